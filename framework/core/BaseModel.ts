@@ -1,0 +1,15 @@
+import { EventTarget } from '#engine/scene/EventTarget';
+
+/** Client state that says by named events ("garden:updated") when it changed. */
+export class BaseModel extends EventTarget {
+  notify(event: string, payload?: unknown): void {
+    this.emit(event, payload);
+  }
+
+  /** Takes over the entries whose names this model already has as fields; says nothing to listeners. */
+  updateProperties(record: Record<string, unknown>): void {
+    for (const [name, value] of Object.entries(record)) {
+      if (Object.hasOwn(this, name)) (this as Record<string, unknown>)[name] = value;
+    }
+  }
+}
