@@ -10,8 +10,13 @@ export interface TouchEvent {
   /** The move since the last event of this finger. */
   readonly dx: number;
   readonly dy: number;
-  /** The topmost node that took the touch. */
+  /** The node that the touch belongs to. */
   readonly target: Node;
   /** Keeps the event from the nodes that would still get it. */
   stop(): void;
+  /**
+   * Makes the touch another node's from now on. The former owner gets a "touch-cancel", or nothing at all when
+   * it is already destroyed: a drag may outlive the popup in which it began.
+   */
+  giveTo(node: Node): void;
 }

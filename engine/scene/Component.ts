@@ -1,4 +1,5 @@
 import { Tween } from '#engine/tween/Tween';
+import type { EventTarget } from './EventTarget';
 import { guarded, loop } from './loop';
 import type { Node } from './Node';
 
@@ -10,7 +11,7 @@ interface Timer {
   interval: number | undefined;
 }
 
-/** Anything that `listen` can subscribe to: nodes, models, the event bus. */
+/** Whatever else `listen` can subscribe to, such as the event bus. */
 interface Emitter {
   on(event: string, listener: (...args: never[]) => unknown, target?: object): void;
   off(event: string, listener: (...args: never[]) => unknown, target?: object): void;
@@ -61,6 +62,11 @@ export class Component {
     else this.sleep();
   }
 
+  /** Sets several of its values at once. */
+  set(values: Partial<this>): this {
+    return Object.assign(this, values);
+  }
+
   // --- what runs for it
 
   /** Calls `work` again and again while the component is active. Returns what stops it. */
@@ -98,6 +104,12 @@ export class Component {
   }
 
   /** Subscribes with this component as the listener's `this`. Returns what ends it earlier. */
+  listen<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    emitter: EventTarget<E>,
+    event: K,
+    listener: (...args: E[K]) => unknown,
+  ): () => void;
+  listen(emitter: Emitter, event: string, listener: (...args: never[]) => unknown): () => void;
   listen(emitter: Emitter, event: string, listener: (...args: never[]) => unknown): () => void {
     const stop = () => {
       this.#endings.delete(stop);

@@ -12,6 +12,8 @@ interface Entry {
  * `Events` may name the arguments of known events.
  */
 export class EventTarget<Events extends Record<string, unknown[]> = Record<string, never[]>> {
+  /** Never set: lets the compiler find the event types of a derived class. */
+  declare readonly eventTypes?: Events;
   // Most nodes never get a listener, so the map comes with the first.
   #entries?: Map<string, Entry[]>;
 

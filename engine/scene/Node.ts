@@ -18,8 +18,16 @@ export type NodeEvents = {
   'touch-move': [TouchEvent];
   'touch-end': [TouchEvent];
   'touch-cancel': [TouchEvent];
+  /** The same on the way down from the root, before the touched node hears of it. */
+  'capture-start': [TouchEvent];
+  'capture-move': [TouchEvent];
+  'capture-end': [TouchEvent];
+  'capture-cancel': [TouchEvent];
   /** A button on this node was pressed and released. */
   click: [];
+  /** The content of a scroll view moved to this offset, or came to rest. */
+  scrolled: [offset: number];
+  'scroll-ended': [];
   resized: [];
   destroyed: [];
 };

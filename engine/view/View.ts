@@ -7,11 +7,6 @@ export class View extends Component {
   protected changed(_name: string): void {
     this.node?.markChanged(Change.View);
   }
-
-  /** Sets several values at once. */
-  set(values: Partial<this>): this {
-    return Object.assign(this, values);
-  }
 }
 
 /**

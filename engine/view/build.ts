@@ -1,8 +1,11 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { InputBlocker } from '#engine/input/InputBlocker';
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
+import { Button } from './Button';
 import { Label, type labelValues } from './Label';
+import { Pin } from './Pin';
 import { Sprite, type spriteValues } from './Sprite';
 
 type Values<V> = Partial<V>;
@@ -24,6 +27,12 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** Makes it a button; a number is how large it gets while pressed. */
+  button?: true | number;
+  /** Keeps touches from what lies below. */
+  blocksTouch?: boolean;
+  /** Distances to edges of the parent, at which it is held. */
+  pin?: { left?: number; right?: number; top?: number; bottom?: number };
   /** Other components, in order. */
   with?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
@@ -45,6 +54,9 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
+  if (spec.blocksTouch) node.addComponent(InputBlocker);
+  if (spec.pin) node.addComponent(Pin, spec.pin);
   for (const component of spec.with ?? []) {
     const [type, values] =
       'length' in component && typeof component !== 'function' ? component : [component, {}];
