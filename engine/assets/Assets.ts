@@ -5,8 +5,8 @@ import { Pixels, SpriteFrame } from './SpriteFrame';
 
 export interface AssetsOptions {
   manifest?: Manifest;
-  /** Prefabs by resource path. */
-  prefabs?: Record<string, NodeSpec>;
+  /** Prefabs by resource path; one may also be a function that brings it later. */
+  prefabs?: Record<string, NodeSpec | (() => Promise<NodeSpec>)>;
   /** Turns a file name of the manifest into its address. */
   base?: string;
 }
@@ -44,8 +44,15 @@ export class Assets {
     return { name: path, url: `${this.#options.base ?? ''}${info.file}`, seconds: info.seconds };
   }
 
-  prefab(path: string): NodeSpec | null {
-    return this.#options.prefabs?.[path] ?? this.#miss('prefab', path);
+  async loadPrefab(path: string): Promise<NodeSpec | null> {
+    const prefab = this.#options.prefabs?.[path];
+    if (!prefab) return this.#miss('prefab', path);
+    try {
+      return typeof prefab === 'function' ? await prefab() : prefab;
+    } catch (error) {
+      console.warn(`[Assets] The prefab "${path}" failed to load:`, error);
+      return null;
+    }
   }
 
   dispose(): void {
