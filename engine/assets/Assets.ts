@@ -1,7 +1,9 @@
+import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
 import type { NodeSpec } from '#engine/view/build';
 import { type AssetLoader, noFiles } from './AssetLoader';
 import type { Manifest } from './Manifest';
+import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
 
 export interface AssetsOptions {
@@ -23,6 +25,7 @@ export class Assets {
   readonly #sheets: Pixels[];
   readonly #sheetLoads = new Map<number, Promise<void>>();
   readonly #frames = new Map<string, SpriteFrame>();
+  readonly #skeletons = new Map<string, Promise<SkeletonData | null>>();
   readonly #told = new Set<string>();
 
   constructor(options: AssetsOptions) {
@@ -94,6 +97,13 @@ export class Assets {
     }
   }
 
+  /** The figure at a path. All that show it share what is read here. */
+  loadSkeleton(path: string): Promise<SkeletonData | null> {
+    const known = this.#skeletons.get(path) ?? this.#readSkeleton(path);
+    this.#skeletons.set(path, known);
+    return known;
+  }
+
   async loadPrefab(path: string): Promise<NodeSpec | null> {
     const prefab = this.#options.prefabs?.[path];
     if (!prefab) return this.#miss('prefab', path);
@@ -107,6 +117,24 @@ export class Assets {
   dispose(): void {
     for (const sheet of this.#sheets) sheet.image = null;
     this.#frames.clear();
+  }
+
+  async #readSkeleton(path: string): Promise<SkeletonData | null> {
+    const files = this.#options.manifest?.skeletons[path];
+    if (!files) return this.#miss('skeleton', path);
+    try {
+      const [json, atlas] = await Promise.all(
+        [files.json, files.atlas].map((file) => this.#loader.text(this.#address(file))),
+      );
+      const sheets = this.#options.manifest?.sheets ?? [];
+      return readSkeleton(json ?? '', atlas ?? '', (name) => {
+        const index = sheets.findIndex(({ file }) => file === name);
+        this.#loadSheet(index);
+        return this.#sheets[index] ?? null;
+      });
+    } catch (error) {
+      return this.#miss('skeleton', path, error);
+    }
   }
 
   #address(file: string): string {

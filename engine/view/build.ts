@@ -6,6 +6,7 @@ import { Node } from '#engine/scene/Node';
 import { Button } from './Button';
 import { Label, type labelValues } from './Label';
 import { Pin } from './Pin';
+import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
 type Values<V> = Partial<V>;
@@ -27,6 +28,8 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** An animated figure by its resource path. */
+  skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -54,6 +57,8 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.skeleton !== undefined)
+    node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
