@@ -73,6 +73,8 @@ test.each<[OrderDto, string, boolean]>([
   [{ state: 2, claimer_id: 77 }, ' 77 ', true],
   [{ state: 2, claimer: { member_id: '8', id: 'enc77' } }, 'enc77', true],
   [{ state: 2, claimer: { member_id: '8' }, claimer_id: 77 }, '77', false],
+  [{ state: 2, claimer: { member_id: 0 }, claimer_id: 77 }, '77', true],
+  [{ state: 2, claimer: { member_id: 0 } }, '0', false],
   [{ state: 2 }, '', false],
   [{ state: 1, claimer_id: 77 }, '77', false],
 ])('%j is the order of %j: %j', (row, selfMemberId, isMine) => {

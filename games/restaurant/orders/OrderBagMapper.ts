@@ -82,11 +82,11 @@ export function isPrepSlotDto(row: OrderDto): boolean {
 }
 
 function claimerMemberId(row: OrderDto): string {
-  return textOf(row.claimer, 'member_id') || (toNumber(row.claimer_id) > 0 ? toText(row.claimer_id) : '');
+  return toId(row.claimer?.member_id) || toId(row.claimer_id);
 }
 
 function isClaimer(row: OrderDto, selfMemberId: string | undefined): boolean {
-  const self = toText(selfMemberId);
+  const self = toId(selfMemberId);
   return self !== '' && (self === claimerMemberId(row) || self === textOf(row.claimer, 'id'));
 }
 
