@@ -77,6 +77,11 @@ export interface GardenHomeData {
   unlocked_seeds?: number[];
 
   // The owner's garden only:
+  /**
+   * When this was asked for, in the device's milliseconds. Experience that the server had granted by then is
+   * already in it, so its flight to the level bar must not add it again.
+   */
+  askedAt?: number;
   /** The server's time of the answer, in epoch seconds. */
   serverNow?: number;
   landConfig?: GardenLandConfigEntry[];
@@ -115,6 +120,17 @@ export interface GardenPlot {
   /** How many flowers a visitor may still pluck. */
   remainingHarvest?: number;
 }
+
+/** Turns a plot into an empty one when merged into it. */
+export const EMPTIED_PLOT: Partial<GardenPlot> = {
+  status: GardenPlotStatus.Purchased,
+  plantedAt: undefined,
+  matureAt: undefined,
+  remainingTime: undefined,
+  flowerId: undefined,
+  flowerMatureUrl: undefined,
+  cropName: undefined,
+};
 
 /** What stands on the map for one category of buildings. */
 export interface GardenBuildingRecord {

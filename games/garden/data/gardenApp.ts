@@ -22,6 +22,8 @@ export interface GardenApp {
   };
   uiManager: { open(screen: string, data?: unknown): Promise<unknown> };
   i18nManager: { t(key: string, params?: Record<string, unknown>): string };
+  /** Takes over the session's settings for watching slow frames. */
+  syncJankMonitorFromApiConfig(): void;
 }
 
 /** Lets the services work before, or without, a boot component. */
@@ -33,6 +35,7 @@ const withoutScreens = (): GardenApp => ({
   },
   uiManager: { open: async () => null },
   i18nManager: { t: (key) => key },
+  syncJankMonitorFromApiConfig() {},
 });
 
 let app = withoutScreens();
