@@ -32,6 +32,10 @@ test('two requests at a time each get their own answer', async () => {
   hostSays(join.answer, { request_id: 'mining_join_1000_2', code: 2 });
   hostSays(join.answer, { requestId: 'mining_join_1000_1', code: 1 });
   expect(await Promise.all(requests)).toMatchObject([{ code: 1 }, { code: 2 }]);
+
+  const readId = vi.fn();
+  GFM.EventMgr.emit(join.answer, Object.defineProperty({}, 'requestId', { get: readId }));
+  expect(readId, 'nobody listens any more').not.toHaveBeenCalled();
 });
 
 test.each([
