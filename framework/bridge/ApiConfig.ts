@@ -170,13 +170,11 @@ class SessionSettings {
       MEMBERID: this.uid,
     };
     for (const [name, value] of Object.entries(headers)) if (value) GFM.HttpUtil.addHeader(name, value);
-    const shown = {
-      baseUrl: this.baseUrl,
-      token: maskValue(this.token),
-      codetag: this.codetag,
-      ...this._jank,
-    };
-    console.log('[ApiConfig] 初始化完成', shown);
+    const { enabled, thresholdMs, reportIntervalMs, sampleRate } = this._jank;
+    console.log(
+      `[ApiConfig] 初始化完成 baseUrl=${this.baseUrl} token=${maskValue(this.token)} codetag=${this.codetag || '(empty)'}`,
+      `jank_enabled=${enabled} threshold=${thresholdMs} interval=${reportIntervalMs} sample_rate=${sampleRate}`,
+    );
   }
 
   /** Without an answer, the member stays who an earlier one told. */

@@ -15,8 +15,9 @@ export const pageTransport: HostTransport = {
   alwaysHosted: false,
   send(channel, text) {
     const receiver = hostPage.webkit?.messageHandlers?.[channel] ?? hostPage[channel];
-    receiver?.postMessage?.(text);
-    return receiver !== undefined;
+    if (!receiver?.postMessage) return false;
+    receiver.postMessage(text);
+    return true;
   },
 };
 

@@ -20,7 +20,7 @@ export interface HttpFailure {
   error: string;
 }
 
-type Headers = Record<string, string>;
+type HeaderFields = Record<string, string>;
 type Fields = Record<string, unknown>;
 
 const REFRESH_TIMEOUT = 8000;
@@ -53,7 +53,7 @@ export class HttpUtil {
   /** How often one request is sent at most. */
   maxRetryCount = 3;
   /** Go with every request. */
-  headers: Headers = {};
+  headers: HeaderFields = {};
 
   /** Gets a new token for the shared headers; false when there is none. Never fails. */
   readonly refreshAuth = singleFlight(async (): Promise<boolean> => {
@@ -103,7 +103,10 @@ export class HttpUtil {
     }
   }
 
-  private async _sendRequest(address: string, init: RequestInit & { headers: Headers }): Promise<unknown> {
+  private async _sendRequest(
+    address: string,
+    init: RequestInit & { headers: HeaderFields },
+  ): Promise<unknown> {
     for (let sent = 1; ; sent += 1) {
       const { status, result } = await this._sendOnce(address, init);
       if (status !== 401 || sent >= this.maxRetryCount || !(await this.refreshAuth())) return result;

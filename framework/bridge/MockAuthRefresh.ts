@@ -5,7 +5,7 @@ import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
 import { asRecord, recordOf, textOf } from '#framework/core/record';
 
-type Headers = Record<string, string>;
+type HeaderFields = Record<string, string>;
 
 /** Gets a new token by the developer's own login, where no host can give one. */
 export class MockAuthRefresh {
@@ -14,7 +14,7 @@ export class MockAuthRefresh {
   }
 
   /** The token, or "" whatever went wrong. The request goes past `HttpUtil`, whose own refresh waits for it. */
-  static async refresh(current: Headers | null, timeoutMs: number): Promise<string> {
+  static async refresh(current: HeaderFields | null, timeoutMs: number): Promise<string> {
     await LocalDevConfig.load();
     const config = LocalDevConfig.getRefreshConfig();
     const body = JSON.stringify({ code: config.code, id: config.id, scene: '' });
@@ -34,7 +34,7 @@ export class MockAuthRefresh {
     return '';
   }
 
-  static buildHeaders(current: Headers | null, config: DevRefreshConfig): Headers {
+  static buildHeaders(current: HeaderFields | null, config: DevRefreshConfig): HeaderFields {
     return {
       'Content-Type': 'application/json; charset=utf-8',
       apikey: config.apiKey,

@@ -17,7 +17,7 @@ class ServiceLocator {
     });
   }
 
-  /** Ends the running game program and makes ready for another: the first act of a game's page and of a test. */
+  /** Ends the running program and starts one for the game of this profile. Pages and tests call it first. */
   reset(profile: Partial<GameProfile> = {}): void {
     startProgram(profile);
   }
@@ -76,11 +76,6 @@ class ServiceLocator {
     await this.LogMgr.setup();
     await this.EventMgr.setup();
     await this.HttpUtil.setup();
-  }
-
-  clearAll(): void {
-    this.EventMgr.clear();
-    this.NativeWebBridge.clear();
   }
 }
 

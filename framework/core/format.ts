@@ -26,5 +26,5 @@ export function yuan(cents: number): string {
 
 /** "12,345" */
 export function grouped(value: number): string {
-  return Math.trunc(finite(value)).toLocaleString('en-US');
+  return (Math.trunc(finite(value)) || 0).toLocaleString('en-US');
 }

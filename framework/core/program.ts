@@ -11,21 +11,23 @@ class Program {
   readonly TEST: boolean;
   /** Shows the framework's debug lines. */
   DEBUG = false;
-  readonly reporter: Reporter;
   /** Replaceable, so that tests and the stand-in server need no socket. */
   fetch: GameProfile['fetch'];
   /** Shows the player a short message; the screens put the real one here when they start. */
   showToast: (text: string) => void = () => {};
   readonly #instances = new Map<new () => unknown, unknown>();
+  #reporter: Reporter | undefined;
 
   constructor(settings: Partial<GameProfile>) {
     this.profile = { ...DEFAULT_PROFILE, ...settings };
     this.TEST = Boolean(hostPage.__nativeConfig__?.isTest ?? this.profile.WEB_USE_TEST);
     this.fetch = this.profile.fetch;
-    this.reporter = this.profile.createReporter?.() ?? {
-      reportName: this.profile.reportName,
-      reportError() {},
-    };
+  }
+
+  get reporter(): Reporter {
+    const { createReporter, reportName } = this.profile;
+    this.#reporter ??= createReporter?.() ?? { reportName, reportError() {} };
+    return this.#reporter;
   }
 
   /** The program's one instance of a class, created when it is first asked for. */
