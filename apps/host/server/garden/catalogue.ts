@@ -62,7 +62,7 @@ export const flowerPicture = (id: number) => `/pictures/flower-${id}.png`;
 export const REAL_PACE = 60;
 
 /** Experience at which a level begins. */
-export const expAtLevel = (level: number) => 30 * level * (level - 1);
+export const expAtLevel = (level: number) => 30 * level * (level - 1) + 4 * (level - 1) ** 3;
 export const MAX_LEVEL = 40;
 
 /** The level and coins that each of the sixteen plots asks for; the first four are there from the start. */
@@ -70,16 +70,16 @@ export const plots: { level: number; coins: number }[] = [
   ...Array.from({ length: 4 }, () => ({ level: 1, coins: 0 })),
   { level: 2, coins: 60 },
   { level: 3, coins: 120 },
-  { level: 4, coins: 220 },
-  { level: 5, coins: 350 },
-  { level: 6, coins: 520 },
-  { level: 7, coins: 750 },
-  { level: 8, coins: 1000 },
-  { level: 10, coins: 1400 },
-  { level: 12, coins: 2000 },
-  { level: 14, coins: 2800 },
-  { level: 16, coins: 3800 },
-  { level: 18, coins: 5000 },
+  { level: 4, coins: 260 },
+  { level: 5, coins: 450 },
+  { level: 6, coins: 800 },
+  { level: 7, coins: 1300 },
+  { level: 8, coins: 2000 },
+  { level: 10, coins: 3200 },
+  { level: 12, coins: 5000 },
+  { level: 14, coins: 8000 },
+  { level: 16, coins: 13000 },
+  { level: 18, coins: 20000 },
 ];
 
 export interface Ware {
