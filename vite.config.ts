@@ -12,6 +12,7 @@ export default defineConfig({
   build: {
     emptyOutDir: true,
     assetsInlineLimit: 0,
+    license: { fileName: 'licences.md' },
     // Screens are found, logged and reported by their class names.
     rolldownOptions: { output: { keepNames: true } },
   },

@@ -4,7 +4,7 @@ import { build, runnerImport } from 'vite';
 const {
   module: { games },
 } = await runnerImport('./apps/host/games.ts');
-const art = existsSync('art/buildArt.ts') && (await runnerImport('./art/buildArt.ts')).module;
+const art = existsSync('art/build/buildArt.ts') && (await runnerImport('./art/build/buildArt.ts')).module;
 
 rmSync('dist', { recursive: true, force: true });
 for (const game of games()) {

@@ -88,7 +88,7 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
 
 /** Makes a game's pictures, skeletons and sounds where they changed. Loaded anew, so that it sees every change. */
 async function buildArt(game: string): Promise<void> {
-  if (!existsSync('art/buildArt.ts')) return;
-  const { module } = await runnerImport<{ buildArt(game: string): Promise<void> }>('./art/buildArt.ts');
+  if (!existsSync('art/build/buildArt.ts')) return;
+  const { module } = await runnerImport<{ buildArt(game: string): Promise<void> }>('./art/build/buildArt.ts');
   await module.buildArt(game);
 }

@@ -1,6 +1,7 @@
 import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
+import { titles } from './titles';
 
 declare global {
   interface Window {
@@ -23,10 +24,14 @@ const host = new HostStandIn({
 window.offerHost = (page) => offerHost(host, page);
 new EventSource(`/host/pushes?id=${player.uid}`).onmessage = ({ data }) => host.push(JSON.parse(data));
 
-document.title = game;
-get('h1').textContent = game;
+document.title = titles[game]?.name ?? game;
+get('h1').textContent = document.title;
 document.body.classList.toggle('alone', query.has('alone'));
-get<HTMLIFrameElement>('#game').src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
+const openGame = () => {
+  get<HTMLIFrameElement>('#game').src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
+};
+get<HTMLButtonElement>('#restart').onclick = openGame;
+openGame();
 
 /** Adds a named choice to the settings. */
 function choice(name: string, options: Record<string, () => unknown>, chosen = 0): HTMLSelectElement {
