@@ -1,0 +1,7 @@
+import { gameEvent, type MessagesFile } from './messages';
+
+export const notices: MessagesFile['notices'] = {
+  'Signed in again': gameEvent('LoginSuccess'),
+  'Room left': gameEvent('qz_fishing_leave_room'),
+  'Room entered again': gameEvent('qz_fishing_reenter_room'),
+};
