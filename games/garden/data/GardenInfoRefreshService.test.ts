@@ -18,7 +18,6 @@ let ends: string[];
 
 beforeEach(() => {
   garden = startGarden({ 'profile/info': ok(info) });
-  vi.spyOn(console, 'log').mockReturnValue();
   vi.setSystemTime(0);
   loads = [];
   ends = [];
@@ -88,7 +87,6 @@ test('a load brings the home data, the growth direction and the gift box', async
 });
 
 test("a refused load shows the server's own words and leaves the garden as it was", async () => {
-  vi.spyOn(console, 'warn').mockReturnValue();
   await GardenInfoRefreshService.refreshNow();
   const { homeData } = ownGarden();
   garden.answers['profile/info'] = [{ code: 5100, error: ' ', msg: 'later' }, { code: 5100 }];

@@ -20,8 +20,6 @@ const catalogue = (fields = {}) =>
 let garden: GardenFixture;
 beforeEach(() => {
   garden = startGarden({ 'building/list': catalogue() });
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.spyOn(console, 'warn').mockReturnValue();
 });
 
 test('keeps the last good catalogue', async () => {

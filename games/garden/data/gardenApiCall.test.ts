@@ -5,7 +5,6 @@ import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixtur
 let garden: GardenFixture;
 beforeEach(() => {
   garden = startGarden();
-  vi.spyOn(console, 'warn').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
 });
 

@@ -28,6 +28,8 @@ export const ok = (data: unknown) => ({ code: 0, data });
 /** Runs the garden's services without screens, on made-up answers. */
 export function startGarden(answers: GardenFixture['answers'] = {}): GardenFixture {
   vi.restoreAllMocks();
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
   const game = new TestGame();
   const asked: GardenFixture['asked'] = [];
   const toasts: string[] = [];
