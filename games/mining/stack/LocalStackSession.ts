@@ -4,13 +4,10 @@ import type { StackPlaceRequest, StackState } from './StackTypes';
 
 /** A stacking game that is decided on this device. The engine belongs to the session alone. */
 export class LocalStackSession implements StackSession {
-  private readonly _engine: StackEngine;
   private readonly _listeners = new Set<(state: StackState) => void>();
   private _disposed = false;
 
-  constructor(engine: StackEngine) {
-    this._engine = engine;
-  }
+  constructor(private readonly _engine: StackEngine) {}
 
   snapshot(): StackState {
     return this._engine.snapshot();

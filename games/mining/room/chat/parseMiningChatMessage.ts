@@ -1,4 +1,4 @@
-import { asRecord, type Fields, isRecord, listOf, toNumber } from '#framework/core/record';
+import { asRecord, type Fields, ifPresent, isRecord, listOf, toNumber, withoutGaps } from '#framework/core/record';
 import { buildMiningChatRuns } from './buildMiningChatRuns';
 import { giftOf, giftTargets, plainText, readRecord } from './chatValues';
 import type { MiningChatAction, MiningChatMessage, MiningChatQuote } from './MiningChatMessage';
@@ -69,15 +69,15 @@ export function parseMiningChatMessage(source: unknown): MiningChatMessage | und
   const mentions = input.mentions ?? extra.mentions;
   const message = withoutGaps({
     ...ids,
-    metaType: ifGiven(givenKind, () => kind),
+    metaType: ifPresent(givenKind, () => kind),
     roomId: filled(input.roomId ?? input.room_id),
     timestamp: timestamp > 0 ? timestamp : undefined,
-    text: ifGiven(content, (text) => plainText(text).slice(0, 2000)) ?? MEDIA_TEXT.get(kind),
+    text: ifPresent(content, (text) => plainText(text).slice(0, 2000)) ?? MEDIA_TEXT.get(kind),
     ...mediaOf(input, kind, content),
     ...senderFieldsOf(input, sender),
     notice: NOTICE_KINDS.has(kind) || undefined,
     sendStatus: rejected ? 3 : Number.isFinite(input.sendStatus) ? Number(input.sendStatus) : undefined,
-    riskRejected: ifGiven(input.riskRejected ?? input.status, () => rejected),
+    riskRejected: ifPresent(input.riskRejected ?? input.status, () => rejected),
     riskTip: filled(input.riskTip ?? input.risk_tip ?? extra.risk_tip),
     quote: quoteOf(input),
     mentions: Array.isArray(mentions) ? mentions.filter(isRecord) : undefined,
@@ -85,12 +85,12 @@ export function parseMiningChatMessage(source: unknown): MiningChatMessage | und
     contentColor: normalizeMiningChatColor(input.contentColor),
     bgColor: normalizeMiningChatColor(input.bgColor, true),
     borderColor: normalizeMiningChatColor(input.bgColor),
-    chatFrameId: ifGiven(input.chatFrameId, (id) => Math.max(0, toNumber(id))),
+    chatFrameId: ifPresent(input.chatFrameId, (id) => Math.max(0, toNumber(id))),
     nativeId: filled(input.nativeId),
     actions: Array.isArray(input.actions) ? actionsOf(input.actions) : undefined,
-    hasPet: ifGiven(asRecord(input.pet).pet_id, () => true),
-    needShowColon: ifGiven(input.needShowColon, (shown) => shown !== false),
-    showWealthLevel: ifGiven(input.showWealthLevel, (shown) => shown !== false),
+    hasPet: ifPresent(asRecord(input.pet).pet_id, () => true),
+    needShowColon: ifPresent(input.needShowColon, (shown) => shown !== false),
+    showWealthLevel: ifPresent(input.showWealthLevel, (shown) => shown !== false),
   });
 
   const notice = buildMiningChatRuns({ input, kind, sender, viewer: plainText(input.selfUid), message });
@@ -108,18 +108,9 @@ export function parseMiningChatMessage(source: unknown): MiningChatMessage | und
   return links.length > 0 ? { ...message, links } : message;
 }
 
-function ifGiven<T>(value: unknown, read: (value: unknown) => T): T | undefined {
-  return value === undefined || value === null ? undefined : read(value);
-}
-
 /** The text of a value that is neither missing nor empty. */
 function filled(value: unknown): string | undefined {
   return value ? plainText(value) || undefined : undefined;
-}
-
-/** A later copy of a message must not replace what it doesn't mention. */
-function withoutGaps<T extends object>(fields: T): T {
-  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as T;
 }
 
 function senderOf(input: Fields): Fields {
@@ -181,14 +172,14 @@ function decorationsOf(sender: Fields): Partial<MiningChatMessage> {
   const wealth = asRecord(sender.wealth_info);
   const brand = asRecord(sender.brand);
   return {
-    wealthLevel: ifGiven(wealth.wealth_lv, toNumber),
-    wealthClass: ifGiven(wealth.wealth_class, toNumber),
+    wealthLevel: ifPresent(wealth.wealth_lv, toNumber),
+    wealthClass: ifPresent(wealth.wealth_class, toNumber),
     medalUrl: plainText(asRecord(sender.medal).medal_img),
     titleUrl: plainText(brand.title),
     pendantUrl: plainText(asRecord(brand.pendant).image_url),
     nameColors: listOf(brand, 'color_nick').map(plainText),
     pkTag: plainText(sender.pk_tag),
-    sex: ifGiven(sender.sex, toNumber) ?? null,
+    sex: ifPresent(sender.sex, toNumber) ?? null,
     namingName: plainText(sender.naming_name),
     namingType: plainText(sender.naming_type),
     namingExpireAt: toNumber(sender.naming_expire_at),
@@ -201,7 +192,7 @@ function decorationsOf(sender: Fields): Partial<MiningChatMessage> {
 function quoteOf(input: Fields): MiningChatQuote | undefined {
   const quote = input.quote ?? asRecord(input.extra).quote;
   if (isRecord(quote)) return { ...quote, msg_id: normalizeMiningChatId(quote.msg_id) };
-  return ifGiven(input.quoteSummary, (preview) => ({
+  return ifPresent(input.quoteSummary, (preview) => ({
     msg_id: normalizeMiningChatId(input.quoteMsgId),
     sender_nickname: plainText(input.quoteSenderNickname),
     meta_type: plainText(input.quoteMetaType),
