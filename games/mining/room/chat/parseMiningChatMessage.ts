@@ -1,4 +1,12 @@
-import { asRecord, type Fields, ifPresent, isRecord, listOf, toNumber, withoutGaps } from '#framework/core/record';
+import {
+  asRecord,
+  type Fields,
+  ifPresent,
+  isRecord,
+  listOf,
+  toNumber,
+  withoutGaps,
+} from '#framework/core/record';
 import { buildMiningChatRuns } from './buildMiningChatRuns';
 import { giftOf, giftTargets, plainText, readRecord } from './chatValues';
 import type { MiningChatAction, MiningChatMessage, MiningChatQuote } from './MiningChatMessage';
