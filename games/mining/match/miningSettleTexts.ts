@@ -1,3 +1,4 @@
+import { grouped } from '#framework/core/format';
 import { toCount } from '#framework/core/record';
 import { ORE_DEFS, SPEC_NAME } from './MiningOreConfig';
 import type { MiningSettleData } from './MiningSettleTypes';
@@ -27,7 +28,7 @@ export function hasMiningRelation(relation: string): boolean {
 
 /** 12397 as "12,397". */
 export function formatSettleNum(value: number | undefined): string {
-  return toCount(value).toLocaleString('en-US');
+  return grouped(toCount(value));
 }
 
 export function formatSettlePlain(value: number | undefined): string {
