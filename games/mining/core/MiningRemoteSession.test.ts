@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { buildMiningPlayerResults } from '#games/mining/match/MiningPlayerResults';
 import {
   HookFired,
   HookReturned,
@@ -135,6 +136,7 @@ test.each([1, 2, 3, 4, 5])('ends in the state of the server behind a bad line (%
   expect(idsOf(view.ores)).toEqual(idsOf(state.availableOres));
   expect(idsOf(view.carriedOres)).toEqual(idsOf(state.carriedOres));
   expect(session.settlement()).toMatchObject({ harvests: state.harvests, totals: state.personalTotals });
+  expect(buildMiningPlayerResults(session.settlement())).toMatchObject(state.personalTotals);
   const announced = fx.flatMap((one) =>
     one.type === 'returned' && one.harvest ? [one.harvest.captureId] : [],
   );

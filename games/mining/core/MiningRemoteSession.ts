@@ -547,8 +547,9 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
       const samePhase = known && Math.abs((hook.swingStartedNs - known.swingStartedNs) % periodNs) < 1;
       const shotAtMs = known?.predictedAtElapsedMs ?? Number.NEGATIVE_INFINITY;
       const inFlight = elapsedMs - shotAtMs <= PREDICTION_MS || (undated && known?.state !== 'swing');
-      if (this._phase === 'playing' && hook.state === 'swing' && samePhase && inFlight)
-        this._hooks[slot] = known;
+      // The server may not have seen a shot yet that is under way here.
+      const keep = this._phase === 'playing' && hook.state === 'swing' && samePhase && inFlight;
+      if (keep) this._hooks[slot] = known;
       else this._ingestHook(hook, state.elapsedNs);
     }
     for (const hook of this._hooks) {

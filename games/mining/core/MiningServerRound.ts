@@ -1,3 +1,4 @@
+import { MINING_ROUND_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import {
   CHEST_ZONE_TOP,
   DEFAULT_MINING_MOTION_RULE,
@@ -28,8 +29,6 @@ import type {
   PersonalTotal,
 } from './MiningMessages';
 import type { MiningEventRecord } from './MiningRealtimeCodec';
-
-export const MINING_ROUND_MS = 300_000;
 
 /** Keeps the ores clear of the swinging hooks. */
 const ORE_ZONE_TOP = 150;
@@ -81,7 +80,7 @@ export class MiningServerRound {
   constructor(options: MiningServerRoundOptions) {
     this._site = options.site ?? 0;
     this._random = options.random ?? Math.random;
-    this._deadlineMs = options.durationMs ?? MINING_ROUND_MS;
+    this._deadlineMs = options.durationMs ?? MINING_ROUND_SECONDS * 1000;
     this._hooks = options.players.map((memberId, slot) => ({
       memberId,
       slot,
@@ -95,10 +94,6 @@ export class MiningServerRound {
     }));
     this._totals = options.players.map((memberId) => ({ memberId, coin: 0, silver: 0, count: 0 }));
     this._layOutMap();
-  }
-
-  get elapsedMs(): number {
-    return this._elapsedMs;
   }
 
   get phase(): MiningState['phase'] {
@@ -131,8 +126,8 @@ export class MiningServerRound {
   /** A shot at the map of that revision; refused when the hook is out or the map has changed. */
   fire(memberId: string, sceneEpoch: number): MiningEventRecord | undefined {
     const hook = this._hooks.find((candidate) => candidate.memberId === memberId);
-    if (this._phase !== 'playing' || hook?.state !== 'swing' || sceneEpoch !== this._mapRevision)
-      return undefined;
+    if (this._phase !== 'playing' || sceneEpoch !== this._mapRevision) return undefined;
+    if (hook?.state !== 'swing') return undefined;
     hook.angle = this._swingAngle(hook);
     this._send(hook, 'extend', 0, DEFAULT_MINING_MOTION_RULE.extendSpeed);
     return {
