@@ -210,7 +210,7 @@ export class Node extends EventTarget<NodeEvents> {
   addComponent<T extends Component>(type: ComponentClass<T>, values?: Partial<NoInfer<T>>): T {
     const component = new type();
     component.node = this;
-    if (values) Object.assign(component, values);
+    if (values) component.set(values);
     (this.components as Component[]).push(component);
     if (this.#live) component.wake();
     return component;
