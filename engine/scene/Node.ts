@@ -25,9 +25,12 @@ export type NodeEvents = {
   'capture-cancel': [TouchEvent];
   /** A button on this node was pressed and released. */
   click: [];
+  /** A run of a rich text on this node was tapped. */
+  'text-tap': [name: string];
   /** The content of a scroll view moved to this offset, or came to rest. */
   scrolled: [offset: number];
   'scroll-ended': [];
+  /** Its box has another size or anchor. */
   resized: [];
   destroyed: [];
 };
@@ -343,6 +346,7 @@ export class Node extends EventTarget<NodeEvents> {
     this.#anchorX = x;
     this.#anchorY = y;
     this.markChanged(Change.Size);
+    this.emit('resized');
   }
 
   get opacity(): number {

@@ -3,9 +3,11 @@ import { InputBlocker } from '#engine/input/InputBlocker';
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
+import { readMarkup } from '#engine/text/markup';
 import { Button } from './Button';
 import { Label, type labelValues } from './Label';
 import { Pin } from './Pin';
+import { RichText, type richTextValues } from './RichText';
 import { Sprite, type spriteValues } from './Sprite';
 
 type Values<V> = Partial<V>;
@@ -27,6 +29,8 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** Markup, or the values with their runs. */
+  richText?: string | Values<typeof richTextValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -54,6 +58,11 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.richText !== undefined)
+    node.addComponent(
+      RichText,
+      typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
+    );
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
