@@ -43,8 +43,7 @@ export class Label extends viewWith(labelValues) {
     return cornerOf(this.block, this.node.box, this.values);
   }
 
-  protected override changed(name?: string): void {
-    super.changed(name);
+  protected override arrange(): void {
     this.#block = null;
     this.#fitNode();
     if (this.overflow !== 'grow' || this.#watchesSize) return;

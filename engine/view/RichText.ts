@@ -59,8 +59,7 @@ export class RichText extends viewWith(richTextValues) {
     }));
   }
 
-  protected override changed(name?: string): void {
-    super.changed(name);
+  protected override arrange(): void {
     const { runs, maxWidth, node } = this;
     for (const stop of this.#watching.splice(0)) stop();
     this.block = layoutText(runs, this.values, maxWidth || undefined);

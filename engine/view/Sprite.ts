@@ -11,12 +11,12 @@ export const spriteValues = {
 
 /** A picture, stretched to its node's box; one with nine-slice borders keeps them. */
 export class Sprite extends viewWith(spriteValues) {
-  protected override changed(): void {
-    super.changed();
+  protected override changed(name: string): void {
+    super.changed(name);
     if (this.ownSize && this.frame) this.node?.setSize(this.frame.width, this.frame.height);
   }
 
   override onLoad(): void {
-    this.changed();
+    this.changed('ownSize');
   }
 }

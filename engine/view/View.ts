@@ -3,26 +3,35 @@ import { Change } from '#engine/scene/Node';
 
 /** Something a node shows. A node shows one thing; children show more. */
 export class View extends Component {
-  /** While several values are set: whether one of them was new. */
-  #news: boolean | null = null;
+  /** What has changed so far while several values are set together. */
+  #changes: string[] | null = null;
 
-  /** Called after a value has changed, and once without a name for all that are set together. */
-  protected changed(_name?: string): void {
+  /** Called after one of its values has changed. */
+  protected changed(_name: string): void {
     this.node?.markChanged(Change.View);
   }
 
-  override set(values: Partial<this>): this {
-    this.#news = false;
-    super.set(values);
-    const news = this.#news;
-    this.#news = null;
-    if (news) this.changed();
+  /** Called once after values have changed, however many were set together. */
+  protected arrange(): void {}
+
+  /** Sets several values; only when all are there does it look at them. */
+  override set<T extends Component>(this: T, values: Partial<T>): T {
+    const view = this as unknown as View;
+    const changes: string[] = [];
+    view.#changes = changes;
+    Object.assign(view, values);
+    view.#changes = null;
+    for (const name of changes) view.changed(name);
+    if (changes.length > 0) view.arrange();
     return this;
   }
 
   protected noteChange(name: string): void {
-    if (this.#news === null) this.changed(name);
-    else this.#news = true;
+    if (this.#changes) this.#changes.push(name);
+    else {
+      this.changed(name);
+      this.arrange();
+    }
   }
 }
 

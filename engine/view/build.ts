@@ -8,6 +8,7 @@ import { Button } from './Button';
 import { Label, type labelValues } from './Label';
 import { Pin } from './Pin';
 import { RichText, type richTextValues } from './RichText';
+import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
 type Values<V> = Partial<V>;
@@ -31,6 +32,8 @@ export interface NodeSpec {
   label?: string | Values<typeof labelValues>;
   /** Markup, or the values with their runs. */
   richText?: string | Values<typeof richTextValues>;
+  /** An animated figure by its resource path. */
+  skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -63,6 +66,8 @@ export function build(spec: NodeSpec): Node {
       RichText,
       typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
     );
+  if (spec.skeleton !== undefined)
+    node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
