@@ -27,6 +27,10 @@ export type NodeEvents = {
   click: [];
   /** A run of a rich text on this node was tapped. */
   'text-tap': [name: string];
+  /** The player changed the text of an edit box, pressed return in it, or has left it. */
+  'text-changed': [text: string];
+  'text-return': [text: string];
+  'text-ended': [text: string];
   /** The content of a scroll view moved to this offset, or came to rest. */
   scrolled: [offset: number];
   'scroll-ended': [];

@@ -5,6 +5,7 @@ import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { readMarkup } from '#engine/text/markup';
 import { Button } from './Button';
+import { EditBox, type editBoxValues } from './EditBox';
 import { Label, type labelValues } from './Label';
 import { Pin } from './Pin';
 import { RichText, type richTextValues } from './RichText';
@@ -32,6 +33,7 @@ export interface NodeSpec {
   label?: string | Values<typeof labelValues>;
   /** Markup, or the values with their runs. */
   richText?: string | Values<typeof richTextValues>;
+  editBox?: Values<typeof editBoxValues>;
   /** An animated figure by its resource path. */
   skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
@@ -66,6 +68,7 @@ export function build(spec: NodeSpec): Node {
       RichText,
       typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
     );
+  if (spec.editBox) node.addComponent(EditBox, spec.editBox);
   if (spec.skeleton !== undefined)
     node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
