@@ -21,8 +21,9 @@ export type TextStyle = typeof textValues;
 /** What decides how wide letters are. */
 export type Font = Pick<TextStyle, 'font' | 'fontSize' | 'bold' | 'italic'>;
 
+// The emoji fonts come after the letters, because they have digits too, and before fonts with grey emojis.
 const GAME_FONT =
-  '"PingFang SC", "Noto Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif';
+  '"PingFang SC", "Noto Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", Roboto, "Apple Color Emoji", "Noto Color Emoji", system-ui, sans-serif';
 
 /** The font as a canvas and a style sheet name it. */
 export function cssFont({ font, fontSize, bold, italic }: Font): string {

@@ -1,5 +1,6 @@
 import { breakLines, fittingEnd } from './breakLines';
 import { layoutText } from './layoutText';
+import type { TextBlock } from './TextBlock';
 import type { TextStyle } from './TextStyle';
 import { textWidth } from './textWidth';
 
@@ -27,25 +28,32 @@ export function clampText(text: string, style: TextStyle, box: Box, wrap: boolea
     .join('\n');
 }
 
-/** The style with a font so small that the text fits a box. */
-export function shrinkStyle(text: string, style: TextStyle, box: Box, wrap: boolean): TextStyle {
-  const scaled = (scale: number) => ({
-    ...style,
-    fontSize: style.fontSize * scale,
-    lineHeight: style.lineHeight * scale,
-  });
-  const fits = (tried: TextStyle) => {
-    const { width, lineCount } = layoutText([{ text }], tried, wrap ? box.width : undefined);
-    return width <= Math.ceil(box.width) && lineCount <= linesIn(box.height, tried);
+/** Lays a text out in letters so small that it fits a box. */
+export function shrinkText(
+  text: string,
+  style: TextStyle,
+  box: Box,
+  wrap: boolean,
+  gradient: TextBlock['gradient'],
+): TextBlock {
+  const layOut = (scale: number) => {
+    const small = { ...style, fontSize: style.fontSize * scale, lineHeight: style.lineHeight * scale };
+    const block = layoutText([{ text }], small, wrap ? box.width : undefined, gradient);
+    const fits = block.width <= Math.ceil(box.width) && block.lineCount <= linesIn(box.height, small);
+    return { block, fits };
   };
-  if (fits(style)) return style;
+  let best = layOut(1);
+  if (best.fits) return best.block;
   let [small, large] = [0, 1];
   for (let i = 0; i < 7; i++) {
     const middle = (small + large) / 2;
-    if (fits(scaled(middle))) small = middle;
-    else large = middle;
+    const tried = layOut(middle);
+    if (tried.fits) {
+      best = tried;
+      small = middle;
+    } else large = middle;
   }
-  return scaled(small);
+  return best.block;
 }
 
 /** How many lines a height holds. Only the letters must fit: the space around the first and last line is free. */

@@ -30,9 +30,10 @@ export function layoutText(
   const text = runs.map(lettersOf).join('');
   // A foreign name at the beginning doesn't turn a Chinese sentence round.
   const rightToLeft = BEGINS_RIGHT_TO_LEFT.test(text) && !IDEOGRAPH.test(text);
-  const rows = breakLines(text, wrapAt + SLACK, (from, to) => widthOf(cut(runs, style, from, to))).map(
-    ({ from, to }) => cut(runs, style, from, to),
-  );
+  const measure = (from: number, to: number) => widthOf(cut(runs, style, from, to));
+  // Where nothing wraps, no word has to be measured by itself.
+  const lines = breakLines(text, wrapAt + SLACK, wrapAt === Number.POSITIVE_INFINITY ? () => 0 : measure);
+  const rows = lines.map(({ from, to }) => cut(runs, style, from, to));
   const width = Math.ceil(Math.max(...rows.map(widthOf)) - 1e-6);
   const pieces: TextPiece[] = [];
   let largest = style.fontSize;

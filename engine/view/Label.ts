@@ -1,6 +1,6 @@
 import type { Point } from '#engine/scene/geometry';
 import { cornerOf } from '#engine/text/cornerOf';
-import { clampText, shrinkStyle } from '#engine/text/fitText';
+import { clampText, shrinkText } from '#engine/text/fitText';
 import { layoutText } from '#engine/text/layoutText';
 import type { TextBlock } from '#engine/text/TextBlock';
 import { textValues } from '#engine/text/TextStyle';
@@ -63,14 +63,8 @@ export class Label extends viewWith(labelValues) {
     // A box that has no size yet holds nothing back.
     if (width === 0 || overflow === 'none') return layoutText([{ text }], values, undefined, gradient);
     if (overflow === 'grow') return layoutText([{ text }], values, width, gradient);
-    if (overflow === 'clamp')
-      return layoutText(
-        [{ text: clampText(text, values, { width, height }, wrap) }],
-        values,
-        undefined,
-        gradient,
-      );
-    const style = shrinkStyle(text, values, { width, height }, wrap);
-    return layoutText([{ text }], style, wrap ? width : undefined, gradient);
+    if (overflow === 'shrink') return shrinkText(text, values, { width, height }, wrap, gradient);
+    const shown = clampText(text, values, { width, height }, wrap);
+    return layoutText([{ text: shown }], values, undefined, gradient);
   }
 }
