@@ -4,7 +4,9 @@ import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { Button } from './Button';
+import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
+import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
 import { Sprite, type spriteValues } from './Sprite';
 
@@ -27,6 +29,10 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** Draws simple shapes, anew whenever the node's size changes: `(pen) => pen.box(12).fill('#fff')`. */
+  graphics?: (pen: Graphics) => void;
+  /** Cuts off what the node and those below it show outside this shape. */
+  mask?: Values<typeof maskValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -54,6 +60,8 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
+  if (spec.mask) node.addComponent(Mask, spec.mask);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
