@@ -58,12 +58,12 @@ export class Component {
   set enabled(enabled: boolean) {
     if (enabled === this.#enabled) return;
     this.#enabled = enabled;
-    if (enabled && this.node.activeInHierarchy) this.wake();
-    else this.sleep();
+    if (enabled && this.node.activeInHierarchy) this._wake();
+    else this._sleep();
   }
 
   /** Sets several of its values at once. */
-  set(values: Partial<this>): this {
+  set<T extends Component>(this: T, values: Partial<T>): T {
     return Object.assign(this, values);
   }
 
@@ -127,14 +127,14 @@ export class Component {
 
   // --- driven by its node
 
-  load(): void {
+  _load(): void {
     if (this.#loaded || this.#ended || !this.node.activeInHierarchy) return;
     this.#loaded = true;
     if (this.onLoad) guarded(() => this.onLoad?.(), this.#where('onLoad'));
   }
 
-  wake(): void {
-    this.load();
+  _wake(): void {
+    this._load();
     if (this.#awake || this.#ended || !this.#enabled || !this.node.activeInHierarchy) return;
     this.#awake = true;
     if (this.start && !this.#started) loop.starting.add(this);
@@ -144,16 +144,16 @@ export class Component {
     if (this.onEnable) guarded(() => this.onEnable?.(), this.#where('onEnable'));
   }
 
-  sleep(): void {
+  _sleep(): void {
     if (!this.#awake) return;
     this.#awake = false;
     for (const list of [loop.starting, loop.updating, loop.lateUpdating, loop.timed]) list.delete(this);
     if (this.onDisable) guarded(() => this.onDisable?.(), this.#where('onDisable'));
   }
 
-  end(): void {
+  _end(): void {
     if (this.#ended) return;
-    this.sleep();
+    this._sleep();
     this.#ended = true;
     this.#timers = [];
     for (const work of [...this.#endings]) guarded(work, this.#where('clean-up'));
@@ -161,21 +161,21 @@ export class Component {
     if (this.#loaded && this.onDestroy) guarded(() => this.onDestroy?.(), this.#where('onDestroy'));
   }
 
-  runStart(): void {
+  _runStart(): void {
     loop.starting.delete(this);
     this.#started = true;
     guarded(() => this.start?.(), this.#where('start'));
   }
 
-  runUpdate(seconds: number): void {
+  _runUpdate(seconds: number): void {
     guarded(() => this.update?.(seconds), this.#where('update'));
   }
 
-  runLateUpdate(seconds: number): void {
+  _runLateUpdate(seconds: number): void {
     guarded(() => this.lateUpdate?.(seconds), this.#where('lateUpdate'));
   }
 
-  runTimers(seconds: number): void {
+  _runTimers(seconds: number): void {
     for (const timer of [...this.#timers]) {
       if (!this.#timers.includes(timer)) continue;
       timer.left -= seconds;

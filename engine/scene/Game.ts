@@ -70,9 +70,9 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
   frame(seconds: number): void {
     this.time += seconds;
     this.input.deliver();
-    loop.timed.each((component) => component.runTimers(seconds));
-    loop.starting.each((component) => component.runStart());
-    loop.updating.each((component) => component.runUpdate(seconds));
+    loop.timed.each((component) => component._runTimers(seconds));
+    loop.starting.each((component) => component._runStart());
+    loop.updating.each((component) => component._runUpdate(seconds));
     guarded(
       () => this.emit('after-update', seconds),
       () => 'after-update',
@@ -86,7 +86,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
         },
       );
     }
-    loop.lateUpdating.each((component) => component.runLateUpdate(seconds));
+    loop.lateUpdating.each((component) => component._runLateUpdate(seconds));
     this.#draw();
   }
 

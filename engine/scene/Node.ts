@@ -28,6 +28,8 @@ export type NodeEvents = {
   /** The content of a scroll view moved to this offset, or came to rest. */
   scrolled: [offset: number];
   'scroll-ended': [];
+  /** A round of a skeleton's animation has ended. */
+  'animation-complete': [name: string];
   resized: [];
   destroyed: [];
 };
@@ -213,7 +215,7 @@ export class Node extends EventTarget<NodeEvents> {
     if (values) Object.assign(component, values);
     (this.components as Component[]).push(component);
     this.markChanged(Change.View);
-    if (this.#live) component.wake();
+    if (this.#live) component._wake();
     return component;
   }
 
@@ -231,7 +233,7 @@ export class Node extends EventTarget<NodeEvents> {
     const index = this.components.indexOf(component);
     if (index < 0) return;
     (this.components as Component[]).splice(index, 1);
-    component.end();
+    component._end();
     this.markChanged(Change.View);
   }
 
@@ -447,9 +449,9 @@ export class Node extends EventTarget<NodeEvents> {
     if (live) {
       components.sort((a, b) => a.order - b.order);
       // All of a tree are loaded before any of them is enabled.
-      for (const component of components) component.load();
-      for (const component of components) component.wake();
-    } else for (const component of components) component.sleep();
+      for (const component of components) component._load();
+      for (const component of components) component._wake();
+    } else for (const component of components) component._sleep();
   }
 
   #collectLive(live: boolean, components: Component[]): void {
@@ -466,7 +468,7 @@ export class Node extends EventTarget<NodeEvents> {
     }
     (this.children as Node[]).length = 0;
     this.#valid = false;
-    for (const component of [...this.components]) component.end();
+    for (const component of [...this.components]) component._end();
     this.emit('destroyed');
   }
 }

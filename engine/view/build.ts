@@ -8,6 +8,7 @@ import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
 import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
+import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
 type Values<V> = Partial<V>;
@@ -33,6 +34,8 @@ export interface NodeSpec {
   graphics?: (pen: Graphics) => void;
   /** Cuts off what the node and those below it show outside this shape. */
   mask?: Values<typeof maskValues>;
+  /** An animated figure by its resource path. */
+  skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -62,6 +65,8 @@ export function build(spec: NodeSpec): Node {
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
   if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
   if (spec.mask) node.addComponent(Mask, spec.mask);
+  if (spec.skeleton !== undefined)
+    node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
