@@ -6,6 +6,16 @@ export class View extends Component {
   /** What has changed so far while several values are set together. */
   #changes: string[] | null = null;
 
+  override get enabled(): boolean {
+    return super.enabled;
+  }
+
+  override set enabled(enabled: boolean) {
+    if (enabled === super.enabled) return;
+    super.enabled = enabled;
+    this.changed('enabled');
+  }
+
   /** Called after one of its values has changed. */
   protected changed(_name: string): void {
     this.node?.markChanged(Change.View);

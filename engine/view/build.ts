@@ -6,7 +6,10 @@ import { Node } from '#engine/scene/Node';
 import { readMarkup } from '#engine/text/markup';
 import { Button } from './Button';
 import { EditBox, type editBoxValues } from './EditBox';
+
+import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
+import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
 import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
@@ -34,6 +37,11 @@ export interface NodeSpec {
   /** Markup, or the values with their runs. */
   richText?: string | Values<typeof richTextValues>;
   editBox?: Values<typeof editBoxValues>;
+
+  /** Draws simple shapes, anew whenever the node's size changes: `(pen) => pen.box(12).fill('#fff')`. */
+  graphics?: (pen: Graphics) => void;
+  /** Cuts off what the node and those below it show outside this shape. */
+  mask?: Values<typeof maskValues>;
   /** An animated figure by its resource path. */
   skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
@@ -69,6 +77,9 @@ export function build(spec: NodeSpec): Node {
       typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
     );
   if (spec.editBox) node.addComponent(EditBox, spec.editBox);
+
+  if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
+  if (spec.mask) node.addComponent(Mask, spec.mask);
   if (spec.skeleton !== undefined)
     node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
