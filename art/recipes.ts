@@ -1,6 +1,6 @@
 import type { SkeletonRecipe } from './skeleton';
 
-/** SVG markup, drawn around (0, 0) with y pointing down. */
+/** SVG markup with y pointing down. The kit's functions draw around (0, 0). */
 export type Shapes = string;
 
 /** Nine-slice borders in design units: left, top, right, bottom. */
@@ -30,7 +30,7 @@ export interface ArtFile {
   sounds?: Record<string, () => Samples>;
 }
 
-/** Shorthand for a recipe. */
+/** A picture with its drawing around the centre. */
 export const picture = (
   width: number,
   height: number,

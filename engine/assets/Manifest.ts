@@ -3,17 +3,17 @@ export interface Manifest {
   /** Sheet files, with how many pixels each holds per design unit. */
   sheets: { file: string; width: number; height: number; resolution: number }[];
   pictures: Record<string, PictureInfo>;
-  /** Files; the regions of an atlas name pictures. */
+  /** Skeleton files; the regions of their atlas name pictures. */
   skeletons: Record<string, { json: string; atlas: string }>;
   sounds: Record<string, { file: string; seconds: number }>;
-  /** JSON and text files by path. */
+  /** Json and text files by path. */
   data: Record<string, string>;
 }
 
 export interface PictureInfo {
   width: number;
   height: number;
-  /** Where its pixels are: sheet number and rectangle in the sheet's pixels. */
+  /** Where its pixels are: the sheet's number and the rectangle in the sheet's pixels. */
   sheet: number;
   x: number;
   y: number;
