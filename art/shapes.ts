@@ -2,11 +2,13 @@ import { createHash } from 'node:crypto';
 import type { Paint } from './paint';
 import type { Shapes } from './recipes';
 
-/** An outline: its paint and its width. Three units is the usual width for a thing about 100 units tall. */
-export type Line = readonly [paint: Paint, width?: number];
+/** An outline: its paint, width and dashes. Three units is the usual width for a thing about 100 units tall. */
+export type Line = readonly [paint: Paint, width?: number, dashes?: string];
 
-const painted = (fill: Paint, line?: Line) =>
-  `fill="${fill}"${line ? ` stroke="${line[0]}" stroke-width="${line[1] ?? 3}" stroke-linejoin="round" stroke-linecap="round"` : ''}`;
+const painted = (fill: Paint, [paint, width = 3, dashes]: Line = ['none']) =>
+  paint === 'none'
+    ? `fill="${fill}"`
+    : `fill="${fill}" stroke="${paint}" stroke-width="${width}" stroke-linejoin="round" stroke-linecap="round"${dashes ? ` stroke-dasharray="${dashes}"` : ''}`;
 
 /** Rounds what ends up in the markup, so that pictures stay small and equal on every machine. */
 const n = (value: number) => Math.round(value * 100) / 100;

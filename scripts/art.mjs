@@ -11,24 +11,29 @@ const load = async (file) => (await runnerImport(`${root}/${file}`, { root, logL
  */
 export async function buildArt(game, options) {
   const module = await load('art/build/buildArt.ts');
-  return module.buildArt(game, options);
+  return module.buildArt(game, options, () => load('art/build/makeArt.ts'));
 }
 
 const GAMES = ['garden', 'restaurant', 'mining', 'fishing'];
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const [first, ...rest] = process.argv.slice(2);
+  const [game = 'garden', filter, seconds] = rest;
   if (first === '--sheet') {
-    const [game = 'garden', filter] = rest;
     const { contactSheet } = await load('art/build/contactSheet.ts');
     console.log(await contactSheet(game, filter));
+  } else if (first === '--film') {
+    const { filmStrip } = await load('art/build/filmStrip.ts');
+    console.log(await filmStrip(game, filter, seconds && Number(seconds)));
   } else {
     for (const game of first ? [first, ...rest] : GAMES) {
       const start = performance.now();
       const { sheets, pictures, skeletons, sounds } = await buildArt(game);
       const [p, k, s] = [pictures, skeletons, sounds].map((found) => Object.keys(found).length);
       const seconds = ((performance.now() - start) / 1000).toFixed(1);
-      console.log(`${game}: ${p} pictures on ${sheets.length} sheets, ${k} skeletons, ${s} sounds (${seconds} s)`);
+      console.log(
+        `${game}: ${p} pictures on ${sheets.length} sheets, ${k} skeletons, ${s} sounds (${seconds} s)`,
+      );
     }
   }
 }

@@ -49,9 +49,9 @@ export class OutputFolder {
     this.#wanted.add(file);
   }
 
-  /** Removes what earlier builds left. */
+  /** Removes what earlier builds left. Drafts may belong to a build that is under way. */
   async sweep(): Promise<void> {
-    const old = [...this.#present].filter((file) => !this.#wanted.has(file));
+    const old = [...this.#present].filter((file) => !this.#wanted.has(file) && !file.endsWith('.draft'));
     await Promise.all(old.map((file) => rm(path.join(this.#folder, file), { force: true })));
   }
 }

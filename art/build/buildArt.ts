@@ -1,15 +1,7 @@
+import { createHash } from 'node:crypto';
+import { readdir, readFile, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
-import type { ArtFile } from '#art/recipes';
-import { skeletonJson } from '#art/skeleton';
-import { RATE, wav } from '#art/sound';
 import type { Manifest } from '#engine/assets/Manifest';
-import { addPictures, addSheetFile } from './addPictures';
-import { collectArt } from './collectArt';
-import { soundSeconds } from './fileFacts';
-import { OutputFolder } from './OutputFolder';
-import { type RealFiles, readResources } from './readResources';
-
-const project = path.resolve(import.meta.dirname, '../..');
 
 export interface ArtOptions {
   /** False leaves the sheets' pixels out: quick, and enough wherever nothing is looked at. */
@@ -20,79 +12,50 @@ export interface ArtOptions {
   into?: string;
 }
 
-/** Makes a game's pictures, skeletons and sounds, as far as they have changed since the last time. */
-export async function buildArt(game: string, options: ArtOptions = {}): Promise<Manifest> {
+type Maker = typeof import('./makeArt');
+
+const project = path.resolve(import.meta.dirname, '../..');
+
+/**
+ * Makes a game's pictures, skeletons and sounds and gives their manifest. When no source has changed since
+ * the last time it only reads what is there: then not even the recipes are loaded.
+ */
+export async function buildArt(
+  game: string,
+  options: ArtOptions = {},
+  loadMaker: () => Promise<Maker> = () => import('./makeArt'),
+): Promise<Manifest> {
   const {
     pixels = true,
     resources = `${project}/apps/${game}/resources`,
     into = `${project}/.cache/art/${game}`,
   } = options;
-  const art = collectArt(game);
-  const real = await readResources(resources);
-  const folder = await OutputFolder.open(into);
-  const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
-  await addPictures(manifest, folder, art.pictures, real.pictures, pixels);
-  await addSkeletons(manifest, art, real, folder);
-  await addSounds(manifest, art, real, folder);
-  for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
-  await folder.write('manifest.json', JSON.stringify(manifest));
-  await folder.sweep();
+  const sources = await fingerprint([
+    [`${project}/art`, /(?<!\.test)\.ts$/],
+    ...['framework', `games/${game}`, `apps/${game}`].map(
+      (folder) => [`${project}/${folder}`, /\.art\.ts$/] as const,
+    ),
+    [resources, /./],
+  ]);
+  const mark = path.join(into, 'sources');
+  const made = await readFile(mark, 'utf8').catch(() => '');
+  if (made === `${sources} with pixels` || (made === sources && !pixels))
+    return JSON.parse(await readFile(path.join(into, 'manifest.json'), 'utf8'));
+  const { makeArt } = await loadMaker();
+  const manifest = await makeArt(game, { pixels, resources, into });
+  await writeFile(mark, pixels ? `${sources} with pixels` : sources);
   return manifest;
 }
 
-async function addSounds(manifest: Manifest, art: Required<ArtFile>, real: RealFiles, folder: OutputFolder) {
-  for (const [key, make] of Object.entries(art.sounds)) {
-    if (real.sounds.has(key)) continue;
-    const samples = make();
-    manifest.sounds[key] = {
-      file: await folder.add(key, '.wav', wav(samples)),
-      seconds: samples.length / RATE,
-    };
+/** Changes when a matching file in one of the folders is added, removed or written. */
+async function fingerprint(folders: (readonly [folder: string, files: RegExp])[]): Promise<string> {
+  const hash = createHash('sha1');
+  for (const [folder, files] of folders) {
+    const names = (await readdir(folder, { recursive: true }).catch(() => []))
+      .filter((name) => files.test(name))
+      .sort();
+    const facts = await Promise.all(names.map((name) => stat(path.join(folder, name))));
+    for (const [i, { mtimeMs, size }] of facts.entries()) hash.update(`${names[i]} ${mtimeMs} ${size}\n`);
   }
-  for (const [key, { type, content }] of real.sounds)
-    manifest.sounds[key] = { file: await folder.add(key, type, content), seconds: soundSeconds(content) };
-}
-
-async function addSkeletons(
-  manifest: Manifest,
-  art: Required<ArtFile>,
-  real: RealFiles,
-  folder: OutputFolder,
-) {
-  for (const [key, recipe] of Object.entries(art.skeletons)) {
-    if (real.skeletons.has(key)) continue;
-    const parts = Object.keys(recipe.parts).map((name) => `${key}/${name}`);
-    manifest.skeletons[key] = {
-      json: await folder.add(key, '.json', JSON.stringify(skeletonJson(key, recipe))),
-      atlas: await folder.add(key, '.atlas', atlasOf(manifest, parts)),
-    };
-  }
-  for (const [key, { json, atlas, pages }] of real.skeletons) {
-    let text = atlas;
-    for (const [page, picture] of pages) {
-      const sheet = await addSheetFile(manifest, folder, page, picture);
-      text = text.replace(page, manifest.sheets[sheet]!.file);
-    }
-    manifest.skeletons[key] = {
-      json: await folder.add(key, json.type, json.content),
-      atlas: await folder.add(key, '.atlas', text),
-    };
-  }
-}
-
-/** An atlas's pages are sheets, named by their files; its regions are pictures, named by their paths. */
-function atlasOf(manifest: Manifest, pictures: string[]): string {
-  return manifest.sheets
-    .map(({ file, width, height }, sheet) => {
-      const regions = pictures
-        .filter((key) => manifest.pictures[key]?.sheet === sheet)
-        .map((key) => {
-          const { x, y, w, h } = manifest.pictures[key]!;
-          return `${key}\nbounds:${x},${y},${w},${h}\n`;
-        });
-      return regions.length
-        ? `${file}\nsize:${width},${height}\nfilter:Linear,Linear\n${regions.join('')}\n`
-        : '';
-    })
-    .join('');
+  return hash.digest('hex');
 }

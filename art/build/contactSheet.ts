@@ -4,7 +4,6 @@ import { svg } from '#art/paint';
 import { at, box, clipped } from '#art/shapes';
 import { collectArt } from './collectArt';
 
-const COLUMNS = 10;
 const CELL = 150;
 const LABEL = 22;
 
@@ -17,10 +16,11 @@ export async function contactSheet(game: string, filter = ''): Promise<string> {
   const keys = Object.keys(pictures)
     .filter((key) => key.includes(filter))
     .sort();
+  const columns = Math.min(10, Math.ceil(Math.sqrt(keys.length * 1.5)));
   const cells = keys.map((key, i) => {
     const { width, height, draw } = pictures[key]!;
     const scale = Math.min(1, (CELL - 10) / width, (CELL - 10) / height);
-    const [x, y] = [((i % COLUMNS) + 0.5) * CELL, (Math.floor(i / COLUMNS) + 0.5) * (CELL + LABEL)];
+    const [x, y] = [((i % columns) + 0.5) * CELL, (Math.floor(i / columns) + 0.5) * (CELL + LABEL)];
     const name = key.slice(key.lastIndexOf('/') + 1).slice(-26);
     const label = `<text x="${x}" y="${y + CELL / 2 + 4}" font-size="10" text-anchor="middle" fill="#5b3a29">${name}</text>`;
     const background = box(x, y - LABEL / 2, CELL - 4, CELL - 4, 8, i % 2 ? '#d9efb8' : '#f7ead2');
@@ -30,14 +30,15 @@ export async function contactSheet(game: string, filter = ''): Promise<string> {
       label
     );
   });
-  const size = { width: COLUMNS * CELL, height: Math.ceil(keys.length / COLUMNS) * (CELL + LABEL) };
+  const size = { width: columns * CELL, height: Math.ceil(keys.length / columns) * (CELL + LABEL) };
   const page = svg(size.width, size.height, { x: 0, y: 0, ...size }, cells.join(''));
   const image = await renderAsync(page, {
+    fitTo: { mode: 'width', value: 1500 },
     background: '#fffaf0',
     font: { defaultFontFamily: 'DejaVu Sans' },
   });
   await mkdir('.screens', { recursive: true });
-  const file = `.screens/art-${game}${filter.replaceAll('/', '-')}.png`;
+  const file = `.screens/art-${[game, ...filter.split('/')].filter(Boolean).join('-')}.png`;
   await writeFile(file, image.asPng());
   return file;
 }

@@ -41,11 +41,12 @@ export function packSheets(boxes: { w: number; h: number }[], side: number): Pla
       const slack = (rect: Rect) => Math.min(rect.w - w, rect.h - h);
       const { x, y } = fits.reduce((best, rect) => (slack(rect) < slack(best) ? rect : best));
       const place = { x, y, w, h };
-      const rest = free.flatMap((rect) => (overlap(rect, place) ? cut(rect, place) : [rect]));
-      sheets[sheet] = rest.filter(
-        (rect, i) =>
-          !rest.some((other, k) => k !== i && within(rect, other) && !(within(other, rect) && k > i)),
-      );
+      const whole = free.filter((rect) => !overlap(rect, place));
+      const pieces = free.filter((rect) => overlap(rect, place)).flatMap((rect) => cut(rect, place));
+      const isNew = (piece: Rect, i: number) =>
+        !whole.some((rect) => within(piece, rect)) &&
+        !pieces.some((other, k) => k !== i && within(piece, other) && !(within(other, piece) && k > i));
+      sheets[sheet] = [...whole, ...pieces.filter(isNew)];
       return { ...place, sheet };
     }
   });
