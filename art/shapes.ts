@@ -89,3 +89,15 @@ export function scattered(
     at((spread(i, 0.618034) - 0.5) * w, (spread(i, 0.7548777) - 0.5) * h, draw(i)),
   ).join('');
 }
+
+/** A picture cut out like a sticker, with a rim: for icons on busy or equally coloured ground. */
+export function sticker(shapes: Shapes, width = 5, rim = '#ffffff'): Shapes {
+  const id = `rim-${width}-${rim.slice(1)}`;
+  // A blurred silhouette, made sharp again where a tenth of it is left, is the same form grown by `width`.
+  const grown = `<feGaussianBlur in="SourceAlpha" stdDeviation="${n(width * 0.8)}"/><feComponentTransfer><feFuncA type="linear" slope="14" intercept="-0.97"/></feComponentTransfer>`;
+  return (
+    `<filter id="${id}" x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB">${grown}` +
+    `<feComposite in2="SourceAlpha" operator="over" result="grown"/><feFlood flood-color="${rim}"/><feComposite in2="grown" operator="in"/>` +
+    `<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter><g filter="url(#${id})">${shapes}</g>`
+  );
+}

@@ -61,16 +61,23 @@ export async function filmStrip(game: string, filter = '', seconds = 2): Promise
       const state = new AnimationState(new AnimationStateData(data));
       state.setAnimation(0, name, false);
       const step = Math.min(seconds, duration) / (FRAMES - 1);
-      const frames = Array.from({ length: FRAMES }, (_, i) => {
+      const area = { left: -50, bottom: -50, right: 50, top: 50 };
+      const poses = Array.from({ length: FRAMES }, () => {
         state.apply(skeleton);
         skeleton.updateWorldTransform(Physics.none);
-        const drawn = pose(skeleton, recipe);
         state.update(step);
+        const { x, y, width, height } = skeleton.getBoundsRect();
+        area.left = Math.min(area.left, x);
+        area.right = Math.max(area.right, x + width);
+        area.bottom = Math.min(area.bottom, y);
+        area.top = Math.max(area.top, y + height);
+        return pose(skeleton, recipe);
+      });
+      const scale = (CELL - 10) / Math.max(area.right - area.left, area.top - area.bottom);
+      const frames = poses.map((drawn, i) => {
         const [x, y] = [(i + 0.5) * CELL, (rows.length + 0.5) * CELL];
-        return (
-          box(x, y, CELL - 4, CELL - 4, 8, i % 2 ? '#d9efb8' : '#cfe8aa') +
-          at(x, y + CELL * 0.34, drawn, 0.42)
-        );
+        const middle = at(-(area.left + area.right) / 2, (area.bottom + area.top) / 2, drawn);
+        return box(x, y, CELL - 4, CELL - 4, 8, i % 2 ? '#d9efb8' : '#cfe8aa') + at(x, y, middle, scale);
       });
       const label = `<text x="8" y="${rows.length * CELL + 16}" font-size="12" fill="#5b3a29">${path.split('/').at(-1)} ${name}, ${duration.toFixed(1)} s</text>`;
       rows.push(frames.join('') + label);

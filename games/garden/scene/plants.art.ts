@@ -12,6 +12,11 @@ const SWAY = 40;
 const stalks = ['left', 'right', 'middle'] as const;
 type Scale = Key<[number, number]>[];
 
+const fadeOut = (from: number): Key<[number]>[] => [
+  [from, 1],
+  [from + 0.28, 0],
+];
+
 /** One flower's plant: a shoot, then three stalks that carry buds and later blossoms. */
 function plant(name: FlowerName): SkeletonRecipe {
   const { height, neck, green } = habits[name];
@@ -115,28 +120,15 @@ function plant(name: FlowerName): SkeletonRecipe {
             ]),
           ),
         },
-        slots: Object.fromEntries(
-          stalks.flatMap((side) => [
-            [
-              side,
-              {
-                fade: [
-                  [0.35, 1],
-                  [0.6, 0],
-                ],
-              },
-            ],
-            [
-              `${side} head`,
-              {
-                fade: [
-                  [0.55, 1],
-                  [0.85, 0],
-                ],
-              },
-            ],
-          ]),
-        ),
+        slots: {
+          mound: { fade: fadeOut(0.6) },
+          ...Object.fromEntries(
+            stalks.flatMap((side) => [
+              [side, { fade: fadeOut(0.35) }],
+              [`${side} head`, { fade: fadeOut(0.55) }],
+            ]),
+          ),
+        },
       },
     },
   };
