@@ -106,8 +106,8 @@ export const habits: Record<FlowerName, Habit> = {
     height: 66,
     neck: 12,
     leaves: [
-      [0, 40, 32, 62],
-      [0.2, 28, 22, 48],
+      [0.14, 40, 32, 62],
+      [0.36, 28, 22, 48],
     ],
     bud: tone.violet,
   },

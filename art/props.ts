@@ -101,26 +101,25 @@ export const clock = (of: Tone = tone.blue): Shapes =>
   gleam('M-34 -12 A36 36 0 0 1 -12 -34 L-9 -29 A30 30 0 0 0 -29 -9Z', 0.6);
 
 export const bolt = (of: Tone = tone.gold): Shapes => {
-  const form = 'M10 -46 L-30 6 H-6 L-12 46 L32 -10 H6Z';
+  const form = 'M10 -44 L-30 5 H-6 L-12 42 L32 -10 H6Z';
   return (
-    at(0, 4, path(form, of[2], [of[2], 6])) +
-    path(form, down(...of.slice(0, 2)), [of[2], 6]) +
-    path(form, down(...of.slice(0, 2)), [of[1], 1]) +
-    gleam('M4 -34 L-20 0 H-12 L6 -26Z', 0.6)
+    at(0, 4, path(form, of[2], [of[2], 5])) +
+    path(form, down(of[0], of[1]), [of[2], 4]) +
+    gleam('M4 -32 L-20 0 H-12 L6 -25Z', 0.6)
   );
 };
 
 export const hammer = (): Shapes =>
   at(
-    0,
-    0,
+    -4,
+    4,
     box(0, 12, 13, 74, 6, across(...tone.wood), [tone.wood[2], 3]) +
       path('M-34 -40 H18 Q36 -38 40 -20 L20 -18 V-14 H-34 Q-40 -27 -34 -40Z', down(...tone.stone), [
         tone.stone[2],
         3,
       ]) +
       gleam('M-29 -36 H14 V-30 H-31Z', 0.6),
-    0.98,
+    0.94,
     38,
   );
 
@@ -129,14 +128,18 @@ export const leafSign = (of: Tone = tone.leaf): Shapes =>
   stroke('M-38 42 C-20 10 0 -8 26 -26 M-14 10 L-16 -12 M-2 0 L18 4', of[2], 3) +
   gleam('M-34 4 C-28 -22 -8 -32 14 -35 C-10 -26 -22 -14 -27 8Z', 0.45);
 
-export const wateringCan = (of: Tone = tone.teal): Shapes =>
-  stroke('M20 -16 Q46 -30 44 4 Q42 22 22 22', of[2], 11) +
-  stroke('M20 -16 Q46 -30 44 4 Q42 22 22 22', of[1], 5) +
-  path('M-18 18 L-44 -18 L-38 -24 L-12 -4Z', down(of[1], of[2]), [of[2], 3]) +
-  at(-42, -22, box(0, 0, 24, 9, 4, of[0], [of[2], 3]), 1, -46) +
-  path('M-20 -16 H22 L28 34 Q28 40 20 40 H-18 Q-26 40 -26 34Z', across(...of), [of[2], 3]) +
-  ellipse(1, -16, 21, 6, mix(of[2], colour.ink, 0.3), [of[2], 3]) +
-  gleam('M-15 -6 L-8 -6 L-10 30 H-20Z', 0.5);
+export const wateringCan = (of: Tone = tone.teal): Shapes => {
+  const handle = 'M24 -16 Q46 -28 45 4 Q43 22 26 22';
+  return (
+    stroke(handle, of[2], 10) +
+    stroke(handle, of[1], 4.5) +
+    path('M-14 18 L-38 -18 L-32 -24 L-8 -4Z', down(of[1], of[2]), [of[2], 3]) +
+    at(-36, -22, box(0, 0, 24, 9, 4, of[0], [of[2], 3]), 1, -46) +
+    path('M-16 -16 H26 L31 34 Q31 40 23 40 H-14 Q-22 40 -22 34Z', across(...of), [of[2], 3]) +
+    ellipse(5, -16, 21, 6, mix(of[2], colour.ink, 0.3), [of[2], 3]) +
+    gleam('M-11 -6 L-4 -6 L-6 30 H-16Z', 0.5)
+  );
+};
 
 export const basket = (): Shapes =>
   stroke('M-30 -4 C-30 -52 30 -52 30 -4', tone.wood[2], 11) +

@@ -123,7 +123,7 @@ export const barFill = (w: number, h: number, of: Tone): Shapes =>
   box(0, 0, w, h, h / 2, down(...of)) + box(0, -h * 0.2, w - h * 0.7, h * 0.24, h, clear(colour.white, 0.55));
 
 export const checkBox = (on: boolean): Shapes =>
-  box(0, 0, 46, 46, 13, down('#f6dcae', '#fff6e2'), [colour.line, 3]) + (on ? at(1, -2, tick(), 0.56) : '');
+  box(0, 0, 46, 46, 13, down('#f6dcae', '#fff6e2'), [colour.line, 3]) + (on ? at(0, -2, tick(), 0.5) : '');
 
 /** The frame around a round portrait of radius `r`. */
 export const ring = (r: number): Shapes =>

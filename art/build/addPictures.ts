@@ -33,20 +33,19 @@ interface Sheet {
   drawings: (Drawing & { x: number; y: number })[];
 }
 
-function drawing(key: string, { width, height, draw, resolution = RESOLUTION }: PictureRecipe): Drawing {
+export function drawing(
+  key: string,
+  { width, height, draw, resolution = RESOLUTION }: PictureRecipe,
+): Drawing {
   const [w, h] = [Math.round(width * resolution), Math.round(height * resolution)];
   if (Math.max(w, h) > LIMIT) throw new Error(`"${key}" is too large; give it a lower resolution`);
   return { key, resolution, w, h, svg: svg(w, h, { x: -width / 2, y: -height / 2, width, height }, draw()) };
 }
 
-async function rasterise({ svg }: Drawing): Promise<Bitmap> {
+export async function rasterise({ svg }: Drawing): Promise<Bitmap> {
   const { width, height, pixels } = await renderAsync(svg, { font: { loadSystemFonts: false } });
   return new Bitmap(width, height, pixels);
 }
-
-/** One picture as a PNG file, for whoever serves it by itself. */
-export const picturePng = async (recipe: PictureRecipe): Promise<Buffer> =>
-  (await rasterise(drawing('', recipe))).png();
 
 /** A real PNG file that joins the drawn pictures: one pixel is one design unit. */
 function fromFile({ content }: RealFile, slice?: Slice): PictureRecipe {

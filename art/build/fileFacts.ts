@@ -47,9 +47,10 @@ function mp3Seconds(file: Buffer): number {
   // A tag with title and cover may come first; its size has seven bits to a byte.
   if (file.toString('latin1', 0, 3) === 'ID3')
     start = 10 + file.subarray(6, 10).reduce((size, byte) => size * 128 + byte, 0);
-  while (start < file.length - 4 && !(file[start] === 0xff && file[start + 1]! >= 0xe0)) start++;
+  const isFrame = () => file[start] === 0xff && file[start + 1]! >= 0xe0;
+  while (start < file.length - 4 && !isFrame()) start++;
   const mpeg1 = (file[start + 1]! & 0x18) === 0x18;
-  const kilobits = MP3_KILOBITS[mpeg1 ? 'mpeg1' : 'mpeg2'][file[start + 2]! >> 4];
+  const kilobits = isFrame() && MP3_KILOBITS[mpeg1 ? 'mpeg1' : 'mpeg2'][file[start + 2]! >> 4];
   if (!kilobits) throw new Error('neither a wav, ogg nor mp3 sound');
   return ((file.length - start) * 8) / (kilobits * 1000);
 }

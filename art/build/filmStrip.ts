@@ -2,32 +2,20 @@ import { mkdir, writeFile } from 'node:fs/promises';
 import {
   AnimationState,
   AnimationStateData,
-  AtlasAttachmentLoader,
   Physics,
   RegionAttachment,
   Skeleton,
-  SkeletonJson,
-  TextureAtlas,
 } from '@esotericsoftware/spine-core';
 import { renderAsync } from '@resvg/resvg-js';
 import { svg } from '#art/paint';
 import type { Shapes } from '#art/recipes';
 import { at, box, faded } from '#art/shapes';
-import { type SkeletonRecipe, skeletonJson } from '#art/skeleton';
+import type { SkeletonRecipe } from '#art/skeleton';
 import { collectArt } from './collectArt';
+import { readSkeleton } from './readSkeleton';
 
 const FRAMES = 12;
 const CELL = 170;
-
-/** Reads a recipe as the game will, with regions of the right size and no pixels. */
-export function readSkeleton(path: string, recipe: SkeletonRecipe) {
-  const regions = Object.entries(recipe.parts).map(
-    ([name, { width, height }]) => `${path}/${name}\nbounds:0,0,${width},${height}\n`,
-  );
-  const atlas = new TextureAtlas(`page.png\nsize:1,1\n${regions.join('')}`);
-  const json = JSON.stringify(skeletonJson(path, recipe));
-  return new SkeletonJson(new AtlasAttachmentLoader(atlas)).readSkeletonData(json);
-}
 
 /** The skeleton as it stands, drawn around its origin. */
 function pose(skeleton: Skeleton, recipe: SkeletonRecipe): Shapes {

@@ -106,7 +106,7 @@ export const pictures: Record<string, PictureRecipe> = {
   ...Object.fromEntries(
     people.map((who, i) => [`common/avatar_${i + 1}`, picture(120, 120, () => portrait(who))]),
   ),
-  'common/avatar_ring': picture(132, 132, () => ui.ring(60)),
+  'common/avatar_ring': picture(136, 136, () => at(0, -1, ui.ring(60))),
 };
 
 export const sounds = Object.fromEntries(Object.entries(kit).map(([name, make]) => [`common/${name}`, make]));

@@ -11,8 +11,8 @@ const icon = (draw: () => Shapes, size = 108) => picture(size, size, () => at(0,
 const stages: Record<Stage, [width: number, height: number]> = {
   seed: [70, 56],
   sprout: [96, 84],
-  bud: [132, 134],
-  bloom: [176, 180],
+  bud: [100, 140],
+  bloom: [164, 180],
 };
 
 /** The names of flowers in resource paths. */

@@ -12,7 +12,7 @@ import { rays } from '#art/ui';
 
 const parts = {
   spark: picture(60, 60, () => at(0, 0, sparkle('#ffe98a'), 0.62) + at(0, 0, sparkle(colour.white), 0.4)),
-  star: picture(100, 100, () => star()),
+  star: picture(104, 104, () => star()),
   glow: picture(240, 240, () => circle(0, 0, 120, glow('#ffffffff', '#fff3b0c0', '#ffe27a00')), {
     resolution: 1,
   }),
@@ -28,7 +28,7 @@ const parts = {
     ),
   ),
   petal: picture(40, 50, () => at(0, 20, path(petalForm(40, 26), petal(...tone.pink), [tone.pink[2], 2]))),
-  hammer: picture(104, 104, hammer),
+  hammer: picture(108, 108, hammer),
   fragment: picture(108, 108, () => seedFragment(tone.violet, 0)),
 };
 

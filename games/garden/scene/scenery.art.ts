@@ -15,7 +15,7 @@ const scenery = {
   tree_orange: standing(190, 230, () => tree(tone.pine, () => apple(tone.orange))),
   tree_blossom: standing(190, 230, () => tree(tone.blush, () => at(0, 0, flowers.daisy(), 0.2))),
   tree_lime: standing(190, 230, () => tree(tone.lime)),
-  fir: standing(140, 230, () => fir()),
+  fir: standing(136, 200, () => fir()),
   bush: standing(150, 100, () => bush()),
   bush_daisy: standing(150, 100, () => bush(tone.pine, 'daisy')),
   bush_rose: standing(150, 100, () => bush(tone.leaf, 'redRose')),
