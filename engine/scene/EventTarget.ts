@@ -9,26 +9,39 @@ interface Entry {
 /**
  * Named events with an optional target, which is both the `this` of the listener and what it can be
  * removed by. Listeners run at once, in the order in which they were added. The same pair is kept once.
+ * `Events` may name the arguments of known events.
  */
-export class EventTarget {
-  readonly #entries = new Map<string, Entry[]>();
+export class EventTarget<Events extends Record<string, unknown[]> = Record<string, never[]>> {
+  /** Never set: lets the compiler find the event types of a derived class. */
+  declare readonly eventTypes?: Events;
+  // Most nodes never get a listener, so the map comes with the first.
+  #entries?: Map<string, Entry[]>;
 
-  on(event: string, listener: Listener, target?: object): void {
+  on<K extends keyof Events & string>(event: K, listener: (...args: Events[K]) => unknown, target?: object) {
     this.#add(event, { listener, target, once: false });
   }
 
-  once(event: string, listener: Listener, target?: object): void {
+  once<K extends keyof Events & string>(
+    event: K,
+    listener: (...args: Events[K]) => unknown,
+    target?: object,
+  ) {
     this.#add(event, { listener, target, once: true });
   }
 
-  off(event: string, listener?: Listener, target?: object): void {
-    const entries = this.#entries.get(event);
+  /** Without a listener, all listeners of the event go. */
+  off<K extends keyof Events & string>(
+    event: K,
+    listener?: (...args: Events[K]) => unknown,
+    target?: object,
+  ) {
+    const entries = this.#entries?.get(event);
     if (!entries) return;
     this.#keep(event, listener ? entries.filter((e) => e.listener !== listener || e.target !== target) : []);
   }
 
   targetOff(target: object): void {
-    for (const [event, entries] of this.#entries) {
+    for (const [event, entries] of this.#entries ?? []) {
       this.#keep(
         event,
         entries.filter((e) => e.target !== target),
@@ -36,29 +49,35 @@ export class EventTarget {
     }
   }
 
-  hasListener(event: string): boolean {
-    return this.#entries.has(event);
+  hasListener(event: keyof Events & string): boolean {
+    return this.#entries?.has(event) ?? false;
   }
 
-  emit(event: string, ...args: unknown[]): void {
-    const entries = this.#entries.get(event);
+  emit(event: keyof Events & string, ...args: unknown[]): void {
+    const entries = this.#entries?.get(event);
     if (!entries) return;
     for (const entry of entries) {
       // The lists are replaced, never changed, so this walk is safe; what was removed meanwhile is skipped.
-      if (!this.#entries.get(event)?.includes(entry)) continue;
-      if (entry.once) this.off(event, entry.listener, entry.target);
+      const current = this.#entries?.get(event);
+      if (current !== entries && !current?.includes(entry)) continue;
+      if (entry.once)
+        this.#keep(
+          event,
+          (current ?? []).filter((e) => e !== entry),
+        );
       entry.listener.apply(entry.target as never, args as never[]);
     }
   }
 
   #add(event: string, entry: Entry): void {
+    this.#entries ??= new Map();
     const entries = this.#entries.get(event) ?? [];
     if (entries.some((e) => e.listener === entry.listener && e.target === entry.target)) return;
     this.#entries.set(event, [...entries, entry]);
   }
 
   #keep(event: string, entries: Entry[]): void {
-    if (entries.length > 0) this.#entries.set(event, entries);
-    else this.#entries.delete(event);
+    if (entries.length > 0) this.#entries?.set(event, entries);
+    else this.#entries?.delete(event);
   }
 }

@@ -1,0 +1,18 @@
+export interface LoadedImage {
+  width: number;
+  height: number;
+  /** What a renderer can upload; nothing in Node. */
+  image: unknown;
+}
+
+/** Brings files from wherever the game runs. Both fail when there is no such file. */
+export interface AssetLoader {
+  image(address: string): Promise<LoadedImage>;
+  text(address: string): Promise<string>;
+}
+
+/** For games that bring no files. */
+export const noFiles: AssetLoader = {
+  image: (address) => Promise.reject(new Error(`There is no file "${address}"`)),
+  text: (address) => Promise.reject(new Error(`There is no file "${address}"`)),
+};

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
+import { TestGame } from '#engine/testing/TestGame';
+import { Button } from '#engine/view/Button';
+import { InputBlocker } from './InputBlocker';
+
+let game: TestGame;
+beforeEach(() => {
+  game = new TestGame();
+});
+afterEach(() => game.dispose());
+
+function box(name: string, parent: Node, size = 100): Node {
+  const node = parent.addChild(new Node(name));
+  node.setSize(size, size);
+  return node;
+}
+
+function button(parent: Node): { node: Node; clicks: () => number } {
+  const node = box('Button', parent);
+  node.addComponent(Button);
+  const clicked = vi.fn();
+  node.on('click', clicked);
+  return { node, clicks: () => clicked.mock.calls.length };
+}
+
+test('the topmost button gets the tap, and a blocker keeps it from those below', async () => {
+  const below = button(game.root);
+  const above = button(game.root);
+  await game.tap(above.node);
+  expect([below.clicks(), above.clicks()]).toEqual([0, 1]);
+  box('Cover', game.root).addComponent(InputBlocker);
+  await game.tap(above.node);
+  expect(above.clicks()).toBe(1);
+});
+
+test('a finger that leaves the button, or a button that goes away, gives no click', async () => {
+  const { node, clicks } = button(game.root);
+  await game.drag({ x: 0, y: 0 }, { x: 300, y: 0 });
+  expect([clicks(), node.scale]).toEqual([0, 1]);
+  game.input.press(0, 0, 0);
+  await game.play(0.05);
+  node.active = false;
+  node.active = true;
+  game.input.release(0, 0, 0);
+  await game.play(0.2);
+  expect([clicks(), node.scale, game.input.touchCount]).toEqual([0, 1, 0]);
+  await game.tap(node);
+  await game.tap(node);
+  await game.play(0.2);
+  expect([clicks(), node.scale]).toEqual([2, 1]);
+});
+
+test('a second finger does not disturb the first', async () => {
+  const { clicks } = button(game.root);
+  game.input.press(0, 0, 0);
+  game.input.press(1, 10, 10);
+  await game.play(0.05);
+  game.input.release(1, 10, 10);
+  await game.play(0.05);
+  expect(clicks()).toBe(0);
+  game.input.release(0, 0, 0);
+  await game.play(0.05);
+  expect(clicks()).toBe(1);
+});
+
+test('events go down to the touched node and up again, until somebody stops them', async () => {
+  const outer = box('Outer', game.root, 300);
+  const inner = box('Inner', outer);
+  const heard: string[] = [];
+  for (const node of [outer, inner]) {
+    node.on('capture-start', () => heard.push(`${node.name} down`));
+    node.on('touch-start', () => heard.push(`${node.name} up`));
+  }
+  await game.tap(inner);
+  expect(heard.splice(0)).toEqual(['Outer down', 'Inner down', 'Inner up', 'Outer up']);
+  outer.on('capture-start', (touch) => touch.stop());
+  await game.tap(inner);
+  expect(heard).toEqual(['Outer down']);
+});
+
+test('a touch can be given to another node and outlives the one in which it began', async () => {
+  const card = box('Card', game.root);
+  const land = box('Land', game.root);
+  land.setPosition(500, 500);
+  const heard: string[] = [];
+  card.on('touch-move', (touch) => {
+    touch.giveTo(land);
+    card.destroy();
+  });
+  card.on('touch-cancel', () => heard.push('card cancelled'));
+  land.on('touch-move', (touch) => heard.push(`land at ${touch.x}`));
+  land.on('touch-end', () => heard.push('land ends'));
+  game.input.press(0, 0, 0);
+  game.input.move(0, 10, 0);
+  await game.play(0.02);
+  game.input.move(0, 20, 0);
+  await game.play(0.02);
+  game.input.release(0, 20, 0);
+  await game.play(0.02);
+  expect(heard).toEqual(['card cancelled', 'land at 20', 'land ends']);
+});

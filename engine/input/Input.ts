@@ -1,0 +1,158 @@
+import { EventTarget } from '#engine/scene/EventTarget';
+import { guarded } from '#engine/scene/loop';
+import type { Node } from '#engine/scene/Node';
+import { InputBlocker } from './InputBlocker';
+import type { TouchEvent } from './TouchEvent';
+
+type Kind = 'start' | 'move' | 'end' | 'cancel';
+
+interface Raw {
+  kind: Kind;
+  id: number;
+  x: number;
+  y: number;
+}
+
+interface Finger {
+  owner: Node | null;
+  startX: number;
+  startY: number;
+  x: number;
+  y: number;
+}
+
+/**
+ * Turns presses, moves and releases into touch events. A touch belongs to the topmost node under the finger
+ * that listens or blocks, until it ends. Its events go first down from the root ("capture-move"), then from
+ * the owner up ("touch-move"). The same events of every touch, also of one that hits nothing, can be heard here.
+ */
+export class Input extends EventTarget<{
+  'touch-start': [TouchEvent];
+  'touch-move': [TouchEvent];
+  'touch-end': [TouchEvent];
+  'touch-cancel': [TouchEvent];
+}> {
+  readonly #root: Node;
+  readonly #fingers = new Map<number, Finger>();
+  #queue: Raw[] = [];
+
+  constructor(root: Node) {
+    super();
+    this.#root = root;
+  }
+
+  /** How many fingers are down. */
+  get touchCount(): number {
+    return this.#fingers.size;
+  }
+
+  press(id: number, x: number, y: number): void {
+    this.#queue.push({ kind: 'start', id, x, y });
+  }
+
+  move(id: number, x: number, y: number): void {
+    const last = this.#queue.at(-1);
+    if (last?.kind === 'move' && last.id === id) this.#queue.pop();
+    this.#queue.push({ kind: 'move', id, x, y });
+  }
+
+  release(id: number, x: number, y: number): void {
+    this.#queue.push({ kind: 'end', id, x, y });
+  }
+
+  cancel(id: number): void {
+    const finger = this.#fingers.get(id);
+    this.#queue.push({ kind: 'cancel', id, x: finger?.x ?? 0, y: finger?.y ?? 0 });
+  }
+
+  /** Hands over what has come in since the last frame. */
+  deliver(): void {
+    for (const [id, finger] of this.#fingers) {
+      if (finger.owner && !finger.owner.activeInHierarchy) this.#take(id, finger, null);
+    }
+    for (const raw of this.#queue.splice(0)) this.#handle(raw);
+  }
+
+  #handle({ kind, id, x, y }: Raw): void {
+    let finger = this.#fingers.get(id);
+    if (kind === 'start') {
+      // A release that never came must not leave the old touch hanging.
+      if (finger) this.#handle({ kind: 'cancel', id, x, y });
+      finger = { owner: this.#topmost(this.#root, x, y), startX: x, startY: y, x, y };
+      this.#fingers.set(id, finger);
+    }
+    if (!finger) return;
+    const [dx, dy] = [x - finger.x, y - finger.y];
+    finger.x = x;
+    finger.y = y;
+    if (kind === 'end' || kind === 'cancel') this.#fingers.delete(id);
+    this.#send(kind, id, finger, dx, dy);
+  }
+
+  #send(kind: Kind, id: number, finger: Finger, dx: number, dy: number): void {
+    let stopped = false;
+    const event: TouchEvent = {
+      id,
+      x: finger.x,
+      y: finger.y,
+      startX: finger.startX,
+      startY: finger.startY,
+      dx,
+      dy,
+      target: finger.owner ?? this.#root,
+      stop: () => {
+        stopped = true;
+      },
+      giveTo: (node) => {
+        stopped = true;
+        this.#take(id, finger, node);
+      },
+    };
+    this.#tell(this, `touch-${kind}`, event);
+    const path: Node[] = [];
+    for (let node = finger.owner; node; node = node.parent) path.push(node);
+    for (const node of [...path].reverse()) {
+      if (stopped) return;
+      if (node.isValid) this.#tell(node, `capture-${kind}`, event);
+    }
+    for (const node of path) {
+      if (stopped) return;
+      if (node.isValid) this.#tell(node, `touch-${kind}`, event);
+      // A blocker ends a touch's way also for the nodes around it.
+      if (node.getComponent(InputBlocker)?.enabled) return;
+    }
+  }
+
+  #take(id: number, finger: Finger, node: Node | null): void {
+    const former = finger.owner;
+    if (former === node) return;
+    finger.owner = node;
+    if (former?.isValid) this.#send('cancel', id, { ...finger, owner: former }, 0, 0);
+  }
+
+  #tell(to: { emit(event: never, ...args: unknown[]): void }, name: string, event: TouchEvent): void {
+    guarded(
+      () => to.emit(name as never, event),
+      () => `A listener of "${name}"`,
+    );
+  }
+
+  #topmost(node: Node, x: number, y: number): Node | null {
+    if (!node.activeInHierarchy) return null;
+    for (let i = node.children.length - 1; i >= 0; i--) {
+      const hit = this.#topmost(node.children[i] as Node, x, y);
+      if (hit) return hit;
+    }
+    return takesTouches(node) && node.hits(x, y) ? node : null;
+  }
+}
+
+function takesTouches(node: Node): boolean {
+  return (
+    node.hasListener('touch-start') ||
+    node.hasListener('touch-end') ||
+    node.hasListener('touch-move') ||
+    node.hasListener('capture-start') ||
+    (node.getComponent(InputBlocker)?.enabled ?? false)
+  );
+}

@@ -1,0 +1,17 @@
+import type { AssetLoader } from '#engine/assets/AssetLoader';
+
+export const browserLoader: AssetLoader = {
+  async image(address) {
+    const image = new Image();
+    // Without it, a picture from another server could be shown but never drawn by WebGL.
+    image.crossOrigin = 'anonymous';
+    image.src = address;
+    await image.decode();
+    return { width: image.naturalWidth, height: image.naturalHeight, image };
+  },
+  async text(address) {
+    const answer = await fetch(address);
+    if (!answer.ok) throw new Error(`${address} answered ${answer.status}`);
+    return answer.text();
+  },
+};

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Node } from '#engine/scene/Node';
+import { TestGame } from '#engine/testing/TestGame';
+import { build } from './build';
+import { ListView } from './ListView';
+import { ScrollView } from './ScrollView';
+
+let game: TestGame;
+beforeEach(() => {
+  game = new TestGame();
+});
+afterEach(() => game.dispose());
+
+function list(count: number): {
+  node: Node;
+  list: ListView;
+  scroll: ScrollView;
+  clicked: (name: string) => void;
+} {
+  const clicked = vi.fn();
+  const node = game.root.addChild(
+    build({
+      name: 'List',
+      x: 360,
+      y: 800,
+      size: [400, 500],
+      with: [ScrollView, ListView],
+      children: [{ name: 'Content' }],
+    }),
+  );
+  const view = node.getComponent(ListView)!;
+  view.set({ cell: [180, 100], gap: [20, 20], columns: 2 });
+  view.make = () => {
+    const cell = build({ name: 'Cell', size: [180, 100], button: true, label: '' });
+    cell.on('click', () => clicked(cell.name));
+    return cell;
+  };
+  view.show = (cell, index) => {
+    cell.name = `Cell ${index}`;
+  };
+  view.fill(count);
+  return { node, list: view, scroll: node.getComponent(ScrollView)!, clicked };
+}
+
+test('a thousand items need no more nodes than fit the box, wherever it is scrolled to', async () => {
+  const { list: view, scroll } = list(1000);
+  await view.scrollToIndex(500);
+  expect(scroll.offset).toBe(30000);
+  expect(scroll.content.children.length).toBeLessThanOrEqual(12);
+  expect(view.cellAt(0)).toBeNull();
+  const cell = view.cellAt(501)!;
+  const { x, y } = cell.toWorld();
+  expect([cell.name, x, y]).toEqual(['Cell 501', 460, 1000]);
+  view.fill(3);
+  expect([scroll.offset, scroll.content.children.filter((child) => child.active).length]).toEqual([0, 3]);
+});
+
+test('a drag scrolls and cancels the button under the finger; a fling ends at the limit', async () => {
+  const { list: view, scroll, clicked } = list(30);
+  await game.tap(view.cellAt(2));
+  expect(clicked).toHaveBeenCalledWith('Cell 2');
+  await game.drag({ x: 300, y: 700 }, { x: 300, y: 900 });
+  expect(clicked).toHaveBeenCalledTimes(1);
+  const thrown = scroll.offset;
+  expect(thrown).toBeGreaterThan(150);
+  await game.play(0.2);
+  expect(scroll.offset).toBeGreaterThan(thrown);
+  for (let i = 0; i < 6; i++) await game.drag({ x: 300, y: 600 }, { x: 300, y: 1000 }, 0.1);
+  await game.play(4);
+  expect(scroll.offset).toBe(scroll.maxOffset);
+});
+
+test('an elastic list springs back', async () => {
+  const { scroll } = list(30);
+  scroll.elastic = true;
+  await game.drag({ x: 300, y: 1000 }, { x: 300, y: 700 });
+  expect(scroll.offset).toBeLessThan(-50);
+  await game.play(1);
+  expect(scroll.offset).toBe(0);
+});

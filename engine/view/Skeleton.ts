@@ -1,0 +1,147 @@
+import {
+  AnimationState,
+  AnimationStateData,
+  Physics,
+  type SkeletonData,
+  Skeleton as SpineSkeleton,
+} from '@esotericsoftware/spine-core';
+import { Game } from '#engine/scene/Game';
+import type { Point } from '#engine/scene/geometry';
+import { Change } from '#engine/scene/Node';
+import { viewWith } from './View';
+
+export const skeletonValues = {
+  /** The resource path of what it shows; empty for nothing. */
+  path: '',
+  /** The animation that plays as soon as the skeleton is there. */
+  animation: '',
+  loop: true,
+  skin: '',
+  timeScale: 1,
+  paused: false,
+  color: '#ffffff',
+};
+
+/**
+ * An animated figure. Its node's listeners hear "animation-complete" with the name at the end of each round.
+ * A name that the figure lacks changes nothing.
+ */
+export class Skeleton extends viewWith(skeletonValues) {
+  /** The runtime's own objects, for what has no method here. */
+  skeleton: SpineSkeleton | null = null;
+  state: AnimationState | null = null;
+  #loading = '';
+
+  /** After the tweens, before other components look at the bones. */
+  override get order(): number {
+    return -1000;
+  }
+
+  override onLoad(): void {
+    void this.load(this.path);
+  }
+
+  /** Shows another figure. Settles when it is there, or when something else was asked for meanwhile. */
+  async load(path: string): Promise<void> {
+    if (this.#loading === path) return;
+    this.#loading = path;
+    this.path = path;
+    const data = path ? await Game.running.assets.loadSkeleton(path) : null;
+    if (this.isValid && this.#loading === path) this.#show(data);
+  }
+
+  /** Starts an animation from its beginning; false when there is none of that name. */
+  play(name: string, loop = true): boolean {
+    this.animation = name;
+    this.loop = loop;
+    if (!this.hasAnimation(name)) return false;
+    this.state?.setAnimation(0, name, loop);
+    this.#pose(0);
+    return true;
+  }
+
+  /** Has an animation follow the current one. */
+  queue(name: string, loop = true): void {
+    if (this.hasAnimation(name)) this.state?.addAnimation(0, name, loop);
+  }
+
+  /** Stops and stands as the figure was made. */
+  clear(): void {
+    this.animation = '';
+    this.state?.clearTracks();
+    this.skeleton?.setupPose();
+    this.#pose(0);
+  }
+
+  get animations(): string[] {
+    return this.skeleton?.data.animations.map((animation) => animation.name) ?? [];
+  }
+
+  get skins(): string[] {
+    return this.skeleton?.data.skins.map((skin) => skin.name) ?? [];
+  }
+
+  hasAnimation(name: string): boolean {
+    return this.animations.includes(name);
+  }
+
+  /** Seconds of one round; 0 when there is none of that name. */
+  durationOf(name: string): number {
+    return this.skeleton?.data.findAnimation(name)?.duration ?? 0;
+  }
+
+  /** Where a bone is now, in the node's own space. */
+  boneAt(name: string): Point | null {
+    const bone = this.skeleton?.findBone(name);
+    return bone ? { x: bone.appliedPose.worldX, y: bone.appliedPose.worldY } : null;
+  }
+
+  /** Puts a part into a slot, or nothing. */
+  setPart(slot: string, part: string | null): void {
+    this.skeleton?.setAttachment(slot, part);
+    this.#pose(0);
+  }
+
+  override lateUpdate(seconds: number): void {
+    if (!this.paused && this.state?.tracks.some((track) => track)) this.#pose(seconds * this.timeScale);
+  }
+
+  /** Goes on by so much time, also while paused. */
+  advance(seconds: number): void {
+    this.#pose(seconds);
+  }
+
+  protected override changed(name: string): void {
+    super.changed(name);
+    if (name === 'path' && this.node?.activeInHierarchy) void this.load(this.path);
+    if (name === 'skin') this.#dress();
+  }
+
+  #show(data: SkeletonData | null): void {
+    this.skeleton = data && new SpineSkeleton(data);
+    this.state = data && new AnimationState(new AnimationStateData(data));
+    this.state?.addListener({
+      complete: (track) => this.node.emit('animation-complete', track.animation?.name ?? ''),
+    });
+    this.#dress();
+    if (this.animation) this.play(this.animation, this.loop);
+    this.#pose(0);
+  }
+
+  #dress(): void {
+    if (!this.skeleton) return;
+    this.skeleton.setSkin(this.skin ? this.skeleton.data.findSkin(this.skin) : null);
+    this.skeleton.setupPoseSlots();
+    this.#pose(0);
+  }
+
+  #pose(seconds: number): void {
+    if (this.skeleton && this.state) {
+      this.state.update(seconds);
+      this.state.apply(this.skeleton);
+      this.skeleton.update(seconds);
+      this.skeleton.updateWorldTransform(Physics.update);
+    }
+    this.node?.markChanged(Change.View);
+  }
+}

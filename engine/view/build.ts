@@ -1,0 +1,79 @@
+import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { InputBlocker } from '#engine/input/InputBlocker';
+import type { Component, ComponentClass } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import { Node } from '#engine/scene/Node';
+import { Button } from './Button';
+import { Label, type labelValues } from './Label';
+import { Pin } from './Pin';
+import { Skeleton, type skeletonValues } from './Skeleton';
+import { Sprite, type spriteValues } from './Sprite';
+
+type Values<V> = Partial<V>;
+/** A component class, or one with the values it starts with. */
+export type ComponentSpec = ComponentClass | readonly [ComponentClass, Record<string, unknown>];
+
+/** A node with everything on it and below it, as data: what prefabs are written in. */
+export interface NodeSpec {
+  name: string;
+  x?: number;
+  y?: number;
+  /** Width and height. A sprite without a size takes its picture's. */
+  size?: readonly [number, number];
+  anchor?: readonly [number, number];
+  scale?: number | readonly [number, number];
+  angle?: number;
+  opacity?: number;
+  active?: boolean;
+  /** A picture by its resource path. */
+  sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
+  label?: string | Values<typeof labelValues>;
+  /** An animated figure by its resource path. */
+  skeleton?: string | Values<typeof skeletonValues>;
+  /** Makes it a button; a number is how large it gets while pressed. */
+  button?: true | number;
+  /** Keeps touches from what lies below. */
+  blocksTouch?: boolean;
+  /** Distances to edges of the parent, at which it is held. */
+  pin?: { left?: number; right?: number; top?: number; bottom?: number };
+  /** Other components, in order. */
+  with?: readonly ComponentSpec[];
+  children?: readonly NodeSpec[];
+}
+
+/** Makes the nodes that a spec describes. */
+export function build(spec: NodeSpec): Node {
+  const node = new Node(spec.name);
+  node.setPosition(spec.x ?? 0, spec.y ?? 0);
+  if (spec.anchor) node.setAnchor(...spec.anchor);
+  if (spec.scale !== undefined) {
+    const [x, y] = typeof spec.scale === 'number' ? [spec.scale, spec.scale] : spec.scale;
+    node.setScale(x, y);
+  }
+  node.angle = spec.angle ?? 0;
+  node.opacity = spec.opacity ?? 255;
+  node.active = spec.active ?? true;
+  if (spec.size) node.setSize(...spec.size);
+  if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
+  if (spec.label !== undefined)
+    node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.skeleton !== undefined)
+    node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
+  if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
+  if (spec.blocksTouch) node.addComponent(InputBlocker);
+  if (spec.pin) node.addComponent(Pin, spec.pin);
+  for (const component of spec.with ?? []) {
+    const [type, values] =
+      'length' in component && typeof component !== 'function' ? component : [component, {}];
+    node.addComponent<Component>(type, values);
+  }
+  for (const child of spec.children ?? []) node.addChild(build(child));
+  return node;
+}
+
+function addSprite(node: Node, sprite: NonNullable<NodeSpec['sprite']>, takeSize: boolean): void {
+  const { frame, ...values } = typeof sprite === 'string' ? { frame: sprite } : sprite;
+  const picture = typeof frame === 'string' ? Game.running.assets.frame(frame) : frame;
+  if (takeSize && picture) node.setSize(picture.width, picture.height);
+  node.addComponent(Sprite, { ...values, frame: picture });
+}

@@ -1,0 +1,176 @@
+import { InputBlocker } from '#engine/input/InputBlocker';
+import { Game } from '#engine/scene/Game';
+import type { Node } from '#engine/scene/Node';
+import { Button } from '#engine/view/Button';
+import { Pin } from '#engine/view/Pin';
+import { BaseUI } from './BaseUI';
+import { UILayer } from './UILayer';
+
+/**
+ * A popup: its child "Mask" dims and blocks what lies below, its child "Content" comes in on opening and goes out on
+ * closing. The layout methods serve popups that fill the whole visible area.
+ */
+export class BasePopup extends BaseUI {
+  override layer: UILayer = UILayer.Popup;
+  showMask = true;
+  closeOnMaskClick = true;
+  maskNode: Node | null = null;
+  contentNode: Node | null = null;
+  popupAnimationType: 'scale' | 'slideUp' = 'scale';
+
+  /** The content's scale when it is fully open. */
+  protected _contentOpenScale = 1;
+  private _unwatch: (() => void) | null = null;
+  private readonly _siblingBases = new WeakMap<Node, number>();
+
+  override async onOpen(data?: unknown): Promise<void> {
+    super.onOpen(data);
+    this._setupMaskInputBlocker();
+    await this.playOpenAnim();
+  }
+
+  override async onClose(): Promise<void> {
+    await this.playCloseAnim();
+    super.onClose();
+  }
+
+  playOpenAnim(): Promise<void> {
+    return this.popupAnimationType === 'slideUp' ? this.playSlideUpOpenAnim() : this.playScaleOpenAnim();
+  }
+
+  playCloseAnim(): Promise<void> {
+    return this.popupAnimationType === 'slideUp' ? this.playSlideUpCloseAnim() : this.playScaleCloseAnim();
+  }
+
+  async playScaleOpenAnim(): Promise<void> {
+    const content = this._getAnimationContentNode();
+    if (content) await this._popIn(content, this._contentOpenScale);
+  }
+
+  async playScaleCloseAnim(): Promise<void> {
+    const content = this._getAnimationContentNode();
+    if (content) await this._scale(content, 0.5 * this._contentOpenScale, 0.15, 'quadIn');
+  }
+
+  async playSlideUpOpenAnim(): Promise<void> {
+    const content = this._getAnimationContentNode();
+    if (!content) return;
+    const { y } = content;
+    content.y = this._getSlideHiddenY();
+    content.scale = this._contentOpenScale;
+    content.active = true;
+    await this.tween(content).to(0.25, { y }, 'quadOut').run();
+  }
+
+  async playSlideUpCloseAnim(): Promise<void> {
+    const content = this._getAnimationContentNode();
+    if (content) await this.tween(content).to(0.2, { y: this._getSlideHiddenY() }, 'quadIn').run();
+  }
+
+  /** Lets any dialog inside the popup come in as popups do. */
+  async playInnerDialogScaleOpenAnim(dialog: Node | null): Promise<void> {
+    if (dialog?.isValid) await this._popIn(dialog, dialog.scale);
+  }
+
+  onMaskClick(): void {
+    if (this.closeOnMaskClick) this.closeSelf();
+  }
+
+  /** Makes the popup and its mask as large as the visible area. */
+  syncFullscreenRootToVisibleSize(): void {
+    const { width, height } = Game.running.screen;
+    this.node.setSize(width, height);
+    this.maskNode?.setSize(width, height);
+    this.node.setWorldPosition(width / 2, height / 2);
+  }
+
+  /** Fits the content to the visible width and stands it on the lower edge. */
+  syncFullscreenContentToWidthBottom(content = this._getAnimationContentNode()): void {
+    if (!content || content.width <= 0) return;
+    const { box, width } = this.node;
+    this._contentOpenScale = Game.running.screen.width / content.width;
+    content.scale = this._contentOpenScale;
+    content.setPosition(box.x + width / 2, box.y + content.height * this._contentOpenScale * content.anchorY);
+  }
+
+  /** Scales a node beside the content with it, and lines it up with a marker inside the content. */
+  syncFullscreenSiblingToContentNode(
+    sibling: Node | null,
+    marker: string,
+    content = this._getAnimationContentNode(),
+  ): void {
+    const line = content?.child(marker);
+    if (!sibling || !content || !line) return;
+    const baseX = this._siblingBases.get(sibling) ?? sibling.x;
+    this._siblingBases.set(sibling, baseX);
+    sibling.scale = this._contentOpenScale;
+    sibling.x = content.x + baseX * this._contentOpenScale;
+    sibling.setWorldPosition(sibling.toWorld().x, line.toWorld().y);
+  }
+
+  relayoutFullscreenPopup(sibling: Node | null, marker = 'TitleImage'): void {
+    this.syncFullscreenRootToVisibleSize();
+    this.syncFullscreenContentToWidthBottom();
+    this.syncFullscreenSiblingToContentNode(sibling, marker);
+  }
+
+  /** Makes a button that is pinned to the upper left stay there, inside the popup's root. */
+  layoutFullscreenCornerButton(button: Node | null): void {
+    const pin = button?.getComponent(Pin);
+    if (!button || !pin || pin.left === null || pin.top === null) return;
+    pin.enabled = false;
+    const { box } = this.node;
+    button.setPosition(
+      box.x + pin.left + button.width * button.anchorX,
+      box.y + box.height - pin.top - button.height * (1 - button.anchorY),
+    );
+  }
+
+  /** Calls `relayout` whenever the visible area changes while the popup shows; one watch for each popup. */
+  watchViewportResize(relayout: () => void): void {
+    this._unwatch ??= this.listen(Game.running.screen, 'resize', () => {
+      if (this.node.activeInHierarchy) relayout();
+    });
+  }
+
+  unwatchViewportResize(): void {
+    this._unwatch?.();
+    this._unwatch = null;
+  }
+
+  protected _getAnimationContentNode(): Node | null {
+    if (!this.contentNode?.isValid) this.contentNode = this.node.child('Content');
+    return this.contentNode;
+  }
+
+  /** Where the content's upper edge lies on the popup's lower edge. */
+  protected _getSlideHiddenY(): number {
+    const content = this._getAnimationContentNode();
+    if (!content) return 0;
+    return this.node.box.y - content.height * this._contentOpenScale * (1 - content.anchorY);
+  }
+
+  protected _setupMaskInputBlocker(): void {
+    if (!this.showMask) return;
+    if (!this.maskNode?.isValid) this.maskNode = this.node.child('Mask');
+    const mask = this.maskNode;
+    if (!mask) return;
+    const { width, height } = Game.running.screen;
+    mask.active = true;
+    mask.setSize(width, height);
+    mask.ensure(InputBlocker);
+    mask.ensure(Button).zoom = 1;
+    this.onTap(mask, () => this.onMaskClick());
+  }
+
+  private async _popIn(node: Node, scale: number): Promise<void> {
+    node.scale = 0.5 * scale;
+    node.active = true;
+    await this._scale(node, 1.05 * scale, 0.2, 'quadOut');
+    await this._scale(node, scale, 0.1, 'quadIn');
+  }
+
+  private _scale(node: Node, scale: number, seconds: number, easing: 'quadIn' | 'quadOut'): Promise<void> {
+    return this.tween(node).to(seconds, { scaleX: scale, scaleY: scale }, easing).run();
+  }
+}

@@ -1,0 +1,73 @@
+import { Component } from '#engine/scene/Component';
+import type { EventTarget } from '#engine/scene/EventTarget';
+import type { Node } from '#engine/scene/Node';
+import { onTap } from './onTap';
+import { Toast } from './Toast';
+import { UILayer } from './UILayer';
+
+/** What a screen needs of the manager that opened it. */
+interface Owner {
+  close(screen: BaseUI): Promise<void>;
+}
+
+/**
+ * A screen: opened by class or name through the UI manager, with any record as its open data. The first three
+ * fields say where and from what it is made; a screen class sets its own.
+ */
+export class BaseUI extends Component {
+  layer: UILayer = UILayer.FullScreen;
+  /** Whether opening fails when its prefab is missing; else the screen opens on an empty node. */
+  requirePrefab = false;
+  /** Empty for "prefab/" and the class name. */
+  prefabPath = '';
+
+  manager: Owner | null = null;
+  private _openData: unknown = null;
+  private _isOpened = false;
+
+  get openData(): unknown {
+    return this._openData;
+  }
+
+  get isOpened(): boolean {
+    return this._isOpened;
+  }
+
+  onOpen(data?: unknown): void | Promise<void> {
+    this._openData = data;
+    this._isOpened = true;
+  }
+
+  onClose(): void | Promise<void> {
+    this._isOpened = false;
+  }
+
+  onPause(): void {}
+
+  onResume(): void {}
+
+  closeSelf(): void {
+    this.manager
+      ?.close(this)
+      .catch((error) => console.error(`[UI] ${this.constructor.name} close failed:`, error));
+  }
+
+  showToast(text: string, seconds = 2): void {
+    Toast.show(text, seconds);
+  }
+
+  /** Listens for as long as the screen lives. */
+  listenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    model: EventTarget<E>,
+    event: K,
+    handler: (...args: E[K]) => unknown,
+  ): void {
+    this.listen(model, event, handler);
+  }
+
+  /** Binds a tap to a node, or to the first node of that name or path in this screen. */
+  protected onTap(target: Node | string | null, work: () => unknown): void {
+    const node = typeof target === 'string' ? (this.node.child(target) ?? this.node.find(target)) : target;
+    onTap(this, node, work);
+  }
+}

@@ -1,0 +1,58 @@
+import { perGame } from '#engine/scene/perGame';
+import type { BaseUI } from './BaseUI';
+import type { ScreenClass, UIManager } from './UIManager';
+
+interface Entry {
+  popup: ScreenClass | string;
+  data: unknown;
+}
+
+const state = perGame(() => ({ queue: [] as Entry[], running: false, manager: null as UIManager | null }));
+
+/** Shows result popups one after another: the next opens when the close of the last has begun. */
+export class PopupQueue {
+  static setup(manager: UIManager): void {
+    state().manager = manager;
+  }
+
+  static enqueue(popup: ScreenClass | string, data?: unknown): void {
+    state().queue.push({ popup, data });
+    if (!state().running) void PopupQueue._run();
+  }
+
+  /** Those that wait, and the one on the screen. */
+  static get size(): number {
+    return state().queue.length + (state().running ? 1 : 0);
+  }
+
+  /** Drops those that wait. */
+  static clear(): void {
+    state().queue.length = 0;
+  }
+
+  private static async _run(): Promise<void> {
+    const queue = state();
+    queue.running = true;
+    for (let next = queue.queue.shift(); next; next = queue.queue.shift()) {
+      try {
+        const popup = await queue.manager?.open(next.popup, next.data);
+        if (popup?.isValid) await closing(popup);
+      } catch (error) {
+        console.warn('[PopupQueue] popup error (continue queue):', error);
+      }
+    }
+    queue.running = false;
+  }
+}
+
+/** Settles when a screen begins to close, or is destroyed without that. */
+function closing(popup: BaseUI): Promise<void> {
+  return new Promise((resolve) => {
+    popup.atEnd(resolve);
+    const onClose = popup.onClose.bind(popup);
+    popup.onClose = () => {
+      resolve();
+      return onClose();
+    };
+  });
+}

@@ -1,0 +1,230 @@
+import type { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import { Node } from '#engine/scene/Node';
+import { build } from '#engine/view/build';
+import { FillScreen } from '#engine/view/Pin';
+import type { BaseUI } from './BaseUI';
+import { getLayerName, UILayer } from './UILayer';
+
+export type ScreenClass<T extends BaseUI = BaseUI> = new () => T;
+
+export class UIOpenCancelledError extends Error {
+  override name = 'UIOpenCancelledError';
+  constructor() {
+    super('UI open cancelled');
+  }
+}
+
+interface Entry {
+  ui: BaseUI;
+  layer: UILayer;
+}
+
+/** Hears of each popup and dialog, so that the host can hide its own controls while one is open. */
+export interface NativeUiHooks {
+  acquire(owner: string): void;
+  release(owner: string): void;
+}
+
+export interface UIManagerOptions {
+  /** All screens by class name, so that code can open one without importing it. */
+  screens?: Record<string, ScreenClass>;
+  /** Whether `open` waits for `onOpen`, and takes the screen back when that fails. */
+  awaitOnOpen?: boolean;
+}
+
+/** Opens and closes screens on their layers, and keeps the stack of those that are open. */
+export class UIManager {
+  popupNativeUiHooks: NativeUiHooks | null = null;
+
+  private readonly _uiRoot: Node;
+  private readonly _layerRoots = new Map<UILayer, Node>();
+  private readonly _options: UIManagerOptions;
+  /** In the order of opening, whatever the layers. */
+  private _uiStack: Entry[] = [];
+  private readonly _opening = new Map<ScreenClass, { done: Promise<BaseUI>; cancel: () => void }>();
+  private readonly _pendingPrefabPaths = new Map<ScreenClass, string>();
+  private readonly _popupNativeOwners = new Map<BaseUI, string>();
+  private _popupNativeSeq = 0;
+
+  constructor(persistParent: Node, options: UIManagerOptions = {}) {
+    this._options = options;
+    this._uiRoot = persistParent.addChild(new Node('UIRoot'));
+    this._uiRoot.addComponent(FillScreen);
+    for (const layer of Object.values(UILayer)) {
+      const node = this._uiRoot.addChild(new Node(`${getLayerName(layer)}Layer`));
+      node.addComponent(FillScreen);
+      this._layerRoots.set(layer, node);
+    }
+  }
+
+  getLayerRoot(layer: UILayer): Node | null {
+    return this._layerRoots.get(layer) ?? null;
+  }
+
+  /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
+  async open<T extends BaseUI>(screen: ScreenClass<T> | string, data?: unknown): Promise<T> {
+    const type = this._classOf(screen);
+    const open = this.getUI(type);
+    if (open) {
+      console.warn(`[UI] ${type.name} is already open`);
+      return open;
+    }
+    const pending = this._opening.get(type);
+    if (pending) return pending.done as Promise<T>;
+    let cancel = () => {};
+    const cancelled = new Promise<never>((_, reject) => {
+      cancel = () => reject(new UIOpenCancelledError());
+    });
+    const done = this._open(type, data, cancelled);
+    this._opening.set(type, { done, cancel });
+    const over = () => this._opening.delete(type);
+    done.then(over, over);
+    return done;
+  }
+
+  /** Takes back the opens of a screen that still wait for its prefab; they fail with `UIOpenCancelledError`. */
+  cancelPendingOpens(screen: ScreenClass | string): void {
+    this._opening.get(this._classOf(screen))?.cancel();
+  }
+
+  /** The prefab that the next open of a screen uses, once. */
+  setPendingPrefabPath(screen: ScreenClass | string, path: string): void {
+    this._pendingPrefabPaths.set(this._classOf(screen), path);
+  }
+
+  async close(screen: BaseUI | ScreenClass | string): Promise<void> {
+    const ui = typeof screen === 'object' ? screen : this.getUI(screen);
+    if (!ui) {
+      console.warn('[UI] UI not found to close');
+      return;
+    }
+    if (!this._uiStack.some((entry) => entry.ui === ui)) {
+      console.warn(`[UI] ${ui.constructor.name} is already closing, skip`);
+      return;
+    }
+    this._forget(ui);
+    try {
+      await ui.onClose();
+    } finally {
+      // Whatever goes wrong while it closes, no screen may stay behind and block the game.
+      ui.node.destroy();
+      this._resumeLowerUIs();
+    }
+  }
+
+  /** Closes all that were opened after a screen, the oldest first. */
+  async closeToUI(screen: ScreenClass | string): Promise<void> {
+    const ui = this.getUI(screen);
+    const index = this._uiStack.findIndex((entry) => entry.ui === ui);
+    if (index < 0) return;
+    for (const entry of this._uiStack.slice(index + 1)) await this.close(entry.ui);
+  }
+
+  /** Closes all screens on higher layers than this one, the newest first. */
+  async closeAboveLayer(layer: UILayer): Promise<void> {
+    for (;;) {
+      const above = this._uiStack.findLast((entry) => entry.layer > layer);
+      if (!above) return;
+      await this.close(above.ui);
+    }
+  }
+
+  async closeAll(): Promise<void> {
+    for (let top = this.getTopUI(); top; top = this.getTopUI()) await this.close(top);
+  }
+
+  /** The open screen of a class or of one derived from it. */
+  getUI<T extends BaseUI>(screen: ScreenClass<T> | string): T | null {
+    const type = this._classOf(screen);
+    return (this._uiStack.find((entry) => entry.ui instanceof type)?.ui as T | undefined) ?? null;
+  }
+
+  isOpen(screen: ScreenClass | string): boolean {
+    return this.getUI(screen) !== null;
+  }
+
+  getTopUI(): BaseUI | null {
+    return this._uiStack.at(-1)?.ui ?? null;
+  }
+
+  getStackDepth(): number {
+    return this._uiStack.length;
+  }
+
+  private async _open<T extends BaseUI>(
+    type: ScreenClass<T>,
+    data: unknown,
+    cancelled: Promise<never>,
+  ): Promise<T> {
+    const { layer, requirePrefab, prefabPath } = new type();
+    const root = this._layerRoots.get(layer);
+    if (!root) throw new Error(`[UI] Layer root not found for layer ${layer}`);
+    const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
+    this._pendingPrefabPaths.delete(type);
+    const prefab = await Promise.race([Game.running.assets.loadPrefab(path), cancelled]);
+    if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
+    const node = prefab ? build(prefab) : new Node(type.name);
+    let ui: T | null = node.getComponent<T & Component>(type);
+    if (!ui && prefab && requirePrefab) {
+      node.destroy();
+      throw new Error(`[UI] prefab ${type.name} loaded but missing required component`);
+    }
+    if (!ui && prefab)
+      console.warn(`[UI] prefab ${type.name} loaded but missing component, addComponent fallback`);
+    ui ??= node.addComponent(type);
+    ui.manager = this;
+    root.addChild(node);
+    for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
+    this._uiStack.push({ ui, layer });
+    ui.atEnd(() => this._forget(ui));
+    this._acquireNativeUi(ui, layer);
+    await this._runOnOpen(ui, data);
+    return ui;
+  }
+
+  private async _runOnOpen(ui: BaseUI, data: unknown): Promise<void> {
+    if (this._options.awaitOnOpen) {
+      try {
+        await ui.onOpen(data);
+      } catch (error) {
+        await this.close(ui);
+        throw error;
+      }
+      return;
+    }
+    const opened = ui.onOpen(data);
+    if (opened) opened.catch((error) => console.error(`[UI] ${ui.constructor.name} onOpen failed:`, error));
+  }
+
+  /** Also for a screen that is destroyed without having been closed. */
+  private _forget(ui: BaseUI): void {
+    this._uiStack = this._uiStack.filter((entry) => entry.ui !== ui);
+    this._releaseNativeUi(ui);
+  }
+
+  private _resumeLowerUIs(): void {
+    const top = Math.max(UILayer.Scene, ...this._uiStack.map((entry) => entry.layer));
+    for (const entry of this._uiStack) if (entry.layer === top) entry.ui.onResume();
+  }
+
+  private _acquireNativeUi(ui: BaseUI, layer: UILayer): void {
+    if (!this.popupNativeUiHooks || (layer !== UILayer.Popup && layer !== UILayer.Dialog)) return;
+    this._popupNativeSeq++;
+    const owner = `${ui.constructor.name}_${this._popupNativeSeq}`;
+    this._popupNativeOwners.set(ui, owner);
+    this.popupNativeUiHooks.acquire(owner);
+  }
+
+  private _releaseNativeUi(ui: BaseUI): void {
+    const owner = this._popupNativeOwners.get(ui);
+    if (owner && this._popupNativeOwners.delete(ui)) this.popupNativeUiHooks?.release(owner);
+  }
+
+  private _classOf<T extends BaseUI>(screen: ScreenClass<T> | string): ScreenClass<T> {
+    if (typeof screen !== 'string') return screen;
+    const type = this._options.screens?.[screen];
+    if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
+    return type as ScreenClass<T>;
+  }
+}

@@ -1,0 +1,32 @@
+import type { Component } from '#engine/scene/Component';
+import { guarded } from '#engine/scene/loop';
+import type { Node } from '#engine/scene/Node';
+import { Button } from '#engine/view/Button';
+
+const bound = new WeakMap<Node, () => void>();
+
+/**
+ * Runs `work` when the node is tapped, in place of what was bound to it before. Taps that come while an earlier
+ * `work` still runs are ignored, so a quick double tap buys once. Ends with the owner.
+ */
+export function onTap(owner: Component, node: Node | null | undefined, work: () => unknown): void {
+  if (!node) return;
+  node.ensure(Button);
+  bound.get(node)?.();
+  let busy = false;
+  const stop = owner.listen(node, 'click', () => {
+    if (busy) return;
+    busy = true;
+    guarded(
+      async () => {
+        try {
+          await work();
+        } finally {
+          busy = false;
+        }
+      },
+      () => `A tap on "${node.name}"`,
+    );
+  });
+  bound.set(node, stop);
+}
