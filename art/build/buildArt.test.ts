@@ -1,8 +1,10 @@
 import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { AtlasAttachmentLoader, SkeletonJson, TextureAtlas } from '@esotericsoftware/spine-core';
+import type { RegionAttachment } from '@esotericsoftware/spine-core';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Assets } from '#engine/assets/Assets';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { Bitmap } from './Bitmap';
 import { buildArt } from './buildArt';
 import { pictureSize } from './fileFacts';
@@ -54,16 +56,19 @@ test('a real file wins over a recipe, whatever its kind', async () => {
   expect(manifest.pictures['common/heart']!.width).toBe(96);
 });
 
-test("a drawn skeleton's parts are pictures, and its atlas shows where they lie", async () => {
-  const { skeletons, sheets, pictures } = await build({}, 'garden');
+test('the engine can read what was made', async () => {
+  const manifest = await build({}, 'garden');
+  const assets = new Assets({ manifest, loader: nodeLoader, base: path.join(folder, 'made/') });
   const key = 'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip';
-  const atlas = new TextureAtlas(await made(skeletons[key]!.atlas));
-  const loader = new SkeletonJson(new AtlasAttachmentLoader(atlas));
-  expect(loader.readSkeletonData(await made(skeletons[key]!.json)).findAnimation('level_4')).not.toBeNull();
-
-  const { page, name, x, y, width, height } = atlas.findRegion(`${key}/blossom`)!;
-  expect(pictures[name]).toMatchObject({ x, y, w: width, h: height });
-  expect(sheets[pictures[name]!.sheet]).toMatchObject({ file: page.name, width: page.width });
+  const tulip = await assets.loadSkeleton(key);
+  expect(tulip!.findAnimation('level_4')).not.toBeNull();
+  const head = tulip!.defaultSkin!.getAttachment(tulip!.findSlot('left head')!.index, 'blossom');
+  const { rect } = assets.frame(`${key}/blossom`)!;
+  expect((head as RegionAttachment).sequence.regions[0]).toMatchObject({
+    x: rect.x,
+    y: rect.y,
+    width: rect.w,
+  });
 });
 
 test("a real skeleton's pages are sheets and no pictures", async () => {
