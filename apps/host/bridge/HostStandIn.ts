@@ -73,15 +73,18 @@ export class HostStandIn implements HostFacts {
     const reply = this.replies[`${type}/${textOf(data, 'event')}`] ?? this.replies[type];
     this.note({ from: 'game', type, data: message.data, unknown: !reply });
 
-    const answer = await reply?.(data, this);
-    if (!answer) return;
+    const answers = [(await reply?.(data, this)) ?? []].flat();
     const requestId = message.requestId ?? data.requestId;
-    if (requestId !== undefined && isRecord(answer.data)) answer.data = { ...answer.data, requestId };
+    if (requestId !== undefined)
+      for (const answer of answers) if (isRecord(answer.data)) answer.data = { ...answer.data, requestId };
+    const answerAll = () => {
+      for (const answer of answers) this.tell(answer);
+    };
     const manner = this.manners[type];
     if (manner === 'never') return;
-    if (manner === 'late') setTimeout(() => this.tell(answer), LATE_MS);
-    else this.tell(answer);
-    if (manner === 'twice') this.tell(answer);
+    if (manner === 'late') setTimeout(answerAll, LATE_MS);
+    else answerAll();
+    if (manner === 'twice') answerAll();
   }
 
   tell(message: HostMessage): void {

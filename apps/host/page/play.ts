@@ -1,6 +1,7 @@
 import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
+import { playSounds } from './playSounds';
 import { titles } from './titles';
 
 declare global {
@@ -27,8 +28,9 @@ new EventSource(`/host/pushes?id=${player.uid}`).onmessage = ({ data }) => host.
 document.title = titles[game]?.name ?? game;
 get('h1').textContent = document.title;
 document.body.classList.toggle('alone', query.has('alone'));
+const frame = get<HTMLIFrameElement>('#game');
 const openGame = () => {
-  get<HTMLIFrameElement>('#game').src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
+  frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
 get<HTMLButtonElement>('#restart').onclick = openGame;
 openGame();
@@ -100,7 +102,10 @@ function showTraffic({ at, from, type, data, unknown }: Traffic): void {
   if (wasAtEnd) list.scrollTop = list.scrollHeight;
 }
 
-host.onTraffic = showTraffic;
+host.onTraffic = (entry) => {
+  showTraffic(entry);
+  playSounds(entry, frame.src);
+};
 filter.oninput = () => {
   for (const line of list.children as Iterable<HTMLElement>) line.hidden = !isWanted(line.textContent ?? '');
 };
