@@ -130,7 +130,7 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   #dress(): void {
     if (!this.skeleton) return;
-    this.skeleton.setSkin(this.skeleton.data.findSkin(this.skin));
+    this.skeleton.setSkin(this.skin ? this.skeleton.data.findSkin(this.skin) : null);
     this.skeleton.setupPoseSlots();
     this.#pose(0);
   }

@@ -1,0 +1,47 @@
+import { type Channel, hostPage } from '#framework/bridge/hostPage';
+
+/** The road on which the bridge's JSON texts travel. */
+export interface HostTransport {
+  /** True where a host is always at the other end, so that nobody needs to look for one. */
+  readonly alwaysHosted: boolean;
+  /** False when nobody is there to take the text. */
+  send(channel: Channel, text: string): boolean;
+  /** Where the host's messages don't come through the page alone: hands them over until the result is called. */
+  listen?(deliver: (text: string) => void): () => void;
+}
+
+/** A host that shows the game in a browser view. */
+export const pageTransport: HostTransport = {
+  alwaysHosted: false,
+  send(channel, text) {
+    const receiver = hostPage.webkit?.messageHandlers?.[channel] ?? hostPage[channel];
+    if (!receiver?.postMessage) return false;
+    receiver.postMessage(text);
+    return true;
+  },
+};
+
+/** The event dispatch of a native runtime that runs the game without a page. */
+export interface NativeRuntime {
+  readonly isAndroid: boolean;
+  dispatchToNative(event: string, text: string): void;
+  addListener(event: string, listener: (text: string) => void): void;
+  removeListeners(event: string): void;
+}
+
+const FROM_NATIVE = 'NativeToVantor';
+
+export function nativeTransport(runtime: NativeRuntime): HostTransport {
+  return {
+    alwaysHosted: true,
+    send(channel, text) {
+      // Only Android's host takes messages this way; elsewhere they are dropped on purpose.
+      if (runtime.isAndroid) runtime.dispatchToNative(channel, text);
+      return true;
+    },
+    listen(deliver) {
+      runtime.addListener(FROM_NATIVE, deliver);
+      return () => runtime.removeListeners(FROM_NATIVE);
+    },
+  };
+}

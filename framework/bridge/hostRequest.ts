@@ -1,0 +1,46 @@
+import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
+import { EventManager } from '#framework/core/EventManager';
+import { program } from '#framework/core/program';
+import { textOf } from '#framework/core/record';
+
+export interface HostRequest {
+  event: string;
+  data?: unknown;
+  /** The message that answers it. */
+  answer: string;
+  timeoutMs: number;
+  /** Sent along (see `newRequestId`); only an answer whose payload carries it counts. */
+  requestId?: string;
+  /** With a `requestId`: takes an answer without any identifier too. */
+  acceptsUnmarked?: boolean;
+}
+
+/** Asks the host and gives the payload of its answer, or undefined when none comes in time. */
+export function hostRequest(request: HostRequest): Promise<unknown> {
+  const { event, data, answer, timeoutMs, requestId = '', acceptsUnmarked = false } = request;
+  const bus = program.getInstance(EventManager);
+  return new Promise((resolve) => {
+    const finish = (payload: unknown) => {
+      clearTimeout(timer);
+      bus.off(answer, onAnswer);
+      resolve(payload);
+    };
+    const onAnswer = (payload: unknown) => {
+      const id = textOf(payload, 'requestId', 'request_id');
+      if (!requestId || id === requestId || (acceptsUnmarked && !id)) finish(payload);
+    };
+    const timer = setTimeout(finish, timeoutMs, undefined);
+    bus.on(answer, onAnswer);
+    program.getInstance(NativeWebBridge).sendGameEvent(event, data, requestId);
+  });
+}
+
+class RequestCounters extends Map<string, number> {}
+
+/** An identifier for one request; each prefix counts for itself. */
+export function newRequestId(prefix: string): string {
+  const counters = program.getInstance(RequestCounters);
+  const count = (counters.get(prefix) ?? 0) + 1;
+  counters.set(prefix, count);
+  return `${prefix}_${Date.now()}_${count}`;
+}

@@ -1,0 +1,81 @@
+import { onReset } from '#framework/core/program';
+
+/** The game's start as one timeline on the console: filter it by "BootTiming". */
+
+/** What the page shares with the timeline. */
+interface BootPage {
+  /** The page's clock when it began to load. */
+  __SLG_BOOT_T0?: unknown;
+  __SLG_bootLog?: typeof bootLog;
+  __SLG_bootLogNativeState?: typeof bootLogNativeState;
+}
+const page = globalThis as BootPage;
+
+const STATES: Record<string, string> = {
+  PL_None: '无状态',
+  PL_Loading: '开始加载',
+  PL_Loaderror: '加载失败',
+  PL_Loaded: '加载完成',
+  PL_Launch: '启动完成(可展示关键点)',
+  PL_Start: '游戏开始',
+  PL_Prepare: '准备就绪',
+  PL_Gaming: '进入游戏中',
+  PL_End: '游戏结束',
+};
+
+let previous: number | undefined;
+onReset(() => {
+  previous = undefined;
+});
+
+function write(meaning: string, ...parts: (string | undefined)[]): void {
+  const origin = page.__SLG_BOOT_T0;
+  const elapsed = typeof origin === 'number' ? Math.round(performance.now() - origin) : -1;
+  const line = [`[BootTiming] ${meaning}`, `距启动: ${elapsed}ms`, ...parts.filter(Boolean)];
+  console.log(line.join(' | '));
+}
+
+export function bootLog(meaning: string, extra?: string): void {
+  const now = performance.now();
+  const known = previous !== undefined && typeof page.__SLG_BOOT_T0 === 'number';
+  write(meaning, known ? `距上一步: ${Math.round(now - (previous ?? now))}ms` : undefined, extra);
+  previous = now;
+}
+
+export function bootLogStep(meaning: string, durationMs: number, extra?: string): void {
+  write(meaning, `本步耗时: ${Math.round(durationMs)}ms`, extra);
+  previous = performance.now();
+}
+
+/** Runs a step of the start and tells how long it took; its result or failure passes through. */
+export async function bootTimed<T>(label: string, step: () => T | Promise<T>): Promise<T> {
+  bootLog(`开始：${label}`);
+  const start = performance.now();
+  try {
+    const result = await step();
+    bootLogStep(`完成：${label}`, performance.now() - start);
+    return result;
+  } catch (error) {
+    bootLogStep(`失败：${label}`, performance.now() - start, String(error));
+    throw error;
+  }
+}
+
+export function bootLogNativeState(state: string): void {
+  bootLog(`通知原生：${STATES[state] ?? state}`, `状态码: ${state}`);
+}
+
+/** The first act of a game's page: marks the origin of all times, then loads the game itself. */
+export async function bootPage(importGame: () => Promise<unknown>): Promise<void> {
+  page.__SLG_BOOT_T0 = performance.now();
+  write('网页开始加载');
+  try {
+    await importGame();
+    write('引擎入口脚本导入完成');
+  } catch (error) {
+    console.error('[BootTiming] 引擎入口脚本导入失败', error);
+  }
+}
+
+page.__SLG_bootLog = bootLog;
+page.__SLG_bootLogNativeState = bootLogNativeState;

@@ -1,0 +1,60 @@
+import type { Listener } from '#engine/scene/EventTarget';
+import { LoggerManager } from '#framework/core/LoggerManager';
+import { program } from '#framework/core/program';
+
+interface Entry {
+  func: Listener;
+  target: object | undefined;
+}
+
+/**
+ * The program's event bus. Unlike a model's listeners, the same pair may be registered more than once, and a
+ * name that was ever listened to stays known. A listener gets the data and the event's name; what it throws
+ * ends the emit and reaches the caller.
+ */
+export class EventManager {
+  private readonly _observerMap = new Map<string, Set<Entry>>();
+
+  async setup(): Promise<void> {
+    program.getInstance(LoggerManager).log('EventMgr setup');
+  }
+
+  on(name: string, func: Listener, target?: object): void {
+    const entries = this._observerMap.get(name) ?? new Set();
+    this._observerMap.set(name, entries.add({ func, target }));
+  }
+
+  /** Removes the first registration of the pair. */
+  off(name: string, func: Listener, target?: object): void {
+    const entries = this._observerMap.get(name);
+    for (const entry of entries ?? []) {
+      if (entry.func === func && entry.target === target) {
+        entries?.delete(entry);
+        return;
+      }
+    }
+  }
+
+  targetOff(target: object): void {
+    for (const entries of this._observerMap.values()) {
+      for (const entry of entries) if (entry.target === target) entries.delete(entry);
+    }
+  }
+
+  emit(name: string, data: unknown = null): void {
+    const entries = this._observerMap.get(name);
+    if (!entries) {
+      program.getInstance(LoggerManager).warn(`EventMgr emit key:${name} not found`);
+      return;
+    }
+    // Those added meanwhile wait for the next emit, those removed meanwhile are left out.
+    for (const entry of [...entries]) {
+      if (entries.has(entry)) entry.func.call(entry.target as never, data as never, name as never);
+    }
+  }
+
+  clear(): void {
+    for (const entries of this._observerMap.values()) entries.clear();
+    this._observerMap.clear();
+  }
+}

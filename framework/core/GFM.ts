@@ -1,0 +1,82 @@
+import { HttpUtil } from '#framework/bridge/HttpUtil';
+import { EWebGameState } from '#framework/bridge/messages';
+import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
+import { bootLogNativeState } from '#framework/core/BootTiming';
+import { EventManager } from '#framework/core/EventManager';
+import type { GameProfile, Reporter } from '#framework/core/GameProfile';
+import { LoggerManager } from '#framework/core/LoggerManager';
+import { onReset, program, startProgram } from '#framework/core/program';
+
+/** The way to everything that a running game program has only one of. Managers are created when first asked for. */
+class ServiceLocator {
+  private _gameState: EWebGameState = EWebGameState.NONE;
+
+  constructor() {
+    onReset(() => {
+      this._gameState = EWebGameState.NONE;
+    });
+  }
+
+  /** Ends the running program and starts one for the game of this profile. Pages and tests call it first. */
+  reset(profile: Partial<GameProfile> = {}): void {
+    startProgram(profile);
+  }
+
+  getInstance<T>(Class: new () => T): T {
+    return program.getInstance(Class);
+  }
+
+  /** Test servers instead of those for players. */
+  get TEST(): boolean {
+    return program.TEST;
+  }
+
+  /** Shows the framework's debug lines. */
+  get DEBUG(): boolean {
+    return program.DEBUG;
+  }
+
+  get EventMgr(): EventManager {
+    return program.getInstance(EventManager);
+  }
+
+  get LogMgr(): LoggerManager {
+    return program.getInstance(LoggerManager);
+  }
+
+  get HttpUtil(): HttpUtil {
+    return program.getInstance(HttpUtil);
+  }
+
+  get NativeWebBridge(): NativeWebBridge {
+    return program.getInstance(NativeWebBridge);
+  }
+
+  get ReportMgr(): Reporter {
+    return program.reporter;
+  }
+
+  get gameState(): EWebGameState {
+    return this._gameState;
+  }
+
+  /** Changes the game's state and tells the host; the state that it already has is not told again. */
+  setGameState(state: EWebGameState, data: unknown = null): void {
+    if (state === this._gameState) return;
+    this._gameState = state;
+    bootLogNativeState(state);
+    this.sendGameState(data);
+  }
+
+  sendGameState(data: unknown = null): void {
+    this.NativeWebBridge.sendGameState(this._gameState, data);
+  }
+
+  async setup(): Promise<void> {
+    await this.LogMgr.setup();
+    await this.EventMgr.setup();
+    await this.HttpUtil.setup();
+  }
+}
+
+export const GFM = new ServiceLocator();

@@ -1,0 +1,68 @@
+export interface Timer {
+  readonly id: number;
+  readonly callback: () => void;
+  readonly interval: number;
+  /** How often it runs in all; endless for 0 and below. */
+  readonly repeat: number;
+  elapsed: number;
+  executed: number;
+}
+
+/**
+ * Timers in seconds of game time, which stand still while no frames are drawn. A timer runs at most once per
+ * frame and forgets the time above its interval.
+ */
+export class TimerManager {
+  private readonly _timers = new Map<number, Timer>();
+  private _nextId = 1;
+  private _isRunning = true;
+
+  setInterval(callback: () => void, interval: number, repeat = -1): number {
+    const id = this._nextId++;
+    this._timers.set(id, { id, callback, interval, repeat, elapsed: 0, executed: 0 });
+    return id;
+  }
+
+  setTimeout(callback: () => void, delay: number): number {
+    return this.setInterval(callback, delay, 1);
+  }
+
+  clearTimer(id: number): void {
+    this._timers.delete(id);
+  }
+
+  clearAll(): void {
+    this._timers.clear();
+  }
+
+  getTimerInfo(id: number): Timer | undefined {
+    return this._timers.get(id);
+  }
+
+  hasTimer(id: number): boolean {
+    return this._timers.has(id);
+  }
+
+  /** Stands still for good. */
+  stop(): void {
+    this._isRunning = false;
+  }
+
+  /** Called after every frame's updates with the frame's length. */
+  tick(seconds: number): void {
+    if (!this._isRunning) return;
+    // The map's walk takes in timers that a callback adds and leaves out those that it clears.
+    for (const timer of this._timers.values()) {
+      timer.elapsed += seconds;
+      if (timer.elapsed < timer.interval) continue;
+      timer.elapsed = 0;
+      timer.executed += 1;
+      try {
+        timer.callback();
+      } catch (error) {
+        console.error('Timer callback error:', error);
+      }
+      if (timer.repeat > 0 && timer.executed >= timer.repeat) this._timers.delete(timer.id);
+    }
+  }
+}

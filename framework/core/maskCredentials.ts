@@ -1,0 +1,54 @@
+import { isRecord } from '#framework/core/record';
+
+const NAMES = 'access_token|auth|authorization|Authorization|token|apikey|api_key|uid|self_uid';
+const CREDENTIAL = new RegExp(`^(?:${NAMES})$`);
+const ANYWHERE = new RegExp(NAMES);
+const IN_ADDRESS = new RegExp(`((?:^|[?&])(?:${NAMES})=)[^&#\\s]+`, 'g');
+/** For JSON text that is cut off or followed by other text. Its quotes may themselves be escaped. */
+const IN_BROKEN_JSON = new RegExp(
+  `((\\\\*")(?:${NAMES})\\2\\s*:\\s*)(?:\\2(?:(?!\\2)(?:\\\\.|[^]))*(?:\\2)?|[^\\s,}\\]]+)`,
+  'g',
+);
+
+/** "***" for anything that is set, so that a log still tells whether it was. */
+export function maskValue(value: unknown): string {
+  return value === undefined || value === null || value === '' ? '(empty)' : '***';
+}
+
+/** A copy for the log without credentials, be they in nested records, in JSON text or in an address. */
+export function maskCredentials(value: unknown, parents: unknown[] = []): unknown {
+  if (typeof value === 'string') return maskText(value);
+  if (value instanceof Error) return maskError(value);
+  if (parents.includes(value)) return '(circular)';
+  const inner = (item: unknown) => maskCredentials(item, [...parents, value]);
+  if (Array.isArray(value)) return value.map(inner);
+  if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, field]) => [
+      name,
+      CREDENTIAL.test(name) ? maskValue(field) : inner(field),
+    ]),
+  );
+}
+
+function maskText(text: string): string {
+  if (!ANYWHERE.test(text)) return text;
+  const start = text.search(/[{[]/);
+  if (start >= 0) {
+    try {
+      const masked = JSON.stringify(maskCredentials(JSON.parse(text.slice(start))));
+      return text.slice(0, start).replace(IN_ADDRESS, '$1***') + masked;
+    } catch {
+      // Not JSON to its end.
+    }
+  }
+  return text.replace(IN_ADDRESS, '$1***').replace(IN_BROKEN_JSON, '$1"***"');
+}
+
+function maskError(error: Error): unknown {
+  // A JSON parser's message quotes what it read.
+  if (error instanceof SyntaxError) return error.name;
+  const text = String(error);
+  const masked = maskText(text);
+  return masked === text ? error : masked;
+}

@@ -1,0 +1,52 @@
+import { hostPage } from '#framework/bridge/hostPage';
+import { DEFAULT_PROFILE, type GameProfile, type Reporter } from '#framework/core/GameProfile';
+
+/**
+ * What a running game program shares. `GFM` hands out its managers; they themselves can't import `GFM`, so
+ * they find each other here.
+ */
+class Program {
+  readonly profile: GameProfile;
+  /** Test servers instead of those for players. */
+  readonly TEST: boolean;
+  /** Shows the framework's debug lines. */
+  DEBUG = false;
+  /** Replaceable, so that tests and the stand-in server need no socket. */
+  fetch: GameProfile['fetch'];
+  /** Shows the player a short message; the screens put the real one here when they start. */
+  showToast: (text: string) => void = () => {};
+  readonly #instances = new Map<new () => unknown, unknown>();
+  #reporter: Reporter | undefined;
+
+  constructor(settings: Partial<GameProfile>) {
+    this.profile = { ...DEFAULT_PROFILE, ...settings };
+    this.TEST = Boolean(hostPage.__nativeConfig__?.isTest ?? this.profile.WEB_USE_TEST);
+    this.fetch = this.profile.fetch;
+  }
+
+  get reporter(): Reporter {
+    const { createReporter, reportName } = this.profile;
+    this.#reporter ??= createReporter?.() ?? { reportName, reportError() {} };
+    return this.#reporter;
+  }
+
+  /** The program's one instance of a class, created when it is first asked for. */
+  getInstance<T>(Class: new () => T): T {
+    if (!this.#instances.has(Class)) this.#instances.set(Class, new Class());
+    return this.#instances.get(Class) as T;
+  }
+}
+
+export let program = new Program({});
+
+const renewals: (() => void)[] = [];
+
+/** For state that a module keeps for the whole program: says how it starts afresh with the next one. */
+export function onReset(renew: () => void): void {
+  renewals.push(renew);
+}
+
+export function startProgram(settings: Partial<GameProfile>): void {
+  program = new Program(settings);
+  for (const renew of renewals) renew();
+}

@@ -1,0 +1,18 @@
+import { hostPresent } from '#framework/bridge/hostPresent';
+
+/** Lets the offline driver play the match. */
+export const FISHING_USE_MOCK: boolean = false;
+
+/** Takes the game's debug lines. To find a fault, print them here. */
+export function fishLog(..._values: unknown[]): void {}
+
+export function isWebPreview(): boolean {
+  return !hostPresent();
+}
+
+/** Shows the developer's buttons: in a plain browser, or when switched on from the browser's console. */
+export function isFishingDebugPack(): boolean {
+  return (
+    isWebPreview() || Boolean((globalThis as { __FISHING_DEBUG_PACK__?: unknown }).__FISHING_DEBUG_PACK__)
+  );
+}

@@ -1,0 +1,9 @@
+/** Developer switches; all are off in a release. */
+
+/** Forces the language instead of taking the one of the member's country. */
+export const DEV_LANG: 'zh' | 'en' | 'ar' | undefined = undefined;
+export const DEV_SHOW_SIGN_PAVILION_GUIDE_ON_ENTER: boolean = false;
+export const DEV_SHOW_EMPTY_LAND_PLANT_GUIDE_ON_ENTER: boolean = false;
+/** Runs the earlier newbie guide on a made-up garden, beginning with the step below. */
+export const DEV_USE_NEWBIE_GUIDE_MOCK: boolean = false;
+export const DEV_NEWBIE_GUIDE_MOCK_STEP: number | undefined = undefined;

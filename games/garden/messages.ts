@@ -1,0 +1,4 @@
+import { messagesOf } from '#framework/bridge/messages';
+
+/** The message names that this game shares with its host. */
+export const { EWebGameEvent, EWebGameEventBack, EWebSocketMessageType } = messagesOf('G');
