@@ -1,5 +1,5 @@
+import { payloadForLog } from '#framework/bridge/payloadForLog';
 import { asRecord, type Fields, isRecord, recordOf, textOf } from '#framework/core/record';
-import { masked } from './masked';
 import {
   type HostFacts,
   type HostMessage,
@@ -138,7 +138,10 @@ export class HostStandIn implements HostFacts {
   }
 
   private note(entry: Omit<Traffic, 'at'>): void {
-    const noted = { at: Date.now(), ...entry, data: masked(entry.type, entry.data) };
+    const data = payloadForLog(entry.type, entry.data);
+    // Some kinds come many times a second and would hide all others.
+    if (data === undefined && entry.data !== undefined) return;
+    const noted = { at: Date.now(), ...entry, data };
     this.traffic.push(noted);
     if (this.traffic.length > KEPT_TRAFFIC) this.traffic.shift();
     this.onTraffic(noted);
