@@ -27,7 +27,7 @@ afterEach(() => {
 });
 
 const ask = async (type: string, data: unknown = {}, requestId?: string) => {
-  page.GameEvent?.postMessage(JSON.stringify({ type, data, requestId }));
+  page.GameEvent?.postMessage?.(JSON.stringify({ type, data, requestId }));
   await vi.advanceTimersByTimeAsync(20);
 };
 
