@@ -22,6 +22,8 @@ export type Manner = 'late' | 'never' | 'twice';
 export interface Traffic {
   at: number;
   from: 'game' | 'host';
+  /** On which of the three a game sent it. */
+  channel?: string;
   type: string;
   /** With tokens and ids hidden. */
   data: unknown;
@@ -66,12 +68,12 @@ export class HostStandIn implements HostFacts {
   }
 
   /** Takes what the game posts on one of the three channels. */
-  async receive(_channel: string, text: string): Promise<void> {
+  async receive(channel: string, text: string): Promise<void> {
     const message = asRecord(JSON.parse(text));
     const type = textOf(message, 'type');
     const data = recordOf(message, 'data');
     const reply = this.replies[`${type}/${textOf(data, 'event')}`] ?? this.replies[type];
-    this.note({ from: 'game', type, data: message.data, unknown: !reply });
+    this.note({ from: 'game', channel, type, data: message.data, unknown: !reply });
 
     const answers = [(await reply?.(data, this)) ?? []].flat();
     const requestId = message.requestId ?? data.requestId;
