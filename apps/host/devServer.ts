@@ -8,6 +8,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import { createServer as createVite, runnerImport, type ViteDevServer } from 'vite';
+import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
 
@@ -51,7 +52,12 @@ export async function startDevServer({ port, watch = false }: DevServerOptions):
 function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
   const app = new Hono<{ Bindings: HttpBindings }>();
 
-  app.use('*', async (c, next) => (StandInServer.serves(c.req.path) ? standIn.fetch(c.req.raw) : next()));
+  app.use('*', async (c, next) => {
+    if (!StandInServer.serves(c.req.path)) return next();
+    const { method, url } = c.req;
+    const { status, json } = standIn.handle(method, url, c.req.header(), await c.req.text());
+    return Response.json(json, { status });
+  });
 
   app.get('/host/games', (c) => c.json(games()));
   app.get('/host/pushes', (c) =>
@@ -69,6 +75,11 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'));
     return serveStatic({ root: '.cache' })(c, next);
   });
+
+  const ownFile = 'local/local.properties.txt';
+  app.on('GET', [`/${ownFile}`, `/apps/:game/${ownFile}`, `/dist/:game/${ownFile}`], async (c) =>
+    c.text(existsSync(ownFile) ? await readFile(ownFile, 'utf8') : developerFile(new URL(c.req.url).origin)),
+  );
 
   app.get('/dist/:game/index.html', async (c) => {
     const html = await readFile(`dist/${c.req.param('game')}/index.html`, 'utf8');

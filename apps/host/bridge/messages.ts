@@ -20,11 +20,10 @@ export interface HostFacts {
   tell(message: HostMessage): void;
 }
 
+type Answer = HostMessage | HostMessage[] | undefined;
+
 /** Gives the host's answer to a message, if it has one. */
-export type Reply = (
-  data: Fields,
-  host: HostFacts,
-) => HostMessage | undefined | Promise<HostMessage | undefined>;
+export type Reply = (data: Fields, host: HostFacts) => Answer | Promise<Answer>;
 
 /** Something to set while playing: its choices by name. */
 export type Switch = Record<string, (host: HostFacts) => unknown>;

@@ -2,6 +2,7 @@ import { joinRoom } from './joinRoom';
 import { gameEvent, type MessagesFile, noted } from './messages';
 
 export const replies: MessagesFile['replies'] = {
+  PL_Launch: () => [gameEvent('qz_mining_start_bgm'), gameEvent('qz_mining_start_sfx')],
   qz_join_room: joinRoom('qz_join_room_back'),
   ...noted(
     'PL_MiningRoomSessionProtocolReady',

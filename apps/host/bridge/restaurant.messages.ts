@@ -4,6 +4,8 @@ import { gameEvent, type MessagesFile, noted } from './messages';
 const restaurant = (...names: string[]) => noted(...names.map((name) => `qz_restaurant_${name}`));
 
 export const replies: MessagesFile['replies'] = {
+  PL_Launch: () =>
+    ['room_displayed', 'start_bgm', 'start_sfx'].map((event) => gameEvent(`qz_restaurant_${event}`)),
   qz_restaurant_join_room: joinRoom('qz_restaurant_join_room_back'),
   ...restaurant(
     'open_webview',

@@ -1,6 +1,7 @@
 import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
+import { playSounds } from './playSounds';
 import { titles } from './titles';
 
 declare global {
@@ -27,8 +28,9 @@ new EventSource(`/host/pushes?id=${player.uid}`).onmessage = ({ data }) => host.
 document.title = titles[game]?.name ?? game;
 get('h1').textContent = document.title;
 document.body.classList.toggle('alone', query.has('alone'));
+const frame = get<HTMLIFrameElement>('#game');
 const openGame = () => {
-  get<HTMLIFrameElement>('#game').src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
+  frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
 get<HTMLButtonElement>('#restart').onclick = openGame;
 openGame();
@@ -89,10 +91,12 @@ const filter = get<HTMLInputElement>('#filter');
 const isWanted = (text: string) => text.toLowerCase().includes(filter.value.toLowerCase());
 const SHOWN_LINES = 500;
 
-function showTraffic({ at, from, type, data, unknown }: Traffic): void {
+function showTraffic({ at, from, channel = '', type, data, unknown }: Traffic): void {
   const line = document.createElement('li');
   line.className = unknown ? 'unknown' : from;
-  line.textContent = `${new Date(at).toTimeString().slice(0, 8)} ${from === 'game' ? '→' : '←'} ${type} ${JSON.stringify(data) ?? ''}`;
+  const time = new Date(at).toTimeString().slice(0, 8);
+  const words = [time, from === 'game' ? '→' : '←', channel, type, JSON.stringify(data)];
+  line.textContent = words.filter(Boolean).join(' ');
   line.hidden = !isWanted(line.textContent);
   const wasAtEnd = list.scrollTop + list.clientHeight > list.scrollHeight - 30;
   list.append(line);
@@ -100,7 +104,10 @@ function showTraffic({ at, from, type, data, unknown }: Traffic): void {
   if (wasAtEnd) list.scrollTop = list.scrollHeight;
 }
 
-host.onTraffic = showTraffic;
+host.onTraffic = (entry) => {
+  showTraffic(entry);
+  playSounds(entry, frame.src);
+};
 filter.oninput = () => {
   for (const line of list.children as Iterable<HTMLElement>) line.hidden = !isWanted(line.textContent ?? '');
 };

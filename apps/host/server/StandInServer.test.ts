@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { developerFile } from '#apps/host/developerFile';
 import { people } from './people';
 import { StandInServer } from './StandInServer';
 
@@ -32,6 +33,14 @@ test('a login with a wrong code is refused', () => {
     ).json;
   expect(login(player.code).code).toBe(0);
   expect(login('').code).not.toBe(0);
+});
+
+test('a game without a host can sign in with what the developer file says', () => {
+  const value = (name: string) =>
+    new RegExp(`^qz.${name}=(.*)$`, 'm').exec(developerFile('http://here'))?.[1];
+  const body = `id=${value('refresh.id')}&code=${value('refresh.code')}`;
+  const { json } = new StandInServer().handle('POST', `${value('base_url')}/auth/v1/login`, {}, body);
+  expect(json.code).toBe(0);
 });
 
 test('the games’ forms are read in all three encodings, without the extra line break', () => {

@@ -72,11 +72,8 @@ export class StandInServer implements World {
   }
 
   /** Like the global fetch, without a network. */
-  readonly fetch = async (
-    input: string | URL | globalThis.Request,
-    init?: RequestInit,
-  ): Promise<Response> => {
-    const request = new globalThis.Request(input, init);
+  readonly fetch = async (input: string | URL | Request, init?: RequestInit): Promise<Response> => {
+    const request = new Request(input instanceof Request ? input : new URL(input, this.origin), init);
     const headers = Object.fromEntries(request.headers);
     const { status, json } = this.handle(request.method, request.url, headers, await request.text());
     return Response.json(json, { status });
