@@ -10,17 +10,20 @@ import {
 
 /** Gardens that need no server. Each call makes new records, which the caller may change. */
 
+/** The plots after these are locked. */
+const PLOTS = [
+  GardenPlotStatus.Purchased,
+  GardenPlotStatus.Purchased,
+  GardenPlotStatus.Purchased,
+  GardenPlotStatus.Purchased,
+  GardenPlotStatus.Planted,
+  GardenPlotStatus.Unlockable,
+];
+
 /** Also what an owner sees whose garden comes without any land. */
 export function createMockGardenPlots(): GardenPlot[] {
   return Array.from({ length: 16 }, (_, index) => {
-    const status =
-      index < 4
-        ? GardenPlotStatus.Purchased
-        : index === 4
-          ? GardenPlotStatus.Planted
-          : index === 5
-            ? GardenPlotStatus.Unlockable
-            : GardenPlotStatus.Locked;
+    const status = PLOTS[index] ?? GardenPlotStatus.Locked;
     return {
       index,
       unlocked: status !== GardenPlotStatus.Locked,

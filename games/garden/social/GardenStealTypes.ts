@@ -21,7 +21,7 @@ export interface GardenStealFriend {
 
 /** A friend's garden, ready to be shown. */
 export interface GardenGuestHome {
-  hostUserId: number | string;
+  hostUserId: number;
   /** Names the host's page in the app; may be empty. */
   hostMemberInfoId: string;
   hostNickname: string;
