@@ -1,0 +1,162 @@
+import type { Fields } from '#framework/core/record';
+import { flowerOf, flowerPicture } from './catalogue';
+import type { GardenState } from './GardenState';
+import { harvest, newCrop } from './lands';
+import { gainExp } from './levels';
+import { refuse } from './refuse';
+
+const levels = [
+  { level: 1, name: '见习管家', playmates: 2, quota: 12, bonus: 5 },
+  { level: 2, name: '金牌管家', playmates: 4, quota: 20, bonus: 10 },
+  { level: 3, name: '首席管家', playmates: 7, quota: 32, bonus: 15 },
+];
+/** An owner who asked for nothing this long is away. */
+const AWAY_SEC = 60;
+
+const levelOf = ({ butler }: GardenState) =>
+  levels.findLast((level) => butler.playmates.length >= level.playmates);
+const quotaLeft = (garden: GardenState) => (levelOf(garden)?.quota ?? 0) - garden.today.butlerHarvests;
+
+function pendingSummary({ butler: { pending } }: GardenState, bonus: number): Fields | null {
+  if (pending.times === 0) return null;
+  return {
+    host_times: pending.times,
+    flowers: Object.entries(pending.flowers).map(([id, count]) => ({
+      flower_id: Number(id),
+      name: flowerOf(Number(id))?.name,
+      icon_url: flowerPicture(Number(id)),
+      count,
+    })),
+    exp_base: pending.exp,
+    exp_bonus: Math.round((pending.exp * bonus) / 100),
+  };
+}
+
+/** What the butler says after each of its harvests. */
+const summary = (garden: GardenState): Fields => ({
+  quota_remain: quotaLeft(garden),
+  hosting: garden.butler.hosting,
+  pending_summary: pendingSummary(garden, levelOf(garden)?.bonus ?? 0),
+});
+
+export function butlerInfo(garden: GardenState): Fields {
+  const { playmates, hosting } = garden.butler;
+  const current = levelOf(garden);
+  const next = levels[current?.level ?? 0];
+  const first = levels[0]!;
+  return {
+    ...summary(garden),
+    unlocked: Boolean(current),
+    entry_status: !current ? 1 : hosting ? 3 : 2,
+    level: current?.level ?? 1,
+    level_name: current?.name ?? first.name,
+    level_icon: '',
+    playmate_count: playmates.length,
+    next_level: next && {
+      level: next.level,
+      name: next.name,
+      playmate_threshold: next.playmates,
+      base_quota: next.quota,
+    },
+    quota_today_total: current?.quota ?? 0,
+    hosting_confirmed_today: garden.today.butlerStarted,
+    unlock_conditions: [
+      {
+        key: 'playmate_count',
+        desc: `拥有${first.playmates}位玩伴`,
+        done: Boolean(current),
+        current: playmates.length,
+        target: first.playmates,
+        jump_route: 'live_room',
+      },
+    ],
+    level_list: levels.map(({ level, name, playmates, quota, bonus }) => ({
+      level,
+      name,
+      playmate_threshold: playmates,
+      base_quota: quota,
+      exp_bonus_percent: bonus,
+      mic_minutes: 10,
+      peer_daily_limit: 2,
+      daily_total_limit: 6,
+    })),
+    exp_bonus_percent: current?.bonus ?? 0,
+    client_realtime_harvest_enabled: true,
+    client_merge_window_ms: 300,
+  };
+}
+
+export function setHosting(garden: GardenState, hosting: boolean): Fields {
+  if (!levelOf(garden)) return refuse(5701);
+  if (garden.butler.hosting === hosting) return refuse(hosting ? 5703 : 5704);
+  if (hosting && quotaLeft(garden) <= 0) return refuse(5702);
+  garden.butler.hosting = hosting;
+  garden.today.butlerStarted ||= hosting;
+  return { hosting, immediate_actions: false };
+}
+
+/** Harvests and replants ripe plots for an owner who is watching. */
+export function harvestFor(garden: GardenState, landIds: unknown): Fields {
+  const level = levelOf(garden) ?? refuse(5701);
+  if (!garden.butler.hosting) return refuse(5704);
+  if (quotaLeft(garden) <= 0) return refuse(5702);
+  const ids = Array.isArray(landIds) ? landIds.slice(0, 16) : [];
+  const items = ids.map((id) => {
+    const land = garden.lands.find((land) => land.id === id && land.crop);
+    if (!land?.crop) return { land_id: id, code: 5107 };
+    if (land.crop.matureAt > garden.now) return { land_id: id, code: 5106 };
+    if (quotaLeft(garden) <= 0) return { land_id: id, code: 5702 };
+    const flower = flowerOf(land.crop.flowerId)!;
+    const bonus = Math.round((flower.exp * level.bonus) / 100);
+    harvest(garden, id);
+    gainExp(garden, bonus);
+    garden.today.butlerHarvests++;
+    land.crop = newCrop(garden, flower, garden.now);
+    return {
+      land_id: id,
+      code: 0,
+      harvested: { flower_id: flower.id, count: flower.harvest, exp_base: flower.exp, exp_bonus: bonus },
+      planted: { flower_id: flower.id, mature_at: land.crop.matureAt },
+    };
+  });
+  if (quotaLeft(garden) <= 0) garden.butler.hosting = false;
+  return { items, ...summary(garden) };
+}
+
+/** Catches up on what the butler did since the owner was last seen, and keeps it for them. */
+export function catchUp(garden: GardenState): void {
+  const { butler, seenAt, now } = garden;
+  garden.seenAt = now;
+  if (!butler.hosting || now - seenAt < AWAY_SEC) return;
+  for (const land of garden.lands) {
+    while (land.crop && land.crop.matureAt <= now && quotaLeft(garden) > 0) {
+      const flower = flowerOf(land.crop.flowerId)!;
+      butler.pending.times++;
+      butler.pending.exp += flower.exp;
+      butler.pending.flowers[flower.id] = (butler.pending.flowers[flower.id] ?? 0) + flower.harvest;
+      garden.today.butlerHarvests++;
+      land.crop = newCrop(garden, flower, Math.max(land.crop.matureAt, seenAt));
+    }
+  }
+  if (quotaLeft(garden) <= 0) butler.hosting = false;
+}
+
+export const pendingHarvest = (garden: GardenState): Fields => {
+  const pending_summary = pendingSummary(garden, levelOf(garden)?.bonus ?? 0) ?? refuse(5705);
+  return { pending_summary };
+};
+
+export function confirmPending(garden: GardenState, requestId: unknown): Fields {
+  const { butler } = garden;
+  if (requestId && butler.claimed?.requestId === requestId) return butler.claimed.answer;
+  const { pending_summary } = pendingHarvest(garden) as { pending_summary: Record<string, number> };
+  const granted_flowers = Object.entries(butler.pending.flowers).map(([id, count]) => {
+    garden.flowers[Number(id)] = (garden.flowers[Number(id)] ?? 0) + count;
+    return { flower_id: Number(id), count };
+  });
+  const exp_total = pending_summary.exp_base! + pending_summary.exp_bonus!;
+  butler.pending = { times: 0, flowers: {}, exp: 0 };
+  const answer = { granted_flowers, exp_total, level_up: gainExp(garden, exp_total) };
+  butler.claimed = { requestId, answer };
+  return answer;
+}
