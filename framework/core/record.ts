@@ -23,6 +23,16 @@ export function firstOf(record: unknown, ...names: string[]): unknown {
   return undefined;
 }
 
+/** Undefined for a missing or null value. */
+export function ifPresent<T>(value: unknown, read: (value: unknown) => T): T | undefined {
+  return value === undefined || value === null ? undefined : read(value);
+}
+
+/** A copy without the fields that are undefined, to lay over a record that keeps its own values there. */
+export function withoutGaps<T extends object>(fields: T): T {
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as T;
+}
+
 /** The first named field that holds a record. */
 export function recordOf(record: unknown, ...names: string[]): Fields {
   const value = names.map((name) => asRecord(record)[name]).find(isRecord);

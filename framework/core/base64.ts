@@ -1,0 +1,19 @@
+export function bytesToBase64(bytes: Uint8Array): string {
+  let binary = '';
+  for (const byte of bytes) binary += String.fromCharCode(byte);
+  return btoa(binary);
+}
+
+/** Undefined for text that is empty or isn't base64. Blanks are skipped, and the padding may be missing. */
+export function base64ToBytes(text: string): Uint8Array | undefined {
+  const digits = text.replace(/\s/g, '').replace(/={1,2}$/, '');
+  if (!digits) return undefined;
+  try {
+    const binary = atob(digits);
+    const bytes = new Uint8Array(binary.length);
+    for (let i = 0; i < binary.length; i++) bytes[i] = binary.charCodeAt(i);
+    return bytes;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,60 @@
+import { firstOf, textOf, toCount, toId, toNumber } from '#framework/core/record';
+import type { FishingGaugeAsset, FishingSeatProfile, FishingThemeAssets } from './FishingTypes';
+
+/** Readers that the model shares with the server's room states and pushes. */
+
+export const normalizeSeatId = toId;
+export const parseFishCategory = toCount;
+
+export function parseSeatProfile(seat: unknown): FishingSeatProfile {
+  return {
+    memberId: normalizeSeatId(firstOf(seat, 'member_id', 'memberId')),
+    encryptedId: textOf(seat, 'encryptedId', 'id'),
+    nickname: textOf(seat, 'nickname'),
+    avatar: textOf(seat, 'avatar'),
+    rodTexture: textOf(seat, 'rod_texture', 'rodTexture'),
+    rodJoystick: textOf(seat, 'rod_joystick', 'rodJoystick'),
+    rodSpooler: textOf(seat, 'rod_spooler', 'rodSpooler'),
+  };
+}
+
+export function parseGaugeAsset(skin: unknown): FishingGaugeAsset {
+  return { id: textOf(skin, 'id'), url: textOf(skin, 'url') };
+}
+
+export function parseThemeAssets(assets: unknown): FishingThemeAssets {
+  return {
+    pondBg: textOf(assets, 'pond_bg', 'pondBg'),
+    water: textOf(assets, 'water'),
+    boat: textOf(assets, 'boat'),
+    bgm: textOf(assets, 'bgm'),
+  };
+}
+
+export function parseIntimacyLevel(level: unknown): number {
+  return Math.min(8, Math.max(0, toNumber(level)));
+}
+
+export function parseRareLevel(level: unknown): string {
+  return String(level ?? '')
+    .trim()
+    .toUpperCase();
+}
+
+/** 0 for a speed that can't be used. */
+export function parseCursorSpeed(speed: unknown): number {
+  return Math.max(0, toNumber(speed));
+}
+
+export function parseReelPressMinMs(ms: unknown): number {
+  return toNumber(ms) > 0 ? toCount(ms) : 500;
+}
+
+export function parseReelResumeDelayMs(ms: unknown): number {
+  return toNumber(ms) > 0 ? toCount(ms) : 200;
+}
+
+/** Whole seconds, rounded up; 0 once the time has passed. */
+export function secondsUntil(atMs: number): number {
+  return Math.max(0, Math.ceil((atMs - Date.now()) / 1000));
+}

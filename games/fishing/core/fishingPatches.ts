@@ -1,0 +1,174 @@
+import {
+  asRecord,
+  type Fields,
+  firstOf,
+  ifPresent,
+  recordOf,
+  textOf,
+  toId,
+  toNumber,
+  toText,
+  withoutGaps,
+} from '#framework/core/record';
+import { mapServerGrade, pickHpLeft, pickHpMax } from './FishingHitLogic';
+import type { FishingModel, FishingPatch } from './FishingModel';
+import { FishingPhase } from './FishingPhase';
+import type { FishingGrade, FishingMember, FishingSeat } from './FishingTypes';
+import {
+  normalizeSeatId,
+  parseCursorSpeed,
+  parseFishCategory,
+  parseGaugeAsset,
+  parseIntimacyLevel,
+  parseRareLevel,
+  parseReelPressMinMs,
+  parseReelResumeDelayMs,
+  parseSeatProfile,
+  parseThemeAssets,
+} from './fishingFields';
+
+/**
+ * Turns parts of the server's records into fields of the model. The merges change the patch only where the record
+ * says something.
+ */
+
+const RARE_LEVELS = ['A', 'S', 'SS', 'SSS'];
+
+/** An invitation goes public after a minute at most, whatever the clocks say. */
+const INVITE_WAIT_MAX_MS = 60_000;
+
+export function parseTheme(theme: unknown): FishingPatch {
+  return {
+    intimacyLevel: parseIntimacyLevel(asRecord(theme).intimacy_level),
+    themeBgName: textOf(theme, 'bg_name', 'bgName'),
+    themeAssets: parseThemeAssets(recordOf(theme, 'assets')),
+  };
+}
+
+export function parseAudio(audio: unknown): FishingPatch {
+  const volume = (...names: string[]) => {
+    const value = toNumber(firstOf(audio, ...names), -1);
+    return value >= 0 ? value : undefined;
+  };
+  return withoutGaps({
+    bgmVolume: volume('bgm_volume', 'bgmVolume'),
+    sfxVolume: volume('sfx_volume', 'sfxVolume'),
+    tipVolume: volume('tip_volume', 'tipVolume'),
+  });
+}
+
+/** The server's "danger" is no grade of a cast or a hit. */
+export function pickGrade(value: unknown): FishingGrade | '' {
+  const grade = mapServerGrade(value);
+  return grade === 'danger' ? '' : grade;
+}
+
+export function mergeGauge(patch: FishingPatch, gauge: unknown): void {
+  const speed = (...names: string[]) => parseCursorSpeed(firstOf(gauge, ...names)) || undefined;
+  Object.assign(
+    patch,
+    withoutGaps<FishingPatch>({
+      castGauge: ifPresent(asRecord(gauge).cast, parseGaugeAsset),
+      reelGauge: ifPresent(asRecord(gauge).reel, parseGaugeAsset),
+      castCursorSpeed: speed('cast_cursor_speed', 'castCursorSpeed'),
+      reelCursorSpeed: speed('reel_cursor_speed', 'reelCursorSpeed'),
+      reelPressMinMs: ifPresent(firstOf(gauge, 'reel_press_min_ms', 'reelPressMinMs'), parseReelPressMinMs),
+      reelResumeDelayMs: ifPresent(
+        firstOf(gauge, 'reel_resume_delay_ms', 'reelResumeDelayMs'),
+        parseReelResumeDelayMs,
+      ),
+    }),
+  );
+}
+
+export function mergeFishReveal(patch: FishingPatch, payload: unknown): void {
+  const { rarity } = asRecord(payload);
+  const rareLevel = ifPresent(firstOf(payload, 'rare_level', 'rareLevel'), parseRareLevel);
+  const texture = firstOf(
+    payload,
+    'fish_texture',
+    'fishTexture',
+    'texture',
+    'fish_swim_icon',
+    'fishSwimIcon',
+    'swim_icon',
+  );
+  Object.assign(
+    patch,
+    withoutGaps<FishingPatch>({
+      fishId: ifPresent(firstOf(payload, 'fish_id', 'fishId'), toId),
+      fishName: ifPresent(firstOf(payload, 'fish_name', 'fishName'), toText),
+      fishIcon: ifPresent(firstOf(payload, 'fish_icon', 'fishIcon'), toText),
+      fishTexture: ifPresent(texture, toText),
+      fishCategory: ifPresent(
+        firstOf(payload, 'fish_category', 'fishCategory', 'category'),
+        parseFishCategory,
+      ),
+      rareLevel,
+      rare:
+        RARE_LEVELS.includes(rareLevel ?? '') ||
+        ifPresent(rarity, () => rarity === 'rare' || rarity === true),
+    }),
+  );
+}
+
+export function mergeHp(patch: FishingPatch, source: unknown, model: FishingModel): void {
+  const hpMax = pickHpMax(source) ?? 0;
+  if (hpMax > 0) patch.hpMax = hpMax;
+  const limit = patch.hpMax ?? model.hpMax;
+  const left = pickHpLeft(source);
+  if (left !== undefined && limit > 0) patch.hp = Math.min(limit, Math.max(0, left));
+}
+
+export function mergeEndDeadline(patch: FishingPatch, payload: unknown): void {
+  const deadline = toNumber(firstOf(payload, 'end_deadline_ms', 'endDeadlineMs'));
+  if (deadline > 0) patch.gameEndAt = deadline;
+  const remainSec = toNumber(firstOf(payload, 'remain_hint_sec', 'remainHintSec'));
+  if (remainSec > 0) patch.gameEndAt = Date.now() + 1000 * remainSec;
+}
+
+export function mergeSeats(patch: FishingPatch, payload: unknown, model: FishingModel): void {
+  const { reeler, caster, reeler_id, caster_id } = asRecord(payload);
+  if (reeler) patch.reeler = parseSeatProfile(reeler);
+  if (caster) patch.caster = parseSeatProfile(caster);
+  if (reeler_id === undefined && caster_id === undefined) return;
+  patch.reelerId = ifPresent(reeler_id, normalizeSeatId) ?? model.reelerId;
+  patch.casterId = ifPresent(caster_id, normalizeSeatId) ?? model.casterId;
+  patch.selfSeat = resolveSeat(model.member, patch.reelerId, patch.casterId);
+}
+
+export function mergeInviteWait(patch: FishingPatch, source: Fields): void {
+  const { invite_wait: wait, triggered_ms: triggeredMs } = source;
+  if (wait === null) patch.inviteWait = null;
+  const { nickname } = recordOf(wait, 'target');
+  const { public_at_ms: publicAtMs } = asRecord(wait);
+  if (typeof nickname !== 'string' || !isFiniteNumber(publicAtMs) || !isFiniteNumber(triggeredMs)) return;
+  patch.inviteWait = {
+    nickname,
+    remainingMs: Math.min(INVITE_WAIT_MAX_MS, publicAtMs - triggeredMs),
+    receivedAt: performance.now(),
+  };
+}
+
+function isFiniteNumber(value: unknown): value is number {
+  return Number.isFinite(value);
+}
+
+/** A member who is listed on both seats is the reeler. */
+export function resolveSeat({ memberId }: FishingMember, reelerId: string, casterId: string): FishingSeat {
+  if (!memberId) return 0;
+  if (memberId === reelerId) return 2;
+  return memberId === casterId ? 3 : 0;
+}
+
+/** Players see their own rod, spectators the rod of whoever acts; without a skin the round's rod stays. */
+export function syncLocalRodSkin(patch: FishingPatch, model: FishingModel): void {
+  const seat = patch.selfSeat ?? model.selfSeat;
+  const phase = patch.phase ?? model.phase;
+  const reeling = phase === FishingPhase.Reel || phase === FishingPhase.FishResult;
+  const actor = seat === 2 || (seat === 0 && reeling) ? 'reeler' : 'caster';
+  const { rodTexture, rodJoystick, rodSpooler } = patch[actor] ?? model[actor];
+  if (rodTexture) patch.rodTexture = rodTexture;
+  if (rodJoystick) patch.rodJoystick = rodJoystick;
+  if (rodSpooler) patch.rodSpooler = rodSpooler;
+}

@@ -1,0 +1,33 @@
+import { asRecord, type Fields, isRecord, listOf } from '#framework/core/record';
+
+/** Text as it stands: offsets into a message count its blanks. */
+export function plainText(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+}
+
+/** A record, or the JSON text of one. */
+export function readRecord(value: unknown): Fields | undefined {
+  if (typeof value !== 'string') return isRecord(value) ? value : undefined;
+  try {
+    const parsed: unknown = JSON.parse(value);
+    return isRecord(parsed) ? parsed : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export function giftOf(input: Fields): Fields | undefined {
+  const gift = input.giftSend ?? input.gift_send;
+  return isRecord(gift) ? gift : undefined;
+}
+
+/** The members that a gift went to. */
+export function giftTargets(gift: Fields | undefined): Fields[] {
+  const targets = listOf(gift, 'targets').filter(isRecord);
+  return targets.length > 0 ? targets : [asRecord(gift).target].filter(isRecord);
+}
+
+/** The id that opens a person's profile. */
+export function uidOf(person: Fields): string {
+  return plainText(person.id || person.uid);
+}

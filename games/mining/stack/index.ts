@@ -1,0 +1,3 @@
+export { LocalStackSession } from './LocalStackSession';
+export { DEFAULT_STACK_CONFIG, StackEngine } from './StackEngine';
+export { intersectStackBlock, sampleStackMotion } from './StackMath';
