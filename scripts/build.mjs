@@ -1,4 +1,4 @@
-import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { build, runnerImport } from 'vite';
 
 const {
@@ -7,6 +7,7 @@ const {
 const art = existsSync('art/build/buildArt.ts') && (await runnerImport('./art/build/buildArt.ts')).module;
 
 rmSync('dist', { recursive: true, force: true });
+mkdirSync('dist');
 for (const game of games()) {
   const folder = `dist/${game}`;
   await build({

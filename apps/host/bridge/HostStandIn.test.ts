@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { offerStandIn } from '#apps/host/testing/offerStandIn';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { captureConsole } from '#framework/bridge/hostFixture';
+import { GFM } from '#framework/core/GFM';
+import { numberOf, recordOf } from '#framework/core/record';
 import type { GamePage } from './offerHost';
 
 const page = globalThis as unknown as GamePage;
@@ -11,32 +15,40 @@ beforeEach(() => {
   vi.useFakeTimers();
   standIn = offerStandIn('garden');
   heard = [];
-  page.nativeWebBridge = { onNativeMsg: (message) => heard.push(message as (typeof heard)[0]) };
+  page.nativeWebBridge = {
+    onNativeMsg: (message) => heard.push(message as (typeof heard)[0]),
+    sendGameEvent() {},
+  };
 });
 afterEach(() => {
   standIn.end();
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 const ask = async (type: string, data: unknown = {}, requestId?: string) => {
-  page.GameEvent?.postMessage(JSON.stringify({ type, data, requestId }));
+  page.GameEvent?.postMessage?.(JSON.stringify({ type, data, requestId }));
   await vi.advanceTimersByTimeAsync(20);
 };
 
-test('a game learns who plays, and gets a new token when the old one is refused', async () => {
-  await ask('PL_GetUserInfo');
-  const { access_token, uid, base_url, nickname } = heard[0]!.data;
-  expect(nickname).toBe(standIn.player.nickname);
+test('the real client signs in, and gets a new token when the old one is refused', async () => {
+  captureConsole();
+  Reflect.deleteProperty(page, 'nativeWebBridge');
+  GFM.reset({ hostMessageNeeds: 'type' });
+  const started = ApiConfig.init();
+  await vi.advanceTimersByTimeAsync(20);
+  expect(await started).toBe(true);
+  expect(ApiConfig.nickname).toBe(standIn.player.nickname);
 
-  const statusWith = async (token: unknown) => {
-    const headers = { Authorization: String(token), MEMBERID: String(uid) };
-    return (await fetch(`${base_url}/live/v1/qz_garden/profile/info`, { headers })).status;
+  const level = async () => {
+    const answer = GFM.HttpUtil.get(ApiConfig.buildUrl('/live/v1/qz_garden/profile/info'));
+    await vi.advanceTimersByTimeAsync(20);
+    return numberOf(recordOf(recordOf(await answer, 'data'), 'profile'), 'level');
   };
-  expect(await statusWith(access_token)).toBe(200);
+  expect(await level()).toBe(1);
   standIn.server.expireTokens();
-  expect(await statusWith(access_token)).toBe(401);
-  await ask('DaDuzaru_AuthRefresh', null);
-  expect(await statusWith(heard[1]!.data.access_token)).toBe(200);
+  expect(await level()).toBe(1);
+  expect(standIn.host.traffic.map(({ type }) => type)).toContain('DaDuzaru_AuthRefresh');
 });
 
 test('answers carry the request identifier, wherever the game put it', async () => {

@@ -1,13 +1,7 @@
+import type { HostPage } from '#framework/bridge/hostPage';
 import type { HostStandIn } from './HostStandIn';
 
-/** The globals through which a game and its host find each other. */
-export interface GamePage {
-  JSON: JSON;
-  GameState?: { postMessage(text: string): void };
-  GameEvent?: { postMessage(text: string): void };
-  GameError?: { postMessage(text: string): void };
-  nativeWebBridge?: { onNativeMsg(message: unknown): void };
-}
+export type GamePage = HostPage & { JSON: JSON };
 
 /**
  * Puts a game's page in touch with the host. Games look for their host while their modules load, so call this

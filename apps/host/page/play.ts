@@ -91,10 +91,12 @@ const filter = get<HTMLInputElement>('#filter');
 const isWanted = (text: string) => text.toLowerCase().includes(filter.value.toLowerCase());
 const SHOWN_LINES = 500;
 
-function showTraffic({ at, from, type, data, unknown }: Traffic): void {
+function showTraffic({ at, from, channel = '', type, data, unknown }: Traffic): void {
   const line = document.createElement('li');
   line.className = unknown ? 'unknown' : from;
-  line.textContent = `${new Date(at).toTimeString().slice(0, 8)} ${from === 'game' ? '→' : '←'} ${type} ${JSON.stringify(data) ?? ''}`;
+  const time = new Date(at).toTimeString().slice(0, 8);
+  const words = [time, from === 'game' ? '→' : '←', channel, type, JSON.stringify(data)];
+  line.textContent = words.filter(Boolean).join(' ');
   line.hidden = !isWanted(line.textContent);
   const wasAtEnd = list.scrollTop + list.clientHeight > list.scrollHeight - 30;
   list.append(line);

@@ -51,7 +51,8 @@ export interface Visit {
 
 export interface ButlerState {
   playmates: number[];
-  hosting: boolean;
+  /** When it began to tend the garden; 0 while it rests. */
+  hostingSince: number;
   /** Harvests that wait for the owner's return. */
   pending: { times: number; flowers: Record<number, number>; exp: number };
   /** The last claim, which a client that missed the answer may repeat. */
@@ -61,8 +62,8 @@ export interface ButlerState {
 /** One member's garden. The rules are functions that read and change it. */
 export interface GardenState {
   owner: Person;
-  /** When its player last asked for anything; 0 while no player looks after it. */
-  seenAt: number;
+  /** A player looks after it. */
+  isPlayed: boolean;
   /** Epoch seconds of the request that is being answered. */
   now: number;
   pace: 'quick' | 'real';
@@ -105,7 +106,7 @@ export function newGarden(ownerId: string, world: World): GardenState {
   const started = level > 1;
   return {
     owner,
-    seenAt: 0,
+    isPlayed: false,
     now: Math.floor(world.now() / 1000),
     pace: 'quick',
     exp: expAtLevel(level),
@@ -128,7 +129,7 @@ export function newGarden(ownerId: string, world: World): GardenState {
     deeds: { plant: 0, harvest: 0, sell: 0, unlock: 0, synthesize: 0, build: 0, buy: 0, speed: 0, pluck: 0 },
     tasksClaimed: 0,
     visits: [],
-    butler: { playmates: [], hosting: false, pending: { times: 0, flowers: {}, exp: 0 } },
+    butler: { playmates: [], hostingSince: 0, pending: { times: 0, flowers: {}, exp: 0 } },
     today: newDay(0),
     push: (record) => world.push(owner, record),
   };

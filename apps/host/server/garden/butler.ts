@@ -10,7 +10,7 @@ const levels = [
   { level: 2, name: '金牌管家', playmates: 4, quota: 20, bonus: 10 },
   { level: 3, name: '首席管家', playmates: 7, quota: 32, bonus: 15 },
 ];
-/** An owner who asked for nothing this long is away. */
+/** While the owner is there, their client has ripe flowers harvested sooner than this. */
 const AWAY_SEC = 60;
 
 const levelOf = ({ butler }: GardenState) =>
@@ -35,19 +35,19 @@ function pendingSummary({ butler: { pending } }: GardenState, bonus: number): Fi
 /** What the butler says after each of its harvests. */
 const summary = (garden: GardenState): Fields => ({
   quota_remain: quotaLeft(garden),
-  hosting: garden.butler.hosting,
+  hosting: garden.butler.hostingSince > 0,
   pending_summary: pendingSummary(garden, levelOf(garden)?.bonus ?? 0),
 });
 
 export function butlerInfo(garden: GardenState): Fields {
-  const { playmates, hosting } = garden.butler;
+  const { playmates, hostingSince } = garden.butler;
   const current = levelOf(garden);
   const next = levels[current?.level ?? 0];
   const first = levels[0]!;
   return {
     ...summary(garden),
     unlocked: Boolean(current),
-    entry_status: !current ? 1 : hosting ? 3 : 2,
+    entry_status: !current ? 1 : hostingSince ? 3 : 2,
     level: current?.level ?? 1,
     level_name: current?.name ?? first.name,
     level_icon: '',
@@ -88,9 +88,9 @@ export function butlerInfo(garden: GardenState): Fields {
 
 export function setHosting(garden: GardenState, hosting: boolean): Fields {
   if (!levelOf(garden)) return refuse(5701);
-  if (garden.butler.hosting === hosting) return refuse(hosting ? 5703 : 5704);
+  if (garden.butler.hostingSince > 0 === hosting) return refuse(hosting ? 5703 : 5704);
   if (hosting && quotaLeft(garden) <= 0) return refuse(5702);
-  garden.butler.hosting = hosting;
+  garden.butler.hostingSince = hosting ? garden.now : 0;
   garden.today.butlerStarted ||= hosting;
   return { hosting, immediate_actions: false };
 }
@@ -98,7 +98,7 @@ export function setHosting(garden: GardenState, hosting: boolean): Fields {
 /** Harvests and replants ripe plots for an owner who is watching. */
 export function harvestFor(garden: GardenState, landIds: unknown): Fields {
   const level = levelOf(garden) ?? refuse(5701);
-  if (!garden.butler.hosting) return refuse(5704);
+  if (!garden.butler.hostingSince) return refuse(5704);
   if (quotaLeft(garden) <= 0) return refuse(5702);
   const ids = Array.isArray(landIds) ? landIds.slice(0, 16) : [];
   const items = ids.map((id) => {
@@ -119,26 +119,27 @@ export function harvestFor(garden: GardenState, landIds: unknown): Fields {
       planted: { flower_id: flower.id, mature_at: land.crop.matureAt },
     };
   });
-  if (quotaLeft(garden) <= 0) garden.butler.hosting = false;
+  if (quotaLeft(garden) <= 0) garden.butler.hostingSince = 0;
   return { items, ...summary(garden) };
 }
 
-/** Catches up on what the butler did since the owner was last seen, and keeps it for them. */
+/** Does what the butler would have done by now for an absent owner, and keeps the harvest for them. */
 export function catchUp(garden: GardenState): void {
-  const { butler, seenAt, now } = garden;
-  garden.seenAt = now;
-  if (!butler.hosting || now - seenAt < AWAY_SEC) return;
+  const { butler, now } = garden;
+  if (!butler.hostingSince) return;
   for (const land of garden.lands) {
-    while (land.crop && land.crop.matureAt <= now && quotaLeft(garden) > 0) {
+    while (land.crop && quotaLeft(garden) > 0) {
+      const ripeSince = Math.max(land.crop.matureAt, butler.hostingSince);
+      if (ripeSince + AWAY_SEC > now) break;
       const flower = flowerOf(land.crop.flowerId)!;
       butler.pending.times++;
       butler.pending.exp += flower.exp;
       butler.pending.flowers[flower.id] = (butler.pending.flowers[flower.id] ?? 0) + flower.harvest;
       garden.today.butlerHarvests++;
-      land.crop = newCrop(garden, flower, Math.max(land.crop.matureAt, seenAt));
+      land.crop = newCrop(garden, flower, ripeSince);
     }
   }
-  if (quotaLeft(garden) <= 0) butler.hosting = false;
+  if (quotaLeft(garden) <= 0) butler.hostingSince = 0;
 }
 
 export const pendingHarvest = (garden: GardenState): Fields => {

@@ -144,10 +144,12 @@ test.each([
 });
 
 test('the main task moves on when its reward is taken, and says so', () => {
-  const pushes: unknown[] = [];
+  const pushes: object[] = [];
   server.listen(player.uid, (push) => pushes.push(push));
   plantAll();
-  expect(pushes.at(-1)).toMatchObject({ current_task: { task_id: 1, status: 'finished' } });
+  expect(pushes.findLast((push) => 'current_task' in push)).toMatchObject({
+    current_task: { task_id: 1, status: 'finished' },
+  });
   const coins = ask('profile/info').profile.flower_coins;
   const { rewards, updated_profile, next_task } = ask('task/claim_reward', { task_id: 1 });
   expect(updated_profile.flower_coins).toBe(coins + rewards[0].amount);
@@ -179,13 +181,17 @@ test("a friend's ripe flowers can be plucked once, and the friend sees who came"
   expect(visitors).toContain(player.member_id);
 });
 
-test('playmates unlock the butler, who tends the garden of an absent owner within the quota', () => {
+const unlockButler = () => {
   vi.useFakeTimers();
   for (const { uid } of people.slice(1, 3))
     server.handle('POST', '/stand-in/playmate', headers, JSON.stringify({ id: uid }));
   expect(ask('butler/info')).toMatchObject({ unlocked: false, playmate_count: 0 });
   vi.runAllTimers();
   vi.useRealTimers();
+};
+
+test('playmates unlock the butler, who tends the garden of an absent owner within the quota', () => {
+  unlockButler();
   const { quota_remain } = ask('butler/info');
   expect(quota_remain).toBeGreaterThan(0);
 
@@ -203,6 +209,18 @@ test('playmates unlock the butler, who tends the garden of an absent owner withi
   expect(ask('profile/info').profile.exp).toBe(exp + exp_total);
   expect(ask('bag/list').flowers[0].count).toBe(granted_flowers[0].count);
   expect(ask('butler/pending')).toBe(5705);
+});
+
+test('a watching owner has ripe flowers harvested and replanted at once', () => {
+  unlockButler();
+  plantAll();
+  wait(70);
+  ask('butler/start', {});
+  const [land] = lands();
+  const { items, quota_remain } = ask('land/butler_batch_harvest', { land_ids: [land.id, 1] });
+  expect(items).toMatchObject([{ code: 0, harvested: { flower_id: 1001, count: 3 } }, { code: 5107 }]);
+  expect(lands()[0]).toMatchObject({ status: 'planted', mature_at: items[0].planted.mature_at });
+  expect(ask('butler/info')).toMatchObject({ quota_remain, pending_summary: null });
 });
 
 test('the first hour brings something new every few minutes', () => {

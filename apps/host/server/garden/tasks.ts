@@ -164,15 +164,16 @@ export function resourceTasks(garden: GardenState, type: unknown, wareId: string
   return { tasks: tasks.map((task) => dailyTaskRecord(garden, task)) };
 }
 
-/** Counts what the owner did, pays daily tasks, and tells the owner of any task that moved. */
+/** Counts what the owner did, pays daily tasks, and tells the owner of every task that moved. */
 export function did(garden: GardenState, deed: Deed, times = 1): void {
   garden.deeds[deed] += times;
+  const main = mainTasks[garden.tasksClaimed]?.deed;
+  if (main === deed || main === 'level')
+    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', current_task: currentTask(garden) });
   for (const task of dailyTasks.filter((task) => task.deed === deed)) {
     const before = timesDone(garden, task);
     garden.today.tasks[task.id] = (garden.today.tasks[task.id] ?? 0) + times;
     for (let i = before; i < timesDone(garden, task); i++) give(garden, task.reward);
     garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', resource_task: dailyTaskRecord(garden, task) });
   }
-  if (mainTasks[garden.tasksClaimed]?.deed === deed)
-    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', current_task: currentTask(garden) });
 }

@@ -38,7 +38,7 @@ export function friendGarden(world: World, id: unknown, visitor: Person): Garden
   const friend = findPerson(id);
   if (!friend || friend === visitor) return refuse(5501);
   const garden = gardenAt(world, friend);
-  if (!garden.seenAt) tend(garden, world.random);
+  if (!garden.isPlayed) tend(garden, world.random);
   return garden;
 }
 
