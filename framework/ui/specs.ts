@@ -18,7 +18,7 @@ export const onTone = (text: string, tone: ToneName, fontSize: number) => ({
   text,
   fontSize,
   bold: true,
-  outline: { color: toneInk[tone], width: Math.max(3, fontSize / 7) },
+  outline: { color: toneInk[tone], width: Math.max(3, fontSize / 8) },
 });
 
 /** What dims and blocks everything below a popup. */
@@ -54,7 +54,7 @@ export function button(
             {
               name: 'Icon',
               x: -size[0] * 0.5 + size[1] * 0.55,
-              y: 4,
+              y: 2,
               size: [size[1] * 0.6, size[1] * 0.6],
               sprite: icon,
             } as const,
@@ -63,7 +63,7 @@ export function button(
       {
         name: 'Label',
         x: shift,
-        y: 4,
+        y: 2,
         size: [size[0] - 44 - 2 * shift, size[1] - 20],
         label: { ...onTone(text, tone, fontSize), overflow: 'shrink' },
       },
