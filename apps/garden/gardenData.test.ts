@@ -1,47 +1,38 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
-import { offerStandIn } from '#apps/host/testing/offerStandIn';
-import { TestGame } from '#engine/testing/TestGame';
-import { GFM } from '#framework/core/GFM';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { Toast } from '#framework/ui/Toast';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
 import { PlantService } from '#games/garden/data/PlantService';
 import { ShopService } from '#games/garden/data/ShopService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { profile } from './profile';
 
-let standIn: ReturnType<typeof offerStandIn>;
-let game: TestGame;
-
-beforeEach(() => {
+let booted: BootedGame;
+beforeEach(async () => {
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
-  game = new TestGame();
-  standIn = offerStandIn('garden');
-  GFM.reset(profile);
+  booted = await bootGame(profile);
 });
-afterEach(() => {
-  standIn.end();
-  game.dispose();
-});
+afterEach(() => booted.end());
 
-const home = () => ownGarden().homeData!;
+const home = () => dataCenter().garden.homeData!;
 const landsThatAre = (status: GardenPlotStatus) =>
   home().plots.flatMap((plot) => (plot.status === status ? Number(plot.cropId) : []));
 
 /** Plants all empty plots, waits for the flowers and takes them in. */
 async function growOnce(): Promise<void> {
   for (const land of landsThatAre(GardenPlotStatus.Purchased)) await PlantService.plant(land, 1001, '郁金香');
-  await game.play(25);
+  await booted.game.play(25);
   await GardenInfoRefreshService.refreshNow();
   for (const land of landsThatAre(GardenPlotStatus.CanHarvest)) await PlantService.harvest(land);
-  await game.play(1);
+  await booted.game.play(1);
 }
 
 test("after a newcomer's first minutes the client has the same garden as the server", async () => {
@@ -49,10 +40,10 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   const friend = people[3]!;
   GardenTaskService.init();
   expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(home().user.nickname).toBe(standIn.player.nickname);
+  expect(home().user.nickname).toBe(booted.player.nickname);
 
   await growOnce();
-  const { currentTask } = gardenApp().dataCenter.gardenTask;
+  const { currentTask } = dataCenter().gardenTask;
   expect(currentTask?.status).toBe('finished');
   expect(await GardenTaskService.claimReward(currentTask!.taskId)).toBe(true);
   await growOnce();
@@ -72,7 +63,7 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   await PlantService.useProp(second!, 6);
 
   // Nothing was loaded since these actions: what the client knows of them is its own work.
-  const { data } = await standIn.call('/live/v1/qz_garden/profile/info');
+  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
   const server = GardenDataMapper.toHomeData(data);
   const facts = ({ resource, unlocked_seeds, plots }: typeof server) => ({
     resource,

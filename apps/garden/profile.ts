@@ -1,6 +1,7 @@
 import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { DEV_LANG } from '#games/garden/farmDef';
+import { models } from '#games/garden/models';
 
 export const profile: Partial<GameProfile> = {
   name: 'garden',
@@ -12,6 +13,7 @@ export const profile: Partial<GameProfile> = {
   designSize: [828, 1840],
   firstScene: 'Entry',
   language: DEV_LANG,
+  models,
   toast: { repeats: true },
   screens: screensIn(
     import.meta.glob(

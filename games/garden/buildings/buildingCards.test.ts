@@ -1,18 +1,17 @@
 import { beforeEach, expect, test } from 'vitest';
-import { GFM } from '#framework/core/GFM';
+import { App } from '#framework/core/App';
 import { resolveBuildEntryFocus, resolveBuildEntryRewardCents } from '#games/garden/buildings/buildEntry';
 import { buildExchangeDataFromState, resolveDisplayStatus } from '#games/garden/buildings/buildingCards';
 import { texts } from '#games/garden/buildings/buildingCards.texts';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
+import { startGarden } from '#games/garden/data/gardenFixture';
+import { dataCenter } from '#games/garden/models';
 
-beforeEach(() => {
-  GFM.reset();
-  gardenApp().i18nManager = {
-    t: (key, params = {}) => texts[key as keyof typeof texts].zh.replace('{count}', String(params.count)),
-  };
+beforeEach(async () => {
+  startGarden({}, texts);
+  await App.instance.i18nManager.loadLanguage('zh');
 });
 
 const short = { material_cost_items: [{ count: 5, final_count: 4, owned_count: 3 }] };
@@ -108,7 +107,7 @@ test("without a level in the catalogue the home data's counts", () => {
   expect(cardOf(item)?.displayStatus).toBe(4);
   const home = createMockGardenHomeData();
   home.level.level = 2;
-  ownGarden().updateFromServer(home);
+  dataCenter().garden.updateFromServer(home);
   expect(cardOf(item)?.displayStatus).toBe(1);
   GardenContext.lastBuildingListUserLevel = 1;
   expect(cardOf(item)?.displayStatus).toBe(4);

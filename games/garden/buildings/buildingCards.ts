@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import {
   BuildingDisplayStatus,
   type BuildingTab,
@@ -8,7 +9,7 @@ import { getBuildingCategoryMeta, isLoveTreeCategory } from '#games/garden/data/
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenBuildingExchangeStatus } from '#games/garden/data/GardenTypes';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
+import { dataCenter } from '#games/garden/models';
 
 /** How the building list presents what the catalogue holds. All of it works while the list is closed. */
 
@@ -29,7 +30,7 @@ const CONDITIONS = new Map([
 
 /** The garden level by which buildings open. */
 export function buildingUserLevel(): number {
-  return GardenContext.lastBuildingListUserLevel || (ownGarden().homeData?.level.level ?? 1);
+  return GardenContext.lastBuildingListUserLevel || (dataCenter().garden.homeData?.level.level ?? 1);
 }
 
 export function buildExchangeDataFromState(tab: BuildingTab = 'permanent'): GardenBuildingExchangeData {
@@ -71,7 +72,7 @@ function hasEnoughMaterials({ material_cost_items: costs }: GardenBuildingListIt
 
 /** What a relation building asks for, in words; "" for other buildings. */
 export function resolveUnlockConditionDesc(item: GardenBuildingListItem): string {
-  const texts = gardenApp().i18nManager;
+  const texts = App.instance.i18nManager;
   const { unlock_condition: condition, unlock_condition_desc: told } = item;
   if (isLoveTreeCategory(item.category_id ?? 0)) return texts.t('daduzaru_building_cond_cp');
   if (told?.trim()) return told.trim();

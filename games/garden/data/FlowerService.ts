@@ -5,7 +5,7 @@ import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshSe
 import type { GardenShowcaseItem } from '#games/garden/data/GardenProfileInfo';
 import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
 import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
-import { ownGarden } from '#games/garden/data/gardenApp';
+import { dataCenter } from '#games/garden/models';
 
 export interface FlowerShowcase {
   items?: GardenShowcaseItem[] | null;
@@ -44,7 +44,7 @@ export class FlowerService {
     const request = gardenPost(DaDuzaruAPI.SEED_SYNTHESIZE, { flower_id: flowerId });
     const seed = await gardenApiCall<{ flower_id: number }>(request, '合成失败');
     if (!seed) return null;
-    ownGarden().unlockSeed(seed.flower_id);
+    dataCenter().garden.unlockSeed(seed.flower_id);
     void GardenInfoRefreshService.requestRefresh('seed:synthesizeSuccess');
     return seed;
   }

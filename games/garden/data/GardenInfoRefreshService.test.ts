@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/GardenService';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { dataCenter } from '#games/garden/models';
 
 const info = {
   profile: { user_id: 7, level: 1, exp: 0, flower_coins: 50, red_packet_balance: 0, growth_direction: 2 },
@@ -81,17 +81,17 @@ test('a load that breaks counts as failed, and the next one works', async () => 
 test('a load brings the home data, the growth direction and the gift box', async () => {
   vi.setSystemTime(5000);
   expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(ownGarden().homeData).toMatchObject({ resource: { flowerCoin: 50 }, askedAt: 5000 });
-  expect(ownGarden().newbieGiftbox).toEqual({ name: 'gift' });
+  expect(dataCenter().garden.homeData).toMatchObject({ resource: { flowerCoin: 50 }, askedAt: 5000 });
+  expect(dataCenter().garden.newbieGiftbox).toEqual({ name: 'gift' });
   expect(GardenContext.growthDirection).toBe(2);
 });
 
 test("a refused load shows the server's own words and leaves the garden as it was", async () => {
   await GardenInfoRefreshService.refreshNow();
-  const { homeData } = ownGarden();
+  const { homeData } = dataCenter().garden;
   garden.answers['profile/info'] = [{ code: 5100, error: ' ', msg: 'later' }, { code: 5100 }];
   expect(await GardenInfoRefreshService.refreshNow()).toBe(false);
   expect(await GardenInfoRefreshService.refreshNow()).toBe(false);
   expect(garden.toasts).toEqual(['later', '获取花园信息失败']);
-  expect(ownGarden().homeData).toBe(homeData);
+  expect(dataCenter().garden.homeData).toBe(homeData);
 });

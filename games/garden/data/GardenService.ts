@@ -1,5 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { ApiUtil } from '#framework/bridge/ApiUtil';
+import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/record';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/buildEntry';
 import { buildExchangeDataFromState } from '#games/garden/buildings/buildingCards';
@@ -10,8 +11,8 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import { gardenGet } from '#games/garden/data/gardenApiCall';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { dataCenter } from '#games/garden/models';
 import { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
 
 /** A category's number, also as text, or the name of its map node. */
@@ -30,15 +31,14 @@ export class GardenService {
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await ApiConfig.init();
-    gardenApp().syncJankMonitorFromApiConfig();
     const askedAt = Date.now();
     const answer = await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
     if (!answer) return false;
     const info = answer as GardenProfileInfo;
     const homeData = { ...GardenDataMapper.toHomeData(info), askedAt };
     GardenContext.syncFromProfile(info.profile);
-    ownGarden().updateFromServer(homeData);
-    ownGarden().updateNewbieGiftbox(info.newbie_giftbox);
+    dataCenter().garden.updateFromServer(homeData);
+    dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
     return true;
   }
 
@@ -52,7 +52,7 @@ export class GardenService {
       focusCategoryId > 0
         ? { focusCategoryId, focusTab: isLimited ? 'limited' : 'permanent' }
         : resolveBuildEntryFocus(limited, permanent);
-    await gardenApp().uiManager.open('GardenBuildingExchangePopup', focus ?? undefined);
+    await App.instance.uiManager.open('GardenBuildingExchangePopup', focus ?? undefined);
     return true;
   }
 
@@ -64,7 +64,7 @@ export class GardenService {
   ): Promise<boolean> {
     const categoryId = toCategoryId(category);
     if (!building && categoryId <= 0) return false;
-    await gardenApp().uiManager.open('GardenBuildingDetailPopup', {
+    await App.instance.uiManager.open('GardenBuildingDetailPopup', {
       building,
       categoryId: categoryId || undefined,
       preferCanBuild: !mapUpgradeMode,

@@ -4,9 +4,9 @@ import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { PlantService } from '#games/garden/data/PlantService';
+import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/ButlerService';
 
 const NOW = 1_700_000_000;
@@ -32,10 +32,10 @@ beforeEach(() => {
   const home = createMockGardenHomeData();
   home.plots[0]!.cropId = '501';
   home.plots[5]!.unlockLevel = '3';
-  ownGarden().updateFromServer(home);
+  dataCenter().garden.updateFromServer(home);
 });
 
-const plot = (index = 0) => ownGarden().homeData?.plots[index];
+const plot = (index = 0) => dataCenter().garden.homeData?.plots[index];
 
 test('unlocks a plot and pays for it', async () => {
   garden.answers['land/unlock'] = ok({ land: { index: 5, id: 506 }, remaining_flower_coins: 30 });
@@ -48,7 +48,7 @@ test('unlocks a plot and pays for it', async () => {
     cropId: '506',
     unlockLevel: undefined,
   });
-  expect(ownGarden().homeData?.resource.flowerCoin).toBe(30);
+  expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(30);
   expect(effects).toEqual(['refresh land:unlockSuccess']);
 });
 
@@ -118,7 +118,7 @@ test('a harvest that came too soon sets the clock right', async () => {
 test('makes a seed from fragments', async () => {
   garden.answers['seed/synthesize'] = ok({ flower_id: 1002 });
   await FlowerService.synthesize(1002);
-  expect(ownGarden().homeData?.unlocked_seeds).toEqual([1002]);
+  expect(dataCenter().garden.homeData?.unlocked_seeds).toEqual([1002]);
   expect(effects).toEqual(['refresh seed:synthesizeSuccess']);
 });
 

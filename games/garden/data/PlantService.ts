@@ -11,8 +11,8 @@ import {
   type SpeedupPropId,
 } from '#games/garden/data/GardenTypes';
 import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/ButlerService';
 
 export interface UnlockedLand {
@@ -54,7 +54,7 @@ export class PlantService {
     const unlocked = await gardenApiCall<UnlockedLand>(request, '解锁土地失败');
     if (!unlocked) return null;
     const { index, id } = unlocked.land;
-    ownGarden().updatePlotByIndex(index, {
+    dataCenter().garden.updatePlotByIndex(index, {
       unlocked: true,
       status: GardenPlotStatus.Purchased,
       level: 1,
@@ -64,7 +64,7 @@ export class PlantService {
       unlockLevel: undefined,
       remainingTime: undefined,
     });
-    ownGarden().updateFlowerCoin(unlocked.remaining_flower_coins);
+    dataCenter().garden.updateFlowerCoin(unlocked.remaining_flower_coins);
     // Brings the next plot that is for sale.
     void GardenInfoRefreshService.requestRefresh('land:unlockSuccess');
     return unlocked;
@@ -80,7 +80,7 @@ export class PlantService {
     const planted = await gardenApiCall<{ land?: PlantedLand }>(request, '种植失败');
     if (!planted) return null;
     const land = planted.land ?? {};
-    ownGarden().updatePlot(landId, {
+    dataCenter().garden.updatePlot(landId, {
       status: GardenPlotStatus.Planted,
       matureAt: 0,
       remainingTime: undefined,
@@ -102,7 +102,7 @@ export class PlantService {
   ): Promise<SpedUpLand | null> {
     const request = gardenPost(DaDuzaruAPI.BAG_USE_PROP, { land_id: landId, prop_id: propId });
     const spedUp = await gardenApiCall<SpedUpLand>(request, '使用道具失败', () => skipToast);
-    if (spedUp) ownGarden().updatePlot(landId, ripening(spedUp.new_mature_at));
+    if (spedUp) dataCenter().garden.updatePlot(landId, ripening(spedUp.new_mature_at));
     return spedUp;
   }
 
@@ -112,13 +112,14 @@ export class PlantService {
     const harvest = await gardenApiCall<Harvest>(request, '收获失败', (code, answer) => {
       const serverNow = numberOf(answer.data, 'server_now');
       // The flower was ripe by our clock only.
-      if (code === QzGardenErrorCode.LandHarvest5106 && serverNow > 0) ownGarden().setServerNow(serverNow);
+      if (code === QzGardenErrorCode.LandHarvest5106 && serverNow > 0)
+        dataCenter().garden.setServerNow(serverNow);
       return false;
     });
     if (!harvest) return null;
     ButlerService.refreshUnlockProgressIfNeeded('harvest:success');
     if (applyLocally) {
-      ownGarden().updatePlot(landId, EMPTIED_PLOT);
+      dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
       void GardenInfoRefreshService.requestRefresh('plant:harvestSuccess');
     }
     if (harvest.level_up) {

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { ShopService } from '#games/garden/data/ShopService';
+import { dataCenter } from '#games/garden/models';
 
 let garden: GardenFixture;
 beforeEach(() => {
   garden = startGarden();
-  ownGarden().updateFromServer(createMockGardenHomeData());
+  dataCenter().garden.updateFromServer(createMockGardenHomeData());
 });
 
 const shop = {
@@ -89,7 +89,7 @@ test.each([
   garden.answers['shop/purchase'] = ok({ new_balance: 12, ...granted });
   await ShopService.purchaseItem(4, 2);
   expect(garden.toasts).toEqual([toast]);
-  expect(ownGarden().homeData?.resource.flowerCoin).toBe(12);
+  expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(12);
 });
 
 test('each purchase has an id of its own, and a refused id is told apart', async () => {

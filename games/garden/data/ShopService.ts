@@ -3,9 +3,9 @@ import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRe
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { gardenApiCall, gardenGet, gardenPost, type OnCode } from '#games/garden/data/gardenApiCall';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { dataCenter } from '#games/garden/models';
 
 interface ShopList {
   user_balance?: number;
@@ -105,7 +105,7 @@ export class ShopService {
     const grant = (purchase.grant_items ?? purchase.reward_items)?.[0];
     const gained = grant && (GRANT_TEXTS.get(grant.type)?.(grant) ?? '');
     Toast.show(grant ? `购买成功 获得 ${gained}` : `购买成功 x${purchase.purchased_count}`);
-    ownGarden().updateFlowerCoin(purchase.new_balance);
+    dataCenter().garden.updateFlowerCoin(purchase.new_balance);
     return purchase;
   }
 

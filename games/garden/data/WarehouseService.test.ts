@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { dataCenter } from '#games/garden/models';
 
 let garden: GardenFixture;
 beforeEach(() => {
   garden = startGarden();
-  ownGarden().updateFromServer(createMockGardenHomeData());
+  dataCenter().garden.updateFromServer(createMockGardenHomeData());
 });
 
 const core = (core_bonus_percent: number, display_status = 2, is_core_building = true) => ({
@@ -91,7 +91,7 @@ test('a sale pays, and tells of the bonus a little later', async () => {
   });
   await WarehouseService.sellFlower(1001, 2);
   expect(garden.asked[0]?.sent).toMatchObject({ flower_id: 1001, count: 2 });
-  expect(ownGarden().homeData?.resource.flowerCoin).toBe(90);
+  expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(90);
   expect(garden.toasts).toEqual(['售卖成功 获得 12 花朵币']);
   vi.advanceTimersByTime(1500);
   expect(garden.toasts[1]).toBe('繁荣花园加成 +3');
@@ -99,7 +99,7 @@ test('a sale pays, and tells of the bonus a little later', async () => {
 
 test('when the flowers are gone, the warehouse hears what is left', async () => {
   const heard = vi.fn();
-  ownGarden().on(GARDEN_BAG_REFRESHED_EVENT, heard);
+  dataCenter().garden.on(GARDEN_BAG_REFRESHED_EVENT, heard);
   garden.answers['bag/sell'] = { code: 5202 };
   garden.answers['bag/list'] = [ok({ growth_direction: 1 }), { code: 5200 }];
   expect(await WarehouseService.sellFlower(1001, 2)).toBeNull();

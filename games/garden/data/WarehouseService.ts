@@ -7,9 +7,9 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
-import { ownGarden } from '#games/garden/data/gardenApp';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { dataCenter } from '#games/garden/models';
 
 interface BagItem {
   count: number;
@@ -93,7 +93,7 @@ export class WarehouseService {
       return true;
     });
     if (!sale) return null;
-    ownGarden().updateFlowerCoin(sale.new_balance);
+    dataCenter().garden.updateFlowerCoin(sale.new_balance);
     Toast.show(`售卖成功 获得 ${sale.gained_coins} 花朵币`);
     const bonus = sale.prosperity_bonus_coins ?? 0;
     if (bonus > 0) setTimeout(() => Toast.show(`繁荣花园加成 +${bonus}`), 1500);
@@ -158,7 +158,7 @@ export class WarehouseService {
 async function announceChangedBag(): Promise<void> {
   const bag = await WarehouseService.fetchBag();
   if (!bag) Toast.show('仓库数据已变化，请退出仓库重试');
-  ownGarden().notify(GARDEN_BAG_REFRESHED_EVENT, bag);
+  dataCenter().garden.notify(GARDEN_BAG_REFRESHED_EVENT, bag);
 }
 
 function toItem({ count, image_url = '', description = '', obtain_source = '' }: BagItem) {

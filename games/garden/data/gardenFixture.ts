@@ -1,12 +1,14 @@
 import { vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { installHost } from '#framework/bridge/hostFixture';
 import type { BridgeMessage } from '#framework/bridge/NativeWebBridge';
+import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
-import { program } from '#framework/core/program';
 import { isRecord } from '#framework/core/record';
+import type { Texts } from '#framework/ui/I18nManager';
 import { Toast } from '#framework/ui/Toast';
-import { gardenApp } from '#games/garden/data/gardenApp';
+import { models } from '#games/garden/models';
 
 /** Whole answers, or what makes them from the request's body or query. */
 type Answer = object | ((sent: unknown) => object);
@@ -26,7 +28,7 @@ export interface GardenFixture {
 export const ok = (data: unknown) => ({ code: 0, data });
 
 /** Runs the garden's services without screens, on made-up answers. */
-export function startGarden(answers: GardenFixture['answers'] = {}): GardenFixture {
+export function startGarden(answers: GardenFixture['answers'] = {}, texts: Texts = {}): GardenFixture {
   vi.restoreAllMocks();
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
@@ -38,6 +40,8 @@ export function startGarden(answers: GardenFixture['answers'] = {}): GardenFixtu
 
   GFM.reset({
     strictAnswers: true,
+    models,
+    texts,
     fetch: async (address, init) => {
       const { pathname, searchParams } = new URL(address, 'http://garden.test');
       const path = Object.keys(answers).find((end) => pathname.endsWith(`/${end}`)) ?? pathname;
@@ -53,11 +57,12 @@ export function startGarden(answers: GardenFixture['answers'] = {}): GardenFixtu
     const data = { base_url: 'http://garden.test', access_token: 'secret', nickname: '', member_id: '7' };
     queueMicrotask(() => GFM.NativeWebBridge.onNativeMsg({ type: 'GC_GetUserInfoBack', data }));
   });
+  const app = game.root.addChild(new Node('App')).addComponent(App);
   vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
-  program.showToast = (text) => Toast.show(text);
-  gardenApp().uiManager = {
-    open: async (screen, data) => void opened.push([screen, isRecord(data) ? withoutGaps(data) : data]),
-  };
+  vi.spyOn(app.uiManager, 'open').mockImplementation(async (screen, data) => {
+    opened.push([String(screen), isRecord(data) ? withoutGaps(data) : data]);
+    return undefined as never;
+  });
   return fixture;
 }
 

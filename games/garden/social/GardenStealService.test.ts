@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { gardenApp } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from '#games/garden/social/GardenStealDataMapper';
 import type { GardenGuestLandInfo } from '#games/garden/social/GardenStealInfo';
 import {
@@ -15,7 +15,7 @@ let garden: GardenFixture;
 const enterVisitorMode = vi.fn();
 beforeEach(() => {
   garden = startGarden();
-  gardenApp().dataCenter.gardenSceneMode.enterVisitorMode = enterVisitorMode.mockReset();
+  dataCenter().gardenSceneMode.enterVisitorMode = enterVisitorMode.mockReset();
 });
 
 const host_profile = { user_id: 9, level: 4, exp: 30 };

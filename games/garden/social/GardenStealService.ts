@@ -1,8 +1,8 @@
 import { Toast } from '#framework/ui/Toast';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
-import { gardenApp } from '#games/garden/data/gardenApp';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from '#games/garden/social/GardenStealDataMapper';
 import type {
   GardenGuestInfo,
@@ -52,13 +52,7 @@ export class GardenStealService {
       level: homeData.level.level,
     };
     const hostCanSteal = canSteal !== false && (hasVisitorStealablePlots(homeData.plots) || null);
-    gardenApp().dataCenter.gardenSceneMode.enterVisitorMode(
-      homeData,
-      profile,
-      false,
-      hostCanSteal,
-      showFriendBar,
-    );
+    dataCenter().gardenSceneMode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
     return true;
   }
 

@@ -1,5 +1,5 @@
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
-import { gardenApp } from '#games/garden/data/gardenApp';
 import type { GardenRewardItem } from '#games/garden/tasks/GardenTaskTypes';
 
 const NAMES = new Map([
@@ -25,8 +25,8 @@ export class GardenRewardClaimedToast {
     }
     // The popup has room for two.
     const data = { rewards: rewards.slice(0, 2).map(toPopupItem) };
-    gardenApp()
-      .uiManager.open('GardenTaskRewardPopup', data)
+    App.instance.uiManager
+      .open('GardenTaskRewardPopup', data)
       .catch((error) => console.error('[GardenRewardClaimedToast] popup failed:', error));
   }
 }

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { dataCenter } from '#games/garden/models';
 import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
 import type { GardenRewardInfo } from '#games/garden/tasks/GardenTaskInfo';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
@@ -29,7 +29,7 @@ beforeEach(() => {
   });
 });
 
-const tasks = () => gardenApp().dataCenter.gardenTask;
+const tasks = () => dataCenter().gardenTask;
 const push = (fields: object) =>
   GFM.EventMgr.emit('WebSocketMessageTrans', { msgType: 'QZ_GARDEN_TASK_PROGRESS', ...fields });
 const askedFor = (path: string) => garden.asked.filter((request) => request.path === path).length;
@@ -150,7 +150,7 @@ test('the log of pushes, also of foreign ones, shows no token', () => {
 });
 
 test('claims a reward once, shows it and moves on to the next task', async () => {
-  ownGarden().updateFromServer(createMockGardenHomeData());
+  dataCenter().garden.updateFromServer(createMockGardenHomeData());
   const coin = { type: 'flower_coin', amount: 20 };
   garden.answers['task/claim_reward'] = ok({
     rewards: [coin, { type: 'hat', count: -1, name: '草帽' }, coin],
@@ -171,18 +171,18 @@ test('claims a reward once, shows it and moves on to the next task', async () =>
       },
     ],
   ]);
-  expect(ownGarden().homeData?.resource.flowerCoin).toBe(70);
+  expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(70);
   expect(events.map(([event]) => event)).toEqual(['rewardClaimed', 'currentUpdated', 'redDotUpdated']);
   expect(tasks().currentTask?.taskId).toBe(4);
 });
 
 test('a claim without rewards says so, and a failed one can be repeated', async () => {
-  ownGarden().updateFromServer(createMockGardenHomeData());
+  dataCenter().garden.updateFromServer(createMockGardenHomeData());
   garden.answers['task/claim_reward'] = [{ code: 5402 }, ok({ updated_profile: {} })];
   expect(await GardenTaskService.claimReward(3)).toBe(false);
   expect(await GardenTaskService.claimReward(3)).toBe(true);
   expect(garden.toasts).toEqual(['任务尚未完成', '奖励已领取']);
-  expect(ownGarden().homeData?.resource.flowerCoin).toBe(1200);
+  expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(1200);
 });
 
 test.each([

@@ -5,8 +5,8 @@ import { asRecord, firstOf, numberOf } from '#framework/core/record';
 import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenPost, gardenSilentGet } from '#games/garden/data/gardenApiCall';
-import { gardenApp, ownGarden } from '#games/garden/data/gardenApp';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
+import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
 import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
 import type {
@@ -23,7 +23,7 @@ interface ClaimAnswer {
   next_task?: GardenTaskInfo | null;
 }
 
-const tasks = () => gardenApp().dataCenter.gardenTask;
+const tasks = () => dataCenter().gardenTask;
 
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
@@ -84,7 +84,7 @@ class TaskService {
       if (!claim) return false;
       GardenRewardClaimedToast.show((claim.rewards ?? []).map(GardenTaskDataMapper.toRewardData));
       const coins = claim.updated_profile?.flower_coins;
-      if (coins != null) ownGarden().updateFlowerCoin(coins);
+      if (coins != null) dataCenter().garden.updateFlowerCoin(coins);
       tasks().applyClaimResult(GardenTaskDataMapper.toCurrentTask(claim.next_task));
       return true;
     } finally {
