@@ -3,6 +3,7 @@ import { Game } from '#engine/scene/Game';
 import { guarded } from '#engine/scene/loop';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { EWebGameEventBack, EWebGameState } from '#framework/bridge/messages';
+import { AudioManager } from '#framework/core/AudioManager';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { DataCenter } from '#framework/core/DataCenter';
 import { GFM } from '#framework/core/GFM';
@@ -26,6 +27,7 @@ export class App extends Component {
   readonly i18nManager = new I18nManager(program.profile.texts);
   readonly dataCenter = new DataCenter(program.profile.models);
   readonly sceneManager = new SceneManager();
+  readonly audioManager = new AudioManager();
   uiManager!: UIManager;
   private _startPromise: Promise<void> | null = null;
 
