@@ -4,15 +4,24 @@ export class Pixels {
   readonly height: number;
   /** What a browser can upload: a bitmap, an image, a canvas or a video. */
   image: unknown;
-  /** Raise it after the image has been painted anew. */
-  version = 0;
-  /** Belongs to the renderer. */
-  drawn: unknown;
+  /** Belongs to the renderer, which wants to know when the image has changed. */
+  drawn: { refresh(): void } | undefined;
+  #version = 0;
 
   constructor(width: number, height: number, image?: unknown) {
     this.width = width;
     this.height = height;
     this.image = image;
+  }
+
+  get version(): number {
+    return this.#version;
+  }
+
+  /** Raise it after another image was set or the image has been painted anew. */
+  set version(version: number) {
+    this.#version = version;
+    this.drawn?.refresh();
   }
 }
 

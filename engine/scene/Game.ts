@@ -33,6 +33,8 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
   readonly input: Input;
   readonly audio: AudioOutput;
   renderer: Renderer | null;
+  /** How many frames a second it wants at most. */
+  frameRate = 60;
   /** Seconds of game time since the start. */
   time = 0;
   scene: Node | null = null;

@@ -214,6 +214,7 @@ export class Node extends EventTarget<NodeEvents> {
     component.node = this;
     if (values) Object.assign(component, values);
     (this.components as Component[]).push(component);
+    this.markChanged(Change.View);
     if (this.#live) component._wake();
     return component;
   }

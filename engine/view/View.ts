@@ -3,6 +3,16 @@ import { Change } from '#engine/scene/Node';
 
 /** Something a node shows. A node shows one thing; children show more. */
 export class View extends Component {
+  override get enabled(): boolean {
+    return super.enabled;
+  }
+
+  override set enabled(enabled: boolean) {
+    if (enabled === super.enabled) return;
+    super.enabled = enabled;
+    this.changed('enabled');
+  }
+
   /** Called after one of its values has changed. */
   protected changed(_name: string): void {
     this.node?.markChanged(Change.View);

@@ -4,7 +4,9 @@ import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { Button } from './Button';
+import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
+import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
@@ -28,6 +30,10 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** Draws simple shapes, anew whenever the node's size changes: `(pen) => pen.box(12).fill('#fff')`. */
+  graphics?: (pen: Graphics) => void;
+  /** Cuts off what the node and those below it show outside this shape. */
+  mask?: Values<typeof maskValues>;
   /** An animated figure by its resource path. */
   skeleton?: string | Values<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
@@ -57,6 +63,8 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
+  if (spec.mask) node.addComponent(Mask, spec.mask);
   if (spec.skeleton !== undefined)
     node.addComponent(Skeleton, typeof spec.skeleton === 'string' ? { path: spec.skeleton } : spec.skeleton);
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });

@@ -1,0 +1,68 @@
+import type { Screen } from '#engine/scene/Screen';
+
+/** Games are made for phones: what is wider than this would tear their screens apart. */
+const WIDEST = 9 / 16;
+/** More physical pixels than this can't be told apart, but cost time. */
+const HIGHEST_RATIO = 2;
+
+/** Fills an element of the page and holds the game's canvas in its middle. */
+export class Backdrop {
+  readonly canvas = document.createElement('canvas');
+  readonly #element = document.createElement('div');
+  readonly #safe = document.createElement('div');
+  readonly #watch = new ResizeObserver(() => {
+    this.#hasChanged = true;
+  });
+  #hasChanged = true;
+
+  constructor(parent: HTMLElement) {
+    this.#element.style.cssText = `position: absolute; inset: 0; overflow: hidden; display: grid;
+      place-items: center; background: radial-gradient(circle at 50% 30%, #fff6e9, #e3cdb0)`;
+    // No gesture of the browser's own may take a touch away from the game.
+    this.canvas.style.cssText = `display: block; touch-action: none; user-select: none;
+      -webkit-user-select: none; -webkit-touch-callout: none`;
+    this.#safe.style.cssText = `position: absolute; visibility: hidden;
+      padding: env(safe-area-inset-top) env(safe-area-inset-right)
+        env(safe-area-inset-bottom) env(safe-area-inset-left)`;
+    this.#element.append(this.canvas, this.#safe);
+    parent.append(this.#element);
+    this.#watch.observe(this.#element);
+  }
+
+  /** Tells the screen its size if that has changed. */
+  fit(screen: Screen): void {
+    const pixelRatio = Math.min(window.devicePixelRatio, HIGHEST_RATIO);
+    if (!this.#hasChanged && pixelRatio === screen.pixelRatio) return;
+    this.#hasChanged = false;
+    const { clientWidth, clientHeight: height } = this.#element;
+    const width = Math.min(clientWidth, Math.round(height * WIDEST));
+    if (width === 0 || height === 0) return;
+    this.canvas.style.width = `${width}px`;
+    this.canvas.style.height = `${height}px`;
+    const side = (clientWidth - width) / 2;
+    const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(this.#safe);
+    const [top, right, bottom, left] = [paddingTop, paddingRight, paddingBottom, paddingLeft].map(
+      Number.parseFloat,
+    ) as [number, number, number, number];
+    screen.resize(width, height, pixelRatio, [
+      top,
+      Math.max(0, right - side),
+      bottom,
+      Math.max(0, left - side),
+    ]);
+  }
+
+  /** Shows a text in place of the game. */
+  tell(text: string): void {
+    this.canvas.remove();
+    const message = document.createElement('p');
+    message.textContent = text;
+    message.style.cssText = 'margin: 2em; font: 18px/1.6 sans-serif; color: #6b4a2b; text-align: center';
+    this.#element.append(message);
+  }
+
+  remove(): void {
+    this.#watch.disconnect();
+    this.#element.remove();
+  }
+}

@@ -1,0 +1,53 @@
+import { PixiRenderer } from '#engine/render/PixiRenderer';
+import { Game, type GameOptions } from '#engine/scene/Game';
+import { Change } from '#engine/scene/Node';
+import { Backdrop } from './Backdrop';
+import { browserLoader } from './browserLoader';
+import { passTouches } from './passTouches';
+
+/** Starts a game that fills an element of the page. Where it can't be shown, the player is told, and it gives null. */
+export async function startInBrowser(
+  options: Omit<GameOptions, 'renderer'>,
+  parent: HTMLElement = document.body,
+): Promise<Game | null> {
+  const backdrop = new Backdrop(parent);
+  let renderer: PixiRenderer;
+  try {
+    renderer = await PixiRenderer.on(backdrop.canvas);
+  } catch (error) {
+    console.error('[Engine] The game needs WebGL:', error);
+    backdrop.tell('无法显示游戏画面：当前设备不支持 WebGL，请更新系统或换一台设备再试。');
+    return null;
+  }
+  const game = new Game({ ...options, renderer, assets: { loader: browserLoader, ...options.assets } });
+  const ended = new AbortController();
+  const { signal } = ended;
+  const redraw = () => game.root.markChanged(Change.View);
+  game.screen.on('resize', () => {
+    renderer.resize(game.screen);
+    redraw();
+  });
+  backdrop.canvas.addEventListener('webglcontextrestored', redraw, { signal });
+  passTouches(game, backdrop.canvas, signal);
+  document.addEventListener('visibilitychange', () => game.emit(document.hidden ? 'hide' : 'show'), { signal });
+
+  let last = performance.now();
+  const frame = (now: number) => {
+    if (!Game.isRunning || Game.running !== game) {
+      ended.abort();
+      backdrop.remove();
+      return;
+    }
+    requestAnimationFrame(frame);
+    const seconds = (now - last) / 1000;
+    // Displays aren't exact, and one at 90 Hz should rather run freely than at half its rate.
+    if (seconds * game.frameRate < 0.65) return;
+    last = now;
+    backdrop.fit(game.screen);
+    // After a long pause the game goes on where it stood.
+    game.frame(seconds > 1 ? 1 / game.frameRate : seconds);
+  };
+  backdrop.fit(game.screen);
+  requestAnimationFrame(frame);
+  return game;
+}

@@ -1,0 +1,123 @@
+import { Container, extensions, WebGLRenderer } from 'pixi.js';
+import 'pixi.js/filters';
+import type { Renderer } from '#engine/scene/Game';
+import { Change, type Node } from '#engine/scene/Node';
+import type { Screen } from '#engine/scene/Screen';
+import { Mask } from '#engine/view/Mask';
+import { Clip } from './Clip';
+import { NodeView } from './NodeView';
+import { ShapePipe } from './ShapePipe';
+
+extensions.add(ShapePipe);
+
+/** Shows the tree of nodes on a canvas. Only what has changed is looked at. */
+export class PixiRenderer implements Renderer {
+  readonly #pixi: WebGLRenderer;
+  readonly #stage = new Container();
+  readonly #clips = new WeakMap<NodeView, Clip>();
+  /** Masks of which something has changed. */
+  #touchedClips = new Set<Clip>();
+
+  private constructor(pixi: WebGLRenderer) {
+    this.#pixi = pixi;
+  }
+
+  /** Fails where there is no WebGL. */
+  static async on(canvas: HTMLCanvasElement): Promise<PixiRenderer> {
+    const pixi = new WebGLRenderer();
+    await pixi.init({ canvas, backgroundAlpha: 0, manageImports: false });
+    return new PixiRenderer(pixi);
+  }
+
+  /** Takes over the size of the screen; the canvas is empty afterwards. */
+  resize({ canvasWidth, canvasHeight, pixelRatio, width, height, scale }: Screen): void {
+    this.#pixi.resize(Math.round(canvasWidth * pixelRatio), Math.round(canvasHeight * pixelRatio));
+    this.#shapes.screen = { width, height, scale: scale * pixelRatio };
+    // Turned over once here, y goes up for everything below, as it does in the tree.
+    this.#stage.scale.set(scale * pixelRatio, -scale * pixelRatio);
+    this.#stage.y = canvasHeight * pixelRatio;
+  }
+
+  draw(root: Node, changed: readonly Node[]): void {
+    if (!root.drawn) this.#stage.addChild(this.#make(root));
+    for (const node of changed) this.#update(node);
+    for (const clip of this.#touchedClips) clip.update();
+    this.#touchedClips.clear();
+    const before = this.#shapes.blurred;
+    this.#shapes.blurred = new Set();
+    this.#pixi.render(this.#stage);
+    const { blurred } = this.#shapes;
+    // What no longer grows or shrinks is painted anew for the scale that it has now.
+    for (const view of before) if (!blurred.has(view)) view.sharpen();
+    if (before.size + blurred.size > 0) root.markChanged(Change.View);
+  }
+
+  dispose(): void {
+    this.#pixi.destroy();
+  }
+
+  get #shapes(): ShapePipe {
+    return (this.#pixi.renderPipes as unknown as { shapes: ShapePipe }).shapes;
+  }
+
+  #update(node: Node): void {
+    const view = viewOf(node);
+    const outer = node.parent && viewOf(node.parent);
+    if (!view) {
+      // Nodes get their view when they are first seen.
+      if (outer && node.activeInHierarchy) this.#arrange(outer);
+      return;
+    }
+    const { changes } = node;
+    if (changes & Change.Transform) view.move();
+    if (changes === Change.Transform) return;
+    if (changes & Change.Opacity) view.fade();
+    if (changes & Change.View) this.#inspect(view);
+    else if (changes & Change.Size) view.changed();
+    if (changes & Change.Children) this.#arrange(view);
+    for (const clip of [this.#clips.get(view), outer && this.#clips.get(outer)])
+      if (clip) this.#touchedClips.add(clip);
+  }
+
+  #make(node: Node): NodeView {
+    const view = new NodeView(node);
+    this.#inspect(view);
+    this.#arrange(view);
+    node.changes = 0;
+    return view;
+  }
+
+  #inspect(view: NodeView): void {
+    view.inspect();
+    const mask = view.node.components.find((component) => component instanceof Mask && component.enabled);
+    const clip = this.#clips.get(view);
+    if (clip?.mask === mask) return;
+    clip?.end();
+    this.#clips.delete(view);
+    if (mask instanceof Mask) {
+      const made = new Clip(view, mask);
+      this.#clips.set(view, made);
+      this.#touchedClips.add(made);
+    }
+  }
+
+  /** Gives a view the same children in the same order as its node. */
+  #arrange(view: NodeView): void {
+    const { node } = view;
+    for (const child of [...view.children]) {
+      if (!(child instanceof NodeView) || child.node.parent === node) continue;
+      // What has gone to another parent is taken from there.
+      if (child.node.isAttached) child.removeFromParent();
+      else child.destroy({ children: true });
+    }
+    const shown = node.children.filter((child) => child.drawn || child.activeInHierarchy);
+    for (const [i, child] of shown.entries()) {
+      const wanted = viewOf(child) ?? this.#make(child);
+      if (view.children[i] !== wanted) view.addChildAt(wanted, i);
+    }
+  }
+}
+
+function viewOf(node: Node): NodeView | undefined {
+  return node.drawn as NodeView | undefined;
+}
