@@ -25,3 +25,7 @@ test('art is made when a source has changed, and only then', { timeout: 20_000 }
     await rm(folder, { recursive: true });
   }
 });
+
+test('a name that leads elsewhere is refused', async () => {
+  await expect(buildArt('../elsewhere')).rejects.toThrow('no game');
+});

@@ -22,6 +22,8 @@ const project = path.resolve(import.meta.dirname, '../..');
  * server awake and spares everybody else loading the recipes.
  */
 export async function buildArt(game: string, options: ArtOptions = {}): Promise<Manifest> {
+  // The name may come out of a page's address, and it becomes a folder.
+  if (!/^[\w-]+$/.test(game)) throw new Error(`"${game}" is no game`);
   const {
     pixels = true,
     resources = `${project}/apps/${game}/resources`,
