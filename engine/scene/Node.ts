@@ -39,6 +39,8 @@ export type NodeEvents = {
   /** Its box has another size or anchor. */
   resized: [];
   destroyed: [];
+  /** What a game's own components tell of their node, such as "shop-entry-clicked". */
+  [own: `${string}-clicked`]: never[];
 };
 
 /** What a renderer must look at again. */
