@@ -42,7 +42,7 @@ export class App extends Component {
     const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
     this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
     PopupQueue.setup(this.uiManager);
-    Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast)!, toast);
+    Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast), toast);
     program.showToast = (text) => Toast.show(text);
     this.listen(Game.running, 'after-update', (seconds) => this.timerManager.tick(seconds));
     AndroidBackManager.init();
