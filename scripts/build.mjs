@@ -1,10 +1,10 @@
-import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { build, runnerImport } from 'vite';
+import { buildArt } from './art.mjs';
 
 const {
   module: { games },
 } = await runnerImport('./apps/host/games.ts');
-const art = existsSync('art/build/buildArt.ts') && (await runnerImport('./art/build/buildArt.ts')).module;
 
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
@@ -20,9 +20,7 @@ for (const game of games()) {
   writeFileSync(`${folder}/index.html`, page.replaceAll('../../', './'));
   rmSync(`${folder}/apps`, { recursive: true });
 
-  if (art) {
-    await art.buildArt(game);
-    cpSync(`.cache/art/${game}`, `${folder}/art/${game}`, { recursive: true });
-  }
+  await buildArt(game);
+  cpSync(`.cache/art/${game}`, `${folder}/art/${game}`, { recursive: true });
   console.log(`Built ${folder}`);
 }

@@ -8,6 +8,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import { createServer as createVite, runnerImport, type ViteDevServer } from 'vite';
+import { buildArt } from '#art/build/buildArt';
 import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
@@ -31,7 +32,7 @@ export async function startDevServer({ port, watch = false }: DevServerOptions):
   const app = createApp(standIn, () => vite);
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
   const vite = await createVite({
-    server: { middlewareMode: true, hmr: watch && { server }, watch: watch ? {} : null },
+    server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
     cacheDir: watch ? '.cache/vite' : '.cache/vite-test',
     clearScreen: false,
   });
@@ -48,6 +49,10 @@ export async function startDevServer({ port, watch = false }: DevServerOptions):
     },
   };
 }
+
+/** Loaded anew each time, so that changed drawings show without a restart. */
+const loadMaker = async () =>
+  (await runnerImport<typeof import('#art/build/makeArt')>('./art/build/makeArt.ts')).module;
 
 function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
   const app = new Hono<{ Bindings: HttpBindings }>();
@@ -72,8 +77,18 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
   );
 
   app.get('/art/:game/*', async (c, next) => {
-    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'));
+    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'), {}, loadMaker);
     return serveStatic({ root: '.cache' })(c, next);
+  });
+
+  let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
+  app.get('/pictures/:game/*', async (c) => {
+    // Reading all the games' drawings takes a second, so it waits until one is asked for.
+    painter ??= runnerImport('./art/build/picturePng.ts');
+    const { module } = await painter;
+    const path = c.req.path.split('/').slice(3).join('/').replace('.png', '');
+    const file = await module.picturePng(c.req.param('game'), path);
+    return file ? c.body(new Uint8Array(file), 200, { 'Content-Type': 'image/png' }) : c.notFound();
   });
 
   const ownFile = 'local/local.properties.txt';
@@ -95,11 +110,4 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     return RESPONSE_ALREADY_SENT;
   });
   return app;
-}
-
-/** Makes a game's pictures, skeletons and sounds where they changed. Loaded anew, so that it sees every change. */
-async function buildArt(game: string): Promise<void> {
-  if (!existsSync('art/build/buildArt.ts')) return;
-  const { module } = await runnerImport<{ buildArt(game: string): Promise<void> }>('./art/build/buildArt.ts');
-  await module.buildArt(game);
 }
