@@ -1,10 +1,9 @@
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { build, runnerImport } from 'vite';
-import { buildArt } from './art.mjs';
 
-const {
-  module: { games },
-} = await runnerImport('./apps/host/games.ts');
+const load = async (file) => (await runnerImport(file)).module;
+const { games } = await load('./apps/host/games.ts');
+const { buildArt } = await load('./art/build/buildArt.ts');
 
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');

@@ -50,10 +50,6 @@ export async function startDevServer({ port, watch = false }: DevServerOptions):
   };
 }
 
-/** Loaded anew each time, so that changed drawings show without a restart. */
-const loadMaker = async () =>
-  (await runnerImport<typeof import('#art/build/makeArt')>('./art/build/makeArt.ts')).module;
-
 function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
   const app = new Hono<{ Bindings: HttpBindings }>();
 
@@ -77,7 +73,7 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
   );
 
   app.get('/art/:game/*', async (c, next) => {
-    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'), {}, loadMaker);
+    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'));
     return serveStatic({ root: '.cache' })(c, next);
   });
 
