@@ -1,8 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
+import { toneInk } from '#framework/ui/specs';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { ShopService } from '#games/garden/data/ShopService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
@@ -14,6 +16,8 @@ import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 
 const HEADING_HEIGHT = 78;
+/** Outlines the words of a button that has lost its colour. */
+const GREY_INK = '#7b8193';
 
 /** Sells seed fragments and speed-up cards for flower coins. */
 export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
@@ -90,8 +94,11 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     void showPicture(row.find('Icon'), item.imageUrl, shopPicture(item));
 
     const button = row.child('BuyButton')!;
-    write(button, 'Label', sold_out || isAffordable ? '购买' : '获取');
+    const text = sold_out || isAffordable ? '购买' : '获取';
+    const outline = { color: isAffordable ? toneInk.gold : GREY_INK, width: 4 };
+    button.child('Label')?.ensure(Label).set({ text, outline });
     button.ensure(Sprite).grey = !isAffordable;
+    button.scale = isAffordable ? 1 : 0.98;
     button.ensure(Button).interactable = !sold_out && !this._purchasingItemIds.has(shop_item_id);
   }
 
