@@ -1,10 +1,5 @@
 import type { TextBlock, TextPiece } from './TextBlock';
 
-/** Texts with the same key look the same and can share a texture. */
-export function textKey(block: TextBlock): string {
-  return JSON.stringify(block);
-}
-
 /**
  * Paints a text from the pen's origin: first its margin, then the block. The pen is scaled to design units;
  * `resolution` says how many pixels each of them has.

@@ -3,7 +3,7 @@ import { readMarkup } from '#engine/text/markup';
 import type { NodeSpec } from '#engine/view/build';
 
 const color = '#63300a';
-const name = '小明和他的家族小店 & <b>Garden</b>';
+const shopName = '小明和他的家族小店 & <b>Garden</b>';
 
 /** A label in a box that can be seen, to show how it keeps to it. */
 function boxed(label: NodeSpec['label'], size: readonly [number, number]): Omit<NodeSpec, 'name'> {
@@ -17,8 +17,8 @@ function boxed(label: NodeSpec['label'], size: readonly [number, number]): Omit<
 /** Wrapped, Arabic, cut off, shrunk, with outline and shadow, in several looks, and typed by the player. */
 export default function labels(): NodeSpec {
   const picture = { picture: quarters(), width: 36, height: 36 };
-  const samples: Omit<NodeSpec, 'name'>[] = [
-    {
+  const samples: Record<string, Omit<NodeSpec, 'name'>> = {
+    Wrapped: {
       y: 240,
       ...boxed(
         {
@@ -30,10 +30,10 @@ export default function labels(): NodeSpec {
         [400, 120],
       ),
     },
-    { y: 150, label: { text: 'مرحبا بكم في الحديقة! لديك 3 ورود.', fontSize: 30, color } },
-    { x: -170, y: 90, ...boxed({ text: name, overflow: 'clamp', color }, [300, 48]) },
-    { x: 170, y: 90, ...boxed({ text: name, overflow: 'shrink', color }, [300, 48]) },
-    {
+    Arabic: { y: 150, label: { text: 'مرحبا بكم في الحديقة! لديك 3 ورود.', fontSize: 30, color } },
+    Clamped: { x: -170, y: 90, ...boxed({ text: shopName, overflow: 'clamp', color }, [300, 48]) },
+    Shrunk: { x: 170, y: 90, ...boxed({ text: shopName, overflow: 'shrink', color }, [300, 48]) },
+    Outlined: {
       x: -170,
       y: 10,
       label: {
@@ -44,7 +44,7 @@ export default function labels(): NodeSpec {
         shadow: { color: '#00000070', x: 0, y: -5, blur: 4 },
       },
     },
-    {
+    Gradient: {
       x: 170,
       y: 10,
       label: {
@@ -55,7 +55,7 @@ export default function labels(): NodeSpec {
         outline: { color: '#7a3b00', width: 3 },
       },
     },
-    {
+    Rich: {
       y: -100,
       richText: {
         maxWidth: 500,
@@ -70,7 +70,7 @@ export default function labels(): NodeSpec {
         ],
       },
     },
-    {
+    Field: {
       y: -220,
       size: [400, 60],
       graphics: (pen) => pen.box(30).fill('#ffffff').stroke('#d9a566', 3),
@@ -78,10 +78,10 @@ export default function labels(): NodeSpec {
         { name: 'Input', size: [350, 50], editBox: { placeholder: '说点什么…', color, returnKey: 'send' } },
       ],
     },
-  ];
+  };
   return {
     name: 'Labels',
     size: [720, 640],
-    children: samples.map((sample, i) => ({ name: `Sample${i}`, ...sample })),
+    children: Object.entries(samples).map(([name, sample]) => ({ name, ...sample })),
   };
 }
