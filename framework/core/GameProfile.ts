@@ -1,4 +1,5 @@
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
+import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 
 export type Fetch = (address: string, init?: RequestInit) => Promise<Response>;
 
@@ -29,6 +30,8 @@ export interface GameProfile {
   readonly strictAnswers: boolean;
   /** Where the developer login's answer is searched for a token first. */
   readonly loginTokenFirst: 'answer' | 'data';
+  /** When the game does less for a device that is too slow for it. */
+  readonly qualityTuning: QualityTuning;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
 }
@@ -41,6 +44,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   hostMessageNeeds: 'data',
   strictAnswers: false,
   loginTokenFirst: 'data',
+  qualityTuning: QUALITY_TUNING,
   transport: pageTransport,
   fetch: (address, init) => fetch(address, init),
 };
