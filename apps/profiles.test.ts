@@ -87,7 +87,8 @@ describe.each(Object.entries(games))('the %s and its host', (_name, profile) => 
 
   test('send forty refused requests again after one token refresh', async () => {
     const fetch = vi.fn(async (address: string, init?: RequestInit) => {
-      await new Promise((resolve) => setTimeout(resolve, 20));
+      // A browser queues them, so the last refusals come long after the new token.
+      await new Promise((resolve) => setTimeout(resolve, 20 * (1 + Number(address.split('/').at(-1)))));
       const token = new Headers(init?.headers).get('Authorization');
       if (token === 'S3CR3T-new') return Response.json({ code: 0, data: address });
       return Response.json({ token }, { status: 401 });

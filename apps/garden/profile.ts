@@ -1,9 +1,31 @@
+import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
+import { DEV_LANG } from '#games/garden/farmDef';
+import { models } from '#games/garden/models';
 
 export const profile: Partial<GameProfile> = {
+  name: 'garden',
   storagePrefix: 'orlune_slg_',
   reportName: 'Lunthar',
   hostMessageNeeds: 'type',
   strictAnswers: true,
   loginTokenFirst: 'answer',
+  designSize: [828, 1840],
+  firstScene: 'Entry',
+  language: DEV_LANG,
+  models,
+  toast: { repeats: true },
+  screens: screensIn(
+    import.meta.glob(
+      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
+      { eager: true },
+    ),
+  ),
+  prefabs: merged(
+    import.meta.glob('/{framework,games/garden,apps/garden}/**/*.prefab.ts', {
+      eager: true,
+      import: 'prefabs',
+    }),
+  ),
+  texts: merged(import.meta.glob('/games/garden/**/*.texts.ts', { eager: true, import: 'texts' })),
 };

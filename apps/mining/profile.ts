@@ -1,8 +1,29 @@
+import { merged, screensIn } from '#apps/collect';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
 
 export const profile: Partial<GameProfile> = {
+  name: 'mining',
   storagePrefix: 'mining_',
   reportName: 'varno-mining',
+  firstScene: 'MiningRoom',
+  toast: { centerOffset: -90 },
+  awaitOnOpen: true,
+  hostEvents: { LoginSuccess: () => ApiConfig.init() },
+  userModel: 'mining',
+  screens: screensIn(
+    import.meta.glob(
+      '/games/mining/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
+      { eager: true },
+    ),
+  ),
+  prefabs: merged(
+    import.meta.glob('/{framework,games/mining,apps/mining}/**/*.prefab.ts', {
+      eager: true,
+      import: 'prefabs',
+    }),
+  ),
+  texts: merged(import.meta.glob('/games/mining/**/*.texts.ts', { eager: true, import: 'texts' })),
   qualityTuning: { ...QUALITY_TUNING, discardDtSec: 1 },
 };

@@ -77,6 +77,10 @@ export class Assets {
     return { name: path, url: this.#address(info.file), seconds: info.seconds };
   }
 
+  hasData(path: string): boolean {
+    return this.#options.manifest?.data[path] !== undefined;
+  }
+
   async loadText(path: string): Promise<string | null> {
     const file = this.#options.manifest?.data[path];
     if (!file) return this.#miss('text', path);

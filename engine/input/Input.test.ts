@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Button } from '#engine/view/Button';
+import { Mask } from '#engine/view/Mask';
 import { InputBlocker } from './InputBlocker';
 
 let game: TestGame;
@@ -24,14 +25,20 @@ function button(parent: Node): { node: Node; clicks: () => number } {
   return { node, clicks: () => clicked.mock.calls.length };
 }
 
-test('the topmost button gets the tap, and a blocker keeps it from those below', async () => {
+test('the topmost button gets the tap; masks and blockers keep it off', async () => {
   const below = button(game.root);
   const above = button(game.root);
   await game.tap(above.node);
   expect([below.clicks(), above.clicks()]).toEqual([0, 1]);
+  const window = box('Window', game.root, 20);
+  window.addComponent(Mask);
+  const behind = button(window);
+  await game.tap(behind.node, 30, 0);
+  expect([behind.clicks(), above.clicks()]).toEqual([0, 2]);
+  window.active = false;
   box('Cover', game.root).addComponent(InputBlocker);
   await game.tap(above.node);
-  expect(above.clicks()).toBe(1);
+  expect(above.clicks()).toBe(2);
 });
 
 test('a finger that leaves the button, or a button that goes away, gives no click', async () => {

@@ -1,6 +1,7 @@
 import { EventTarget } from '#engine/scene/EventTarget';
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
+import { Mask } from '#engine/view/Mask';
 import { InputBlocker } from './InputBlocker';
 import type { TouchEvent } from './TouchEvent';
 
@@ -139,6 +140,9 @@ export class Input extends EventTarget<{
 
   #topmost(node: Node, x: number, y: number): Node | null {
     if (!node.activeInHierarchy) return null;
+    const mask = node.getComponent(Mask);
+    const local = mask?.enabled ? node.toLocal(x, y) : null;
+    if (local && !mask?.contains(local.x, local.y)) return null;
     for (let i = node.children.length - 1; i >= 0; i--) {
       const hit = this.#topmost(node.children[i] as Node, x, y);
       if (hit) return hit;

@@ -29,7 +29,9 @@ export async function startInBrowser(
   });
   backdrop.canvas.addEventListener('webglcontextrestored', redraw, { signal });
   passTouches(game, backdrop.canvas, signal);
-  document.addEventListener('visibilitychange', () => game.emit(document.hidden ? 'hide' : 'show'), { signal });
+  document.addEventListener('visibilitychange', () => game.emit(document.hidden ? 'hide' : 'show'), {
+    signal,
+  });
 
   let last = performance.now();
   const frame = (now: number) => {

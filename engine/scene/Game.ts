@@ -1,6 +1,7 @@
 import { Assets, type AssetsOptions } from '#engine/assets/Assets';
 import { type AudioOutput, silence } from '#engine/audio/AudioOutput';
 import { Input } from '#engine/input/Input';
+import { type Keyboard, noKeyboard } from '#engine/platform/Keyboard';
 import { tweens } from '#engine/tween/tweens';
 import { EventTarget } from './EventTarget';
 import { guarded, loop } from './loop';
@@ -20,6 +21,7 @@ export interface GameOptions {
   assets?: AssetsOptions;
   renderer?: Renderer;
   audio?: AudioOutput;
+  keyboard?: Keyboard;
 }
 
 /** A running game: its tree, its screen and the frame loop. Without a renderer it runs just the same. */
@@ -32,6 +34,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
   readonly assets: Assets;
   readonly input: Input;
   readonly audio: AudioOutput;
+  readonly keyboard: Keyboard;
   renderer: Renderer | null;
   /** How many frames a second it wants at most. */
   frameRate = 60;
@@ -47,6 +50,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
     this.assets = new Assets(options.assets ?? {});
     this.input = new Input(this.root);
     this.audio = options.audio ?? silence;
+    this.keyboard = options.keyboard ?? noKeyboard;
     this.renderer = options.renderer ?? null;
     this.root.becomeRoot();
   }

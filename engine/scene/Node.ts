@@ -25,11 +25,18 @@ export type NodeEvents = {
   'capture-cancel': [TouchEvent];
   /** A button on this node was pressed and released. */
   click: [];
+  /** A run of a rich text on this node was tapped. */
+  'text-tap': [name: string];
+  /** The player changed the text of an edit box, pressed return in it, or has left it. */
+  'text-changed': [text: string];
+  'text-return': [text: string];
+  'text-ended': [text: string];
   /** The content of a scroll view moved to this offset, or came to rest. */
   scrolled: [offset: number];
   'scroll-ended': [];
   /** A round of a skeleton's animation has ended. */
   'animation-complete': [name: string];
+  /** Its box has another size or anchor. */
   resized: [];
   destroyed: [];
 };
@@ -212,7 +219,7 @@ export class Node extends EventTarget<NodeEvents> {
   addComponent<T extends Component>(type: ComponentClass<T>, values?: Partial<NoInfer<T>>): T {
     const component = new type();
     component.node = this;
-    if (values) Object.assign(component, values);
+    if (values) component.set(values);
     (this.components as Component[]).push(component);
     this.markChanged(Change.View);
     if (this.#live) component._wake();
@@ -346,6 +353,7 @@ export class Node extends EventTarget<NodeEvents> {
     this.#anchorX = x;
     this.#anchorY = y;
     this.markChanged(Change.Size);
+    this.emit('resized');
   }
 
   get opacity(): number {

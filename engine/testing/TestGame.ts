@@ -11,10 +11,11 @@ const FRAME = 1 / 60;
  */
 export class TestGame extends Game {
   constructor(options: Partial<GameOptions> = {}) {
+    // Ends the game before this one, which gives the real clock back.
+    super({ width: 720, height: 1600, ...options });
     vi.useFakeTimers({
       toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
     });
-    super({ width: 720, height: 1600, ...options });
   }
 
   /** Lets so many seconds pass, frame by frame. */

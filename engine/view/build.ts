@@ -3,11 +3,15 @@ import { InputBlocker } from '#engine/input/InputBlocker';
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
+import { readMarkup } from '#engine/text/markup';
 import { Button } from './Button';
+import { EditBox, type editBoxValues } from './EditBox';
+
 import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
 import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
+import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
@@ -30,6 +34,10 @@ export interface NodeSpec {
   /** A picture by its resource path. */
   sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
   label?: string | Values<typeof labelValues>;
+  /** Markup, or the values with their runs. */
+  richText?: string | Values<typeof richTextValues>;
+  editBox?: Values<typeof editBoxValues>;
+
   /** Draws simple shapes, anew whenever the node's size changes: `(pen) => pen.box(12).fill('#fff')`. */
   graphics?: (pen: Graphics) => void;
   /** Cuts off what the node and those below it show outside this shape. */
@@ -63,6 +71,13 @@ export function build(spec: NodeSpec): Node {
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);
+  if (spec.richText !== undefined)
+    node.addComponent(
+      RichText,
+      typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
+    );
+  if (spec.editBox) node.addComponent(EditBox, spec.editBox);
+
   if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
   if (spec.mask) node.addComponent(Mask, spec.mask);
   if (spec.skeleton !== undefined)

@@ -109,7 +109,10 @@ export class HttpUtil {
   ): Promise<unknown> {
     for (let sent = 1; ; sent += 1) {
       const { status, result } = await this._sendOnce(address, init);
-      if (status !== 401 || sent >= this.maxRetryCount || !(await this.refreshAuth())) return result;
+      if (status !== 401 || sent >= this.maxRetryCount) return result;
+      // The answer may be to an older token than the one that another request's refresh has brought meanwhile.
+      const isRenewed = init.headers.Authorization !== this.headers.Authorization;
+      if (!isRenewed && !(await this.refreshAuth())) return result;
       init.headers.Authorization = this.headers.Authorization ?? '';
     }
   }

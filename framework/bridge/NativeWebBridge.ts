@@ -120,7 +120,8 @@ export class NativeWebBridge {
   }
 }
 
-function parsed(text: string): unknown {
+/** The value of a JSON text; any other text as it is. */
+export function parsed(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {

@@ -1,8 +1,10 @@
 import { EventTarget } from '#engine/scene/EventTarget';
 
-/** Client state that says by named events ("garden:updated") when it changed. */
-export class BaseModel extends EventTarget {
-  notify(event: string, payload?: unknown): void {
+/** Client state that says by named events ("garden:updated") when it changed. `Events` may name their payloads. */
+export class BaseModel<
+  Events extends Record<string, unknown[]> = Record<string, never[]>,
+> extends EventTarget<Events> {
+  notify(event: keyof Events & string, payload?: unknown): void {
     this.emit(event, payload);
   }
 

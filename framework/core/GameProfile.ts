@@ -1,5 +1,11 @@
+import type { ComponentClass } from '#engine/scene/Component';
+import type { NodeSpec } from '#engine/view/build';
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
+import type { ModelTable } from '#framework/core/DataCenter';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
+import type { Fields } from '#framework/core/record';
+import type { Texts } from '#framework/ui/I18nManager';
+import type { ToastStyle } from '#framework/ui/Toast';
 
 export type Fetch = (address: string, init?: RequestInit) => Promise<Response>;
 
@@ -14,6 +20,31 @@ export interface Reporter {
  * `DEFAULT_PROFILE`. Whatever else must differ gets a field here; the framework never asks which game runs.
  */
 export interface GameProfile {
+  /** The folder of the game's pictures and sounds. */
+  readonly name: string;
+  /** The size that its screens are drawn for. */
+  readonly designSize: readonly [width: number, height: number];
+  /** The scene that the program opens first (see `SceneManager`). */
+  readonly firstScene: string;
+  readonly models: ModelTable;
+  /** The key of the model that hears who plays. */
+  readonly userModel: string;
+  /** All screens by class name, so that code can open one without importing it. */
+  readonly screens: Record<string, ComponentClass>;
+  /** By resource path. */
+  readonly prefabs: Record<string, NodeSpec>;
+  readonly texts: Texts;
+  /** In place of the language of the member's country. */
+  readonly language?: string;
+  readonly toast: Partial<ToastStyle>;
+  /** Whether opening a screen waits for its `onOpen`, and takes the screen back when that fails. */
+  readonly awaitOnOpen: boolean;
+  /** What the game prepares when it knows who plays, one after the other. The names stand in the boot log. */
+  readonly startSteps: Record<string, () => unknown>;
+  /** What the host's business events do, by the `event` of a "GC_Event". */
+  readonly hostEvents: Record<string, (payload: Fields) => unknown>;
+  /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
+  readonly pushes: Record<string, (payload: Fields) => unknown>;
   /** Stands before every key that the game keeps on the device. */
   readonly storagePrefix: string;
   /** The game's name in error reports. */
@@ -37,6 +68,19 @@ export interface GameProfile {
 }
 
 export const DEFAULT_PROFILE: GameProfile = {
+  name: '',
+  designSize: [720, 1600],
+  firstScene: '',
+  models: {},
+  userModel: '',
+  screens: {},
+  prefabs: {},
+  texts: {},
+  toast: {},
+  awaitOnOpen: false,
+  startSteps: {},
+  hostEvents: {},
+  pushes: {},
   storagePrefix: '',
   reportName: '',
   WEB_USE_TEST: true,

@@ -8,7 +8,7 @@ import { Label } from '#engine/view/Label';
 const GAP = 16;
 const MIN_H = 64;
 
-interface ToastStyle {
+export interface ToastStyle {
   /** Whether a text may stand twice on the screen. */
   repeats: boolean;
   /** How far the stack stands from the middle of the screen. */

@@ -1,4 +1,4 @@
-import type { Component } from '#engine/scene/Component';
+import type { Component, ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
@@ -28,7 +28,7 @@ export interface NativeUiHooks {
 
 export interface UIManagerOptions {
   /** All screens by class name, so that code can open one without importing it. */
-  screens?: Record<string, ScreenClass>;
+  screens?: Record<string, ComponentClass>;
   /** Whether `open` waits for `onOpen`, and takes the screen back when that fails. */
   awaitOnOpen?: boolean;
 }

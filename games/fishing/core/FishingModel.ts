@@ -1,3 +1,4 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { BaseModel } from '#framework/core/BaseModel';
 import { type Fields, firstOf, isRecord, toNumber, toText } from '#framework/core/record';
 import { FishingState } from './FishingState';
@@ -110,7 +111,7 @@ export class FishingModel extends FishingState {
   private _ended: FishingEndedInfo | null = null;
   private _endedRoundId = '';
 
-  constructor(readonly member: FishingMember) {
+  constructor(readonly member: FishingMember = ApiConfig) {
     super();
   }
 

@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { people } from '#apps/host/server/people';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { Toast } from '#framework/ui/Toast';
+import { FlowerService } from '#games/garden/data/FlowerService';
+import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { PlantService } from '#games/garden/data/PlantService';
+import { ShopService } from '#games/garden/data/ShopService';
+import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { dataCenter } from '#games/garden/models';
+import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { profile } from './profile';
+
+let booted: BootedGame;
+beforeEach(async () => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  booted = await bootGame(profile);
+});
+afterEach(() => booted.end());
+
+const home = () => dataCenter().garden.homeData!;
+const landsThatAre = (status: GardenPlotStatus) =>
+  home().plots.flatMap((plot) => (plot.status === status ? Number(plot.cropId) : []));
+
+/** Plants all empty plots, waits for the flowers and takes them in. */
+async function growOnce(): Promise<void> {
+  for (const land of landsThatAre(GardenPlotStatus.Purchased)) await PlantService.plant(land, 1001, '郁金香');
+  await booted.game.play(25);
+  await GardenInfoRefreshService.refreshNow();
+  for (const land of landsThatAre(GardenPlotStatus.CanHarvest)) await PlantService.harvest(land);
+  await booted.game.play(1);
+}
+
+test("after a newcomer's first minutes the client has the same garden as the server", async () => {
+  const toasts = vi.spyOn(Toast, 'show').mockReturnValue();
+  const friend = people[3]!;
+  GardenTaskService.init();
+  expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
+  expect(home().user.nickname).toBe(booted.player.nickname);
+
+  await growOnce();
+  const { currentTask } = dataCenter().gardenTask;
+  expect(currentTask?.status).toBe('finished');
+  expect(await GardenTaskService.claimReward(currentTask!.taskId)).toBe(true);
+  await growOnce();
+  expect(home().level.level).toBe(2);
+
+  const shop = await ShopService.fetchShop();
+  const card = shop!.speedItems.find((item) => item.canBuy)!;
+  await ShopService.purchaseItem(card.shop_item_id, 1);
+  const [tulips] = (await WarehouseService.fetchBag())!.flowers;
+  await WarehouseService.sellFlower(tulips!.flower_id!, 5);
+  await FlowerService.synthesize(1002);
+  const forSale = home().plots.find((plot) => plot.status === GardenPlotStatus.Unlockable)!;
+  await PlantService.unlockLand(forSale.index);
+  const [first, second] = landsThatAre(GardenPlotStatus.Purchased);
+  await PlantService.plant(first!, 1002, '红玫瑰');
+  await PlantService.plant(second!, 1001, '郁金香');
+  await PlantService.useProp(second!, 6);
+
+  // Nothing was loaded since these actions: what the client knows of them is its own work.
+  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  const server = GardenDataMapper.toHomeData(data);
+  const facts = ({ resource, unlocked_seeds, plots }: typeof server) => ({
+    resource,
+    unlocked_seeds,
+    plots: plots.filter((plot) => plot.unlocked),
+  });
+  expect(facts(home())).toEqual(facts(server));
+
+  expect(await GardenStealService.enterGuest(friend.member_id)).toBe(true);
+  expect((await GardenStealService.pluck(friend.member_id))?.totalAmount).toBeGreaterThan(0);
+  expect(toasts.mock.calls.flat()).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
+});

@@ -1,0 +1,68 @@
+import { findPerson, people } from '#apps/host/server/people';
+import { textOf } from '#framework/core/record';
+import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
+
+const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);
+
+export const replies: MessagesFile['replies'] = {
+  PL_GetTargetShowEncryptedUserId: (_, host) => {
+    const owner = findPerson(host.target);
+    return {
+      type: 'GC_GetTargetShowEncryptedUserIdBack',
+      data: { encrypted_user_id: owner?.uid ?? '', member_id: owner?.member_id ?? 0 },
+    };
+  },
+  'DaDuzaru_Business_Event/qz_garden_jump_route': async (data, host) => {
+    // Only the guides to the first payout name a guide; the page that it leads to is the host's.
+    if (!data.guide) return undefined;
+    await host.post('/stand-in/payout', {});
+    return gardenEvent('CashSuccess');
+  },
+  'DaDuzaru_Business_Event/qz_garden_add_playmate': async (data, host) => {
+    const id = textOf(data, 'id');
+    await host.post('/stand-in/playmate', { id });
+    return gardenEvent('AddPlaymateResult', { id });
+  },
+  ...noted(
+    'DaDuzaru_Business_Event/qz_garden_change_full_screen',
+    'DaDuzaru_Business_Event/qz_garden_open_cp_house',
+    'DaDuzaru_Business_Event/qz_garden_steal_pluck_done',
+    'qz_garden_dataStatics',
+    'qz_garden_apmStatics',
+  ),
+};
+
+export const notices: MessagesFile['notices'] = {
+  'Garden shown': gardenEvent('GardenVisible'),
+  'Garden hidden': gardenEvent('GardenInvisible'),
+  'Garden tab shown': gardenEvent('GardenTabVisible'),
+  'Open buildings': gardenEvent('OpenBuilding'),
+  'Open butler': gardenEvent('OpenButler'),
+  'Cash paid out': gardenEvent('CashSuccess'),
+  'Signed in again': gardenEvent('LoginSuccess'),
+  'Profile changed': gardenEvent('ProfileUpdated'),
+  'Red packet received': relayed({ msgType: 'GARDEN_GET_RED_PACKET' }),
+  'Playmate agreed': relayed({
+    msgType: 'PAID_BUILD_RELATION_APPLYING',
+    is_friend: true,
+    nickname: '阿柚',
+    avatar: '',
+  }),
+};
+
+const growth = (pace: string) => async (host: HostFacts) => {
+  await host.post('/stand-in/growth', { pace });
+  host.tell(gardenEvent('GardenVisible'));
+};
+
+const openWith = (id: string) => (host: HostFacts) => {
+  host.target = id;
+};
+
+export const switches: MessagesFile['switches'] = {
+  'Opens with': {
+    'own garden': openWith(''),
+    ...Object.fromEntries(people.map((person) => [person.nickname, openWith(person.uid)])),
+  },
+  Growth: { 'under two minutes': growth('quick'), real: growth('real') },
+};

@@ -1,0 +1,105 @@
+import { existsSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import type { Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import { Hono } from 'hono';
+import { streamSSE } from 'hono/streaming';
+import { createServer as createVite, runnerImport, type ViteDevServer } from 'vite';
+import { developerFile } from './developerFile';
+import { games, withHost } from './games';
+import { StandInServer } from './server/StandInServer';
+
+export interface DevServer {
+  url: string;
+  standIn: StandInServer;
+  close(): Promise<void>;
+}
+
+export interface DevServerOptions {
+  /** 0 takes a free one. */
+  port: number;
+  /** Reload pages when a file changes. */
+  watch?: boolean;
+}
+
+/** Serves the games, the page around them, and the stand-in server, all from one address. */
+export async function startDevServer({ port, watch = false }: DevServerOptions): Promise<DevServer> {
+  const standIn = new StandInServer();
+  const app = createApp(standIn, () => vite);
+  const server = createAdaptorServer({ fetch: app.fetch }) as Server;
+  const vite = await createVite({
+    server: { middlewareMode: true, hmr: watch && { server }, watch: watch ? {} : null },
+    cacheDir: watch ? '.cache/vite' : '.cache/vite-test',
+    clearScreen: false,
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, 'localhost', resolve);
+  });
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    standIn,
+    close: async () => {
+      server.closeAllConnections();
+      server.close();
+      await vite.close();
+    },
+  };
+}
+
+function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
+  const app = new Hono<{ Bindings: HttpBindings }>();
+
+  app.use('*', async (c, next) => {
+    if (!StandInServer.serves(c.req.path)) return next();
+    const { method, url } = c.req;
+    const { status, json } = standIn.handle(method, url, c.req.header(), await c.req.text());
+    return Response.json(json, { status });
+  });
+
+  app.get('/host/games', (c) => c.json(games()));
+  app.get('/host/pushes', (c) =>
+    streamSSE(c, async (stream) => {
+      const stop = standIn.listen(
+        c.req.query('id') ?? '',
+        (push) => void stream.writeSSE({ data: JSON.stringify(push) }),
+      );
+      await new Promise<void>((resolve) => stream.onAbort(resolve));
+      stop();
+    }),
+  );
+
+  app.get('/art/:game/*', async (c, next) => {
+    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'));
+    return serveStatic({ root: '.cache' })(c, next);
+  });
+
+  const ownFile = 'local/local.properties.txt';
+  app.on('GET', [`/${ownFile}`, `/apps/:game/${ownFile}`, `/dist/:game/${ownFile}`], async (c) =>
+    c.text(existsSync(ownFile) ? await readFile(ownFile, 'utf8') : developerFile(new URL(c.req.url).origin)),
+  );
+
+  app.get('/dist/:game/index.html', async (c) => {
+    const html = await readFile(`dist/${c.req.param('game')}/index.html`, 'utf8');
+    return c.html(withHost(html));
+  });
+  app.get('/dist/*', serveStatic({ root: '.' }));
+
+  app.all('*', (c) => {
+    const { incoming, outgoing } = c.env;
+    if (c.req.path === '/') incoming.url = '/apps/host/index.html';
+    if (c.req.path.startsWith('/play/')) incoming.url = '/apps/host/play.html';
+    vite().middlewares(incoming, outgoing);
+    return RESPONSE_ALREADY_SENT;
+  });
+  return app;
+}
+
+/** Makes a game's pictures, skeletons and sounds where they changed. Loaded anew, so that it sees every change. */
+async function buildArt(game: string): Promise<void> {
+  if (!existsSync('art/build/buildArt.ts')) return;
+  const { module } = await runnerImport<{ buildArt(game: string): Promise<void> }>('./art/build/buildArt.ts');
+  await module.buildArt(game);
+}

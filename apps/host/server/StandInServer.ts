@@ -1,0 +1,127 @@
+import type { Fields } from '#framework/core/record';
+import { readBody } from './formBody';
+import { findPerson, type Person } from './people';
+import { seededRandom } from './random';
+import { Refusal, type RoutesFile, type World } from './routes';
+
+const files = Object.values(import.meta.glob<RoutesFile>('./**/*.routes.ts', { eager: true }));
+const routes = Object.assign({}, ...files.map((file) => file.routes)) as NonNullable<RoutesFile['routes']>;
+const openRoutes = Object.assign({}, ...files.map((file) => file.openRoutes)) as typeof routes;
+const firstFolder = (path: string) => path.split('/')[1] ?? '';
+const folders = new Set(
+  [...Object.keys(routes), ...Object.keys(openRoutes)].map((name) => firstFolder(name.split(' ')[1] ?? '')),
+);
+
+export interface Reply {
+  status: number;
+  json: Fields;
+}
+
+/** Stands in for the games' servers. All state is in memory; `handle` answers at once. */
+export class StandInServer implements World {
+  readonly now: () => number;
+  readonly random: () => number;
+  private readonly states = new Map<unknown, Map<string, unknown>>();
+  private readonly tokens = new Map<string, Person>();
+  private readonly listeners = new Map<(push: Fields) => void, Person>();
+  private readonly planned = new Map<string, Refusal>();
+  /** Where it was last reached. */
+  private origin = 'http://stand-in';
+
+  constructor({ now = () => Date.now(), seed = 1 } = {}) {
+    this.now = now;
+    this.random = seededRandom(seed);
+  }
+
+  /** Whether a path belongs to this server. */
+  static serves(path: string): boolean {
+    return folders.has(firstFolder(path));
+  }
+
+  handle(method: string, url: string, headers: Record<string, string>, body = ''): Reply {
+    const { pathname, searchParams, origin } = new URL(url, this.origin);
+    this.origin = origin;
+    const name = `${method} ${pathname}`;
+    const header = (wanted: string) =>
+      Object.entries(headers).find(([given]) => given.toLowerCase() === wanted)?.[1] ?? '';
+    const person = this.tokens.get(header('authorization'));
+    const route = routes[name] ?? openRoutes[name];
+
+    if (!route) return refusal(404, `The stand-in has no ${name}`);
+    if (name in routes && person?.uid !== header('memberid')) return refusal(401, 'Please sign in again');
+    try {
+      const planned = this.planned.get(name);
+      this.planned.delete(name);
+      if (planned) throw planned;
+      const data = route({
+        person: person as Person,
+        query: Object.fromEntries(searchParams),
+        body: readBody(header('content-type'), body),
+        world: this,
+      });
+      return { status: 200, json: this.outward({ code: 0, data: data ?? null }) };
+    } catch (error) {
+      if (error instanceof Refusal)
+        return {
+          status: 200,
+          json: this.outward({ code: error.code, error: error.message, data: error.data }),
+        };
+      console.error(`${name} failed:`, error);
+      return refusal(500, String(error));
+    }
+  }
+
+  /** Like the global fetch, without a network. */
+  readonly fetch = async (input: string | URL | Request, init?: RequestInit): Promise<Response> => {
+    const request = new Request(input instanceof Request ? input : new URL(input, this.origin), init);
+    const headers = Object.fromEntries(request.headers);
+    const { status, json } = this.handle(request.method, request.url, headers, await request.text());
+    return Response.json(json, { status });
+  };
+
+  /** Gives a member a new token. Older ones stay good. */
+  signIn(person: Person): string {
+    const token = Array.from({ length: 4 }, () => this.random().toString(36).slice(2)).join('');
+    this.tokens.set(token, person);
+    return token;
+  }
+
+  /** Makes every token given so far worthless. */
+  expireTokens(): void {
+    this.tokens.clear();
+  }
+
+  /** The next answer of a route ("POST /path") will be this refusal, and nothing will have happened. */
+  refuseNext(route: string, code: number, message = '', data?: Fields): void {
+    this.planned.set(route, new Refusal(code, message, data));
+  }
+
+  /** Hears the pushes to a member until the returned function is called. */
+  listen(id: string, listener: (push: Fields) => void): () => void {
+    const person = findPerson(id);
+    if (person) this.listeners.set(listener, person);
+    return () => this.listeners.delete(listener);
+  }
+
+  push(person: Person, record: Fields): void {
+    for (const [listener, to] of this.listeners) if (to === person) listener(this.outward(record));
+  }
+
+  stateOf<State>(create: (id: string, world: World) => State, id: string): State {
+    const made = this.states.get(create) ?? new Map<string, unknown>();
+    this.states.set(create, made);
+    if (!made.has(id)) made.set(id, create(id, this));
+    return made.get(id) as State;
+  }
+
+  /** A copy that shares nothing with the server's state, with whole addresses for its pictures. */
+  private outward(record: Fields): Fields {
+    return JSON.parse(
+      JSON.stringify(record, (_, value) =>
+        typeof value === 'string' && value.startsWith('/pictures/') ? this.origin + value : value,
+      ),
+    );
+  }
+}
+
+const refusal = (status: number, error: string): Reply => ({ status, json: { code: status, error } });

@@ -1,0 +1,179 @@
+import type { Fields } from '#framework/core/record';
+import { wareOf } from './catalogue';
+import { type Deed, type GardenState, levelOf } from './GardenState';
+import { refuse } from './refuse';
+
+/** Coins, or a ware of the shop and how many of it. */
+type Reward = { coins: number } | { ware: number; count: number };
+
+interface Task {
+  id: number;
+  name: string;
+  description: string;
+  deed: Deed | 'level';
+  total: number;
+  reward: Reward;
+  route: string;
+}
+
+const popup = (name: string) => `vantor:///popup/${name}`;
+const toShop = popup('GardenFlowerCoinShopPopup');
+const toWarehouse = popup('GardenWarehousePopup');
+const toBuildings = popup('GardenBuildingExchangePopup');
+const toFlowers = popup('GardenFlowerCollectionPopup');
+const toFriends = popup('GardenFriendPlayingPopup');
+const toNextLand = 'vantor_action_focus_first_locked_area';
+
+const coins = (amount: number): Reward => ({ coins: amount });
+const gift = (ware: number, count: number): Reward => ({ ware, count });
+
+/** One after the other. What was done before a task came up counts. */
+const mainTasks: Task[] = (
+  [
+    ['播下希望', '种下3颗种子', 'plant', 3, coins(30), ''],
+    ['喷泉落成', '建造1座建筑', 'build', 1, gift(101, 3), toBuildings],
+    ['新花种', '合成1种新花种', 'synthesize', 1, gift(4, 2), toFlowers],
+    ['第一桶金', '出售5朵鲜花', 'sell', 5, coins(60), toWarehouse],
+    ['开疆拓土', '解锁1块土地', 'unlock', 1, gift(101, 5), toNextLand],
+    ['催花有术', '使用1张加速卡', 'speed', 1, coins(60), ''],
+    ['串个门', '摘取好友的5朵鲜花', 'pluck', 5, gift(4, 3), toFriends],
+    ['小有收成', '累计收获60朵鲜花', 'harvest', 60, gift(102, 3), ''],
+    ['再添风景', '累计建造3座建筑', 'build', 3, coins(200), toBuildings],
+    ['花园新星', '花园达到5级', 'level', 5, gift(102, 4), ''],
+    ['逛逛商城', '购买10件商品', 'buy', 10, coins(150), toShop],
+    ['百花齐放', '累计合成4种新花种', 'synthesize', 4, gift(6, 2), toFlowers],
+    ['良田八亩', '累计解锁5块土地', 'unlock', 5, coins(400), toNextLand],
+    ['花匠之名', '累计收获400朵鲜花', 'harvest', 400, gift(103, 3), ''],
+    ['远近闻名', '花园达到10级', 'level', 10, gift(103, 4), ''],
+    ['好一座花园', '累计建造12座建筑', 'build', 12, coins(1500), toBuildings],
+    ['满园春色', '累计收获2000朵鲜花', 'harvest', 2000, coins(3000), ''],
+  ] as const
+).map(([name, description, deed, total, reward, route], i) => ({
+  id: i + 1,
+  name,
+  description,
+  deed,
+  total,
+  reward,
+  route,
+}));
+
+/** Done again and again, so many times a day; each reward comes by itself. */
+const dailyTasks: (Task & { dailyCap: number })[] = (
+  [
+    ['收获鲜花', 'harvest', 15, coins(25), '', 10],
+    ['出售鲜花', 'sell', 20, coins(30), toWarehouse, 5],
+    ['拜访好友并摘花', 'pluck', 3, coins(40), toFriends, 3],
+    ['种下种子', 'plant', 10, gift(101, 1), '', 8],
+    ['建造或升级建筑', 'build', 1, gift(102, 2), toBuildings, 3],
+    ['摘取好友的鲜花', 'pluck', 8, gift(103, 1), toFriends, 1],
+    ['收获鲜花', 'harvest', 30, gift(4, 1), '', 5],
+    ['解锁土地', 'unlock', 1, gift(5, 1), toNextLand, 3],
+    ['合成新花种', 'synthesize', 1, gift(6, 1), toFlowers, 2],
+  ] as const
+).map(([name, deed, total, reward, route, dailyCap], i) => ({
+  id: 101 + i,
+  name,
+  description: name,
+  deed,
+  total,
+  reward,
+  route,
+  dailyCap,
+}));
+
+function rewardRecord(reward: Reward): Fields {
+  if ('coins' in reward) return { type: 'flower_coin', amount: reward.coins };
+  const { id, name, grade } = wareOf(reward.ware)!;
+  const what = grade ? { type: 'fragment', fragment_type: grade } : { type: 'prop', prop_id: id };
+  return { ...what, count: reward.count, name };
+}
+
+function give(garden: GardenState, reward: Reward): void {
+  if ('coins' in reward) garden.coins += reward.coins;
+  else addWare(garden, reward.ware, reward.count);
+}
+
+/** Puts a ware of the shop into the warehouse. */
+export function addWare(garden: GardenState, id: number, count: number): void {
+  const { grade } = wareOf(id)!;
+  if (grade) garden.fragments[grade] += count;
+  else garden.props[id] = (garden.props[id] ?? 0) + count;
+}
+
+export function currentTask(garden: GardenState): Fields | null {
+  const task = mainTasks[garden.tasksClaimed];
+  if (!task) return null;
+  const done = task.deed === 'level' ? levelOf(garden) : garden.deeds[task.deed];
+  return {
+    task_id: task.id,
+    name: task.name,
+    description: task.description,
+    progress: Math.min(done, task.total),
+    total: task.total,
+    status: done >= task.total ? 'finished' : 'pending',
+    jump_route: task.route,
+    reward_items: [rewardRecord(task.reward)],
+  };
+}
+
+export function claimReward(garden: GardenState, taskId: unknown): Fields {
+  const task = mainTasks[garden.tasksClaimed];
+  if (typeof taskId === 'number' && taskId >= 1 && taskId <= garden.tasksClaimed) return refuse(5401);
+  if (!task || task.id !== taskId) return refuse(5400);
+  if (currentTask(garden)?.status !== 'finished') return refuse(5402);
+  garden.tasksClaimed++;
+  give(garden, task.reward);
+  return {
+    rewards: [rewardRecord(task.reward)],
+    updated_profile: { flower_coins: garden.coins },
+    next_task: currentTask(garden),
+  };
+}
+
+const resourceType = (reward: Reward) => rewardRecord(reward).type;
+const timesDone = (garden: GardenState, task: (typeof dailyTasks)[number]) =>
+  Math.min(task.dailyCap, Math.floor((garden.today.tasks[task.id] ?? 0) / task.total));
+
+function dailyTaskRecord(garden: GardenState, task: (typeof dailyTasks)[number]): Fields {
+  const times = timesDone(garden, task);
+  const isOver = times === task.dailyCap;
+  return {
+    task_id: task.id,
+    name: task.name,
+    description: task.description,
+    progress: isOver ? task.total : (garden.today.tasks[task.id] ?? 0) % task.total,
+    total: task.total,
+    status: isOver ? 'claimed' : 'pending',
+    jump_route: task.route,
+    reward_items: [rewardRecord(task.reward)],
+    resource_type: resourceType(task.reward),
+    cycle_type: 'daily_repeat',
+    daily_cap: task.dailyCap,
+    today_completed: times,
+  };
+}
+
+/** The daily tasks that earn a kind of resource, or one ware of it. */
+export function resourceTasks(garden: GardenState, type: unknown, wareId: string): Fields {
+  if (!dailyTasks.some((task) => resourceType(task.reward) === type)) return refuse(5407);
+  const tasks = dailyTasks.filter(
+    ({ reward }) =>
+      resourceType(reward) === type && (!wareId || ('ware' in reward && String(reward.ware) === wareId)),
+  );
+  return { tasks: tasks.map((task) => dailyTaskRecord(garden, task)) };
+}
+
+/** Counts what the owner did, pays daily tasks, and tells the owner of every task that moved. */
+export function did(garden: GardenState, deed: Deed, times = 1): void {
+  garden.deeds[deed] += times;
+  const main = mainTasks[garden.tasksClaimed]?.deed;
+  if (main === deed || main === 'level')
+    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', current_task: currentTask(garden) });
+  for (const task of dailyTasks.filter((task) => task.deed === deed)) {
+    const before = timesDone(garden, task);
+    garden.today.tasks[task.id] = (garden.today.tasks[task.id] ?? 0) + times;
+    for (let i = before; i < timesDone(garden, task); i++) give(garden, task.reward);
+    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', resource_task: dailyTaskRecord(garden, task) });
+  }
+}

@@ -1,0 +1,47 @@
+import { toId } from '#framework/core/record';
+
+/** A member of the app. The first one is the player unless the page says otherwise; all know each other. */
+export interface Person {
+  member_id: number;
+  /** The encrypted id, which requests carry. */
+  uid: string;
+  nickname: string;
+  /** 1 is female. */
+  sex: 0 | 1;
+  avatar: string;
+  /** Signs this member in. */
+  code: string;
+  /** How far their garden is when first seen. */
+  gardenLevel: number;
+  /** How close they are to the player: 1 couple, 2 best friend, 3 and 4 other ties; 0 none. */
+  intimacy: number;
+}
+
+const rows: [nickname: string, sex: 0 | 1, gardenLevel: number, intimacy: number][] = [
+  ['小满', 1, 1, 0],
+  ['阿柚', 1, 4, 2],
+  ['木子', 0, 7, 1],
+  ['晚风', 0, 12, 0],
+  ['糖糖', 1, 3, 0],
+  ['大树', 0, 9, 3],
+  ['团子', 1, 6, 4],
+  ['星野', 0, 15, 0],
+  ['阿布', 0, 2, 0],
+];
+
+export const people: Person[] = rows.map(([nickname, sex, gardenLevel, intimacy], i) => ({
+  member_id: 1_203_001 + i * 17,
+  uid: `${'5eed0a1b2c3d4e5f'.slice(i)}${'9f8e7d6c5b4a3921'}${'0123456789abcdef'.slice(0, i)}`,
+  nickname,
+  sex,
+  avatar: `/pictures/face-${i + 1}.png`,
+  code: `try-${i + 1}`,
+  gardenLevel,
+  intimacy,
+}));
+
+/** By either of their ids. */
+export function findPerson(id: unknown): Person | undefined {
+  const wanted = toId(id);
+  return people.find((person) => person.uid === wanted || String(person.member_id) === wanted);
+}

@@ -1,0 +1,59 @@
+import type { Fields } from '#framework/core/record';
+import type { Person } from './people';
+
+/** What route functions and game rules may use of the server. */
+export interface World {
+  /** Milliseconds since the epoch. */
+  now(): number;
+  /** At least 0, below 1; the same row of numbers for the same seed. */
+  random(): number;
+  /** The state that `create` makes for this id, made when first asked for. */
+  stateOf<State>(create: (id: string, world: World) => State, id: string): State;
+  /** Gives a member a new token. */
+  signIn(person: Person): string;
+  /** Sends a push to a member, if they are there. */
+  push(person: Person, record: Fields): void;
+}
+
+export interface Request {
+  /** Who asks. */
+  person: Person;
+  query: Fields;
+  body: Fields;
+  world: World;
+}
+
+/** Answers with the data of the reply, or ends in `fail`. */
+export type Route = (request: Request) => unknown;
+
+/** What an `X.routes.ts` file exports. Keys are "METHOD /path". */
+export interface RoutesFile {
+  routes?: Record<string, Route>;
+  /** Those that need no signed-in member; they get no `person`. */
+  openRoutes?: Record<string, (request: Omit<Request, 'person'>) => unknown>;
+}
+
+/** A refusal that the client is told of. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+    readonly data?: Fields,
+  ) {
+    super(message);
+  }
+}
+
+export function fail(code: number, message: string, data?: Fields): never {
+  throw new Refusal(code, message, data);
+}
+
+/** Routes whose functions take the state of the member who asks first. */
+export function routesOn<State>(
+  stateOf: (request: Request) => State,
+  table: Record<string, (state: State, request: Request) => unknown>,
+): Record<string, Route> {
+  return Object.fromEntries(
+    Object.entries(table).map(([name, route]) => [name, (request) => route(stateOf(request), request)]),
+  );
+}

@@ -1,0 +1,51 @@
+import { TestGame } from '#engine/testing/TestGame';
+import { EWebGameState } from '#framework/bridge/messages';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+import { openGame } from '#framework/core/openGame';
+import { program } from '#framework/core/program';
+import { offerStandIn } from './offerStandIn';
+
+const LONGEST_START = 30;
+const isOver = (state: string) => state === EWebGameState.GAMELAUNCH || state === EWebGameState.LOADERROR;
+
+type StandIn = ReturnType<typeof offerStandIn>;
+
+export interface BootOptions {
+  /** Who plays; see `people`. */
+  player?: StandIn['player'];
+  /** Changes the host or the server before the game meets them. */
+  before?: (standIn: StandIn) => unknown;
+}
+
+export interface BootedGame extends StandIn {
+  game: TestGame;
+  /** What the game has told its host so far, such as "PL_Launch". */
+  told(): string[];
+}
+
+/**
+ * Boots a whole game against the stand-in host and server and lets time pass until it has launched or given up.
+ * Use it like a player: `game.tap(…)`, `game.play(60)`. Call `end` after each test.
+ */
+export async function bootGame(
+  profile: Partial<GameProfile>,
+  options: BootOptions = {},
+): Promise<BootedGame> {
+  const standIn = offerStandIn(profile.name ?? '', options.player);
+  await options.before?.(standIn);
+  GFM.reset(profile);
+  const [width, height] = program.profile.designSize;
+  const game = new TestGame({ width, height, assets: { prefabs: program.profile.prefabs } });
+  await openGame(game);
+  while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);
+  return {
+    ...standIn,
+    game,
+    told: () => standIn.host.traffic.filter(({ from }) => from === 'game').map(({ type }) => type),
+    end() {
+      game.dispose();
+      standIn.end();
+    },
+  };
+}

@@ -1,0 +1,78 @@
+import { mkdirSync } from 'node:fs';
+import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
+import { startDevServer } from '#apps/host/devServer';
+import type { StandInServer } from '#apps/host/server/StandInServer';
+import { findChromium } from './findChromium.mjs';
+
+export interface OpenOptions {
+  /** The window. Up to 700 wide the game fills it. */
+  width?: number;
+  height?: number;
+  /** No panel beside the game, however wide the window. */
+  alone?: boolean;
+  /** The production build in place of the sources. */
+  built?: boolean;
+  /** This page in place of the game's own. */
+  instead?: string;
+}
+
+export interface OpenGame {
+  page: Page;
+  /** The game's own page, inside the host's. */
+  frame: Frame;
+  /** Uncaught errors and console errors of both pages so far. */
+  errors: string[];
+  /** Saves what is seen as .screens/<name>.png. */
+  shoot(name: string): Promise<void>;
+}
+
+export interface TestBrowser {
+  url: string;
+  browser: Browser;
+  standIn: StandInServer;
+  /** Opens a game with its host around it, as a player would. */
+  open(game: string, options?: OpenOptions): Promise<OpenGame>;
+  close(): Promise<void>;
+}
+
+/** Starts the development server and a browser; slow, so do it once per test file. */
+export async function startBrowser(): Promise<TestBrowser> {
+  const server = await startDevServer({ port: 0 });
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    // Machines without a graphics card draw WebGL in software.
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+  });
+
+  return {
+    url: server.url,
+    standIn: server.standIn,
+    browser,
+    async open(game, { width = 414, height = 920, alone, built, instead } = {}) {
+      const page = await browser.newPage({ viewport: { width, height } });
+      const errors: string[] = [];
+      page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
+      page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+      if (instead)
+        await page.route(`**/apps/${game}/index.html`, (route) =>
+          route.fulfill({ contentType: 'text/html; charset=utf-8', body: instead }),
+        );
+      await page.goto(`${server.url}/play/${game}?${alone ? 'alone&' : ''}${built ? 'built' : ''}`);
+      const frame = await (await page.waitForSelector('#game')).contentFrame();
+      if (!frame) throw new Error('The page has no frame for the game');
+      return {
+        page,
+        frame,
+        errors,
+        async shoot(name) {
+          mkdirSync('.screens', { recursive: true });
+          await page.screenshot({ path: `.screens/${name}.png` });
+        },
+      };
+    },
+    async close() {
+      await browser.close();
+      await server.close();
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import { createHash } from 'node:crypto';
+import { readdir, readFile, stat, writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import type { Manifest } from '#engine/assets/Manifest';
+
+export interface ArtOptions {
+  /** False leaves the sheets' pixels out: quick, and enough wherever nothing is looked at. */
+  pixels?: boolean;
+  /** Where real files lie, which win over recipes. */
+  resources?: string;
+  /** Where the files go, manifest.json among them. */
+  into?: string;
+}
+
+type Maker = typeof import('./makeArt');
+
+const project = path.resolve(import.meta.dirname, '../..');
+
+/**
+ * Makes a game's pictures, skeletons and sounds and gives their manifest. When no source has changed since
+ * the last time it only reads what is there: then not even the recipes are loaded.
+ */
+export async function buildArt(
+  game: string,
+  options: ArtOptions = {},
+  loadMaker: () => Promise<Maker> = () => import('./makeArt'),
+): Promise<Manifest> {
+  const {
+    pixels = true,
+    resources = `${project}/apps/${game}/resources`,
+    into = `${project}/.cache/art/${game}`,
+  } = options;
+  const sources = await fingerprint([
+    [`${project}/art`, /(?<!\.test)\.ts$/],
+    ...['framework', `games/${game}`, `apps/${game}`].map(
+      (folder) => [`${project}/${folder}`, /\.art\.ts$/] as const,
+    ),
+    [resources, /./],
+  ]);
+  const mark = path.join(into, 'sources');
+  const made = await readFile(mark, 'utf8').catch(() => '');
+  if (made === `${sources} with pixels` || (made === sources && !pixels))
+    return JSON.parse(await readFile(path.join(into, 'manifest.json'), 'utf8'));
+  const { makeArt } = await loadMaker();
+  const manifest = await makeArt(game, { pixels, resources, into });
+  await writeFile(mark, pixels ? `${sources} with pixels` : sources);
+  return manifest;
+}
+
+/** Changes when a matching file in one of the folders is added, removed or written. */
+async function fingerprint(folders: (readonly [folder: string, files: RegExp])[]): Promise<string> {
+  const hash = createHash('sha1');
+  for (const [folder, files] of folders) {
+    const names = (await readdir(folder, { recursive: true }).catch(() => []))
+      .filter((name) => files.test(name))
+      .sort();
+    const facts = await Promise.all(names.map((name) => stat(path.join(folder, name))));
+    for (const [i, { mtimeMs, size }] of facts.entries()) hash.update(`${names[i]} ${mtimeMs} ${size}\n`);
+  }
+  return hash.digest('hex');
+}

@@ -1,0 +1,85 @@
+import type { ArtFile } from '#art/recipes';
+import { skeletonJson } from '#art/skeleton';
+import { RATE, wav } from '#art/sound';
+import type { Manifest } from '#engine/assets/Manifest';
+import { addPictures, addSheetFile } from './addPictures';
+import type { ArtOptions } from './buildArt';
+import { collectArt } from './collectArt';
+import { soundSeconds } from './fileFacts';
+import { OutputFolder } from './OutputFolder';
+import { type RealFiles, readResources } from './readResources';
+
+/** Makes all files of a game anew, except sheets and sounds that are there already. */
+export async function makeArt(
+  game: string,
+  { pixels, resources, into }: Required<ArtOptions>,
+): Promise<Manifest> {
+  const art = collectArt(game);
+  const real = await readResources(resources);
+  const folder = await OutputFolder.open(into);
+  const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
+  await addPictures(manifest, folder, art.pictures, real.pictures, pixels);
+  await addSkeletons(manifest, art, real, folder);
+  await addSounds(manifest, art, real, folder);
+  for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
+  await folder.write('manifest.json', JSON.stringify(manifest));
+  await folder.sweep();
+  return manifest;
+}
+
+async function addSounds(manifest: Manifest, art: Required<ArtFile>, real: RealFiles, folder: OutputFolder) {
+  for (const [key, make] of Object.entries(art.sounds)) {
+    if (real.sounds.has(key)) continue;
+    const samples = make();
+    manifest.sounds[key] = {
+      file: await folder.add(key, '.wav', wav(samples)),
+      seconds: samples.length / RATE,
+    };
+  }
+  for (const [key, { type, content }] of real.sounds)
+    manifest.sounds[key] = { file: await folder.add(key, type, content), seconds: soundSeconds(content) };
+}
+
+async function addSkeletons(
+  manifest: Manifest,
+  art: Required<ArtFile>,
+  real: RealFiles,
+  folder: OutputFolder,
+) {
+  for (const [key, recipe] of Object.entries(art.skeletons)) {
+    if (real.skeletons.has(key)) continue;
+    const parts = Object.keys(recipe.parts).map((name) => `${key}/${name}`);
+    manifest.skeletons[key] = {
+      json: await folder.add(key, '.json', JSON.stringify(skeletonJson(key, recipe))),
+      atlas: await folder.add(key, '.atlas', atlasOf(manifest, parts)),
+    };
+  }
+  for (const [key, { json, atlas, pages }] of real.skeletons) {
+    let text = atlas;
+    for (const [page, picture] of pages) {
+      const sheet = await addSheetFile(manifest, folder, page, picture);
+      text = text.replace(page, manifest.sheets[sheet]!.file);
+    }
+    manifest.skeletons[key] = {
+      json: await folder.add(key, json.type, json.content),
+      atlas: await folder.add(key, '.atlas', text),
+    };
+  }
+}
+
+/** An atlas's pages are sheets, named by their files; its regions are pictures, named by their paths. */
+function atlasOf(manifest: Manifest, pictures: string[]): string {
+  return manifest.sheets
+    .map(({ file, width, height }, sheet) => {
+      const regions = pictures
+        .filter((key) => manifest.pictures[key]?.sheet === sheet)
+        .map((key) => {
+          const { x, y, w, h } = manifest.pictures[key]!;
+          return `${key}\nbounds:${x},${y},${w},${h}\n`;
+        });
+      return regions.length
+        ? `${file}\nsize:${width},${height}\nfilter:Linear,Linear\n${regions.join('')}\n`
+        : '';
+    })
+    .join('');
+}

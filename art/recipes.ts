@@ -1,0 +1,39 @@
+import type { SkeletonRecipe } from './skeleton';
+
+/** SVG markup with y pointing down. The kit's functions draw around (0, 0). */
+export type Shapes = string;
+
+/** Nine-slice borders in design units: left, top, right, bottom. */
+export type Slice = [number, number, number, number];
+
+/** How a picture is made. It holds no words: texts are the game's labels. */
+export interface PictureRecipe {
+  /** Size in design units; the drawing's (0, 0) lies in its centre. */
+  width: number;
+  height: number;
+  draw: () => Shapes;
+  slice?: Slice;
+  /** Pixels per design unit, where the usual number would be a waste: 1 for a soft backdrop. */
+  resolution?: number;
+}
+
+/** Sound samples between -1 and 1, at the synthesiser's rate. */
+export type Samples = Float32Array;
+
+/**
+ * What an `X.art.ts` file exports. Keys are resource paths without an extension, as the code asks for them.
+ * Files are found by their place: framework/ serves every game, games/<game>/ and apps/<game>/ that one.
+ */
+export interface ArtFile {
+  pictures?: Record<string, PictureRecipe>;
+  skeletons?: Record<string, SkeletonRecipe>;
+  sounds?: Record<string, () => Samples>;
+}
+
+/** A picture with its drawing around the centre. */
+export const picture = (
+  width: number,
+  height: number,
+  draw: () => Shapes,
+  more: Pick<PictureRecipe, 'slice' | 'resolution'> = {},
+): PictureRecipe => ({ width, height, draw, ...more });

@@ -1,0 +1,78 @@
+import type { Samples } from './recipes';
+
+/** Samples per second: plenty for short game sounds, and half the size of a music file's. */
+export const RATE = 22050;
+
+export interface Note {
+  /** Pitch in hertz; a second one glides there. */
+  pitch: number | [from: number, to: number];
+  /** Start and length in seconds. */
+  at?: number;
+  seconds: number;
+  volume?: number;
+  wave?: keyof typeof waves;
+  /** Seconds until full volume. A short one clicks, a long one breathes. */
+  attack?: number;
+}
+
+const waves = {
+  /** Soft and round: clicks, drops. */
+  sine: (phase: number) => Math.sin(phase * 2 * Math.PI),
+  /** Like a small glass bell: coins, stars. */
+  bell: (phase: number) =>
+    0.62 * Math.sin(phase * 2 * Math.PI) +
+    0.26 * Math.sin(phase * 2.76 * 2 * Math.PI) +
+    0.12 * Math.sin(phase * 5.4 * 2 * Math.PI),
+  /** Like a wooden bar: taps, melodies. */
+  marimba: (phase: number) => 0.8 * Math.sin(phase * 2 * Math.PI) + 0.2 * Math.sin(phase * 8 * Math.PI),
+  /** Air, dust, leaves. The pitch is how often it changes. */
+  noise: (phase: number) =>
+    noise(Math.floor(phase)) * (1 - (phase % 1)) + noise(Math.floor(phase) + 1) * (phase % 1),
+};
+
+/** The same "random" value between -1 and 1 for the same number, so that sounds come out alike each time. */
+function noise(n: number): number {
+  const value = Math.sin(n * 127.1 + 11.7) * 43758.5453;
+  return (value - Math.floor(value)) * 2 - 1;
+}
+
+/** Plays notes together. Each rings out, and the sum never clips. */
+export function sound(...notes: Note[]): Samples {
+  const length = Math.max(...notes.map((note) => (note.at ?? 0) + note.seconds));
+  const samples = new Float32Array(Math.ceil(length * RATE));
+  for (const { pitch, at = 0, seconds, volume = 0.5, wave = 'sine', attack = 0.004 } of notes) {
+    const [from, to] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
+    const start = Math.round(at * RATE);
+    let phase = 0;
+    for (let i = 0; i < seconds * RATE && start + i < samples.length; i++) {
+      const time = i / RATE;
+      const share = time / seconds;
+      const loudness = Math.min(1, time / attack) * (1 - share) * Math.exp(-3 * share);
+      phase += (from * (to / from) ** share) / RATE;
+      samples[start + i]! += waves[wave](phase) * loudness * volume;
+    }
+  }
+  const peak = samples.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
+  return peak > 0.95 ? samples.map((value) => (value * 0.95) / peak) : samples;
+}
+
+/** The samples as a WAV file: one channel of 16 bits. */
+export function wav(samples: Samples): Buffer {
+  const file = Buffer.alloc(44 + samples.length * 2);
+  file.write('RIFF', 0);
+  file.writeUInt32LE(file.length - 8, 4);
+  file.write('WAVEfmt ', 8);
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(RATE, 24);
+  file.writeUInt32LE(RATE * 2, 28);
+  file.writeUInt16LE(2, 32);
+  file.writeUInt16LE(16, 34);
+  file.write('data', 36);
+  file.writeUInt32LE(samples.length * 2, 40);
+  samples.forEach((value, i) => {
+    file.writeInt16LE(Math.round(value * 32767), 44 + i * 2);
+  });
+  return file;
+}

@@ -1,0 +1,107 @@
+import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import { guarded } from '#engine/scene/loop';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { EWebGameEventBack, EWebGameState } from '#framework/bridge/messages';
+import { bootLog, bootTimed } from '#framework/core/BootTiming';
+import { DataCenter } from '#framework/core/DataCenter';
+import { GFM } from '#framework/core/GFM';
+import { LocalStorage } from '#framework/core/LocalStorage';
+import { program } from '#framework/core/program';
+import { type Fields, textOf } from '#framework/core/record';
+import { SceneManager } from '#framework/core/SceneManager';
+import { TimerManager } from '#framework/core/TimerManager';
+import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
+import { I18nManager } from '#framework/ui/I18nManager';
+import { PopupQueue } from '#framework/ui/PopupQueue';
+import { Toast } from '#framework/ui/Toast';
+import { UILayer } from '#framework/ui/UILayer';
+import { UIManager } from '#framework/ui/UIManager';
+
+/** The boot component: owns what a game program has only one of and starts the game. Its node outlives scenes. */
+export class App extends Component {
+  static #instance: App | null = null;
+
+  readonly timerManager = new TimerManager();
+  readonly i18nManager = new I18nManager(program.profile.texts);
+  readonly dataCenter = new DataCenter(program.profile.models);
+  readonly sceneManager = new SceneManager();
+  uiManager!: UIManager;
+  private _startPromise: Promise<void> | null = null;
+
+  static get instance(): App {
+    if (!App.#instance) throw new Error('No game program is running');
+    return App.#instance;
+  }
+
+  override onLoad(): void {
+    bootLog('App 组件 onLoad');
+    App.#instance = this;
+    const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
+    this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
+    PopupQueue.setup(this.uiManager);
+    Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast)!, toast);
+    program.showToast = (text) => Toast.show(text);
+    this.listen(Game.running, 'after-update', (seconds) => this.timerManager.tick(seconds));
+    AndroidBackManager.init();
+    this._route(EWebGameEventBack.GAME_EVENT, hostEvents, 'event');
+    this._route(EWebGameEventBack.WebSocketMessageTrans, pushes, 'msgType', 'msg_type');
+  }
+
+  override onDestroy(): void {
+    App.#instance = null;
+  }
+
+  /** Runs the start once for all who ask. After a failure, the next call begins anew. */
+  startGame(): Promise<void> {
+    this._startPromise ??= this._start().catch((error) => {
+      this._startPromise = null;
+      throw error;
+    });
+    return this._startPromise;
+  }
+
+  private async _start(): Promise<void> {
+    try {
+      bootLog('业务启动 startGame 开始');
+      GFM.setGameState(EWebGameState.LOADING);
+      await this._prepare();
+      for (const state of ['LOADED', 'GAMEPREPARE', 'GAMEGAMING'] as const)
+        GFM.setGameState(EWebGameState[state]);
+      LocalStorage.set('hasLaunched', true);
+      bootLog('业务启动 startGame 结束');
+    } catch (error) {
+      GFM.setGameState(EWebGameState.LOADERROR, { error: String(error) });
+      console.error('Game start failed:', error);
+      throw error;
+    }
+  }
+
+  private async _prepare(): Promise<void> {
+    const { startSteps, userModel } = program.profile;
+    await bootTimed('GFM.setup', () => GFM.setup());
+    await bootTimed('原生鉴权 ApiConfig.init', () => ApiConfig.init());
+    for (const [name, step] of Object.entries(startSteps)) await bootTimed(name, step);
+    const language = program.profile.language ?? ApiConfig.resolveLanguageByCountry();
+    await bootTimed(`多语言 i18n/${language}`, () => this.i18nManager.loadLanguage(language));
+    await bootTimed('数据中心 DataCenter.init', () =>
+      this.dataCenter.init(userModel, ApiConfig.getUserData()),
+    );
+  }
+
+  /** Hands each message of a kind to the handler of the name that it carries in one of these fields. */
+  private _route(
+    message: string,
+    handlers: Record<string, (payload: Fields) => unknown>,
+    ...fields: string[]
+  ): void {
+    this.listen(GFM.EventMgr, message, (payload: Fields) => {
+      const name = textOf(payload, ...fields);
+      if (Object.hasOwn(handlers, name))
+        guarded(
+          () => handlers[name]?.(payload),
+          () => name,
+        );
+    });
+  }
+}

@@ -1,0 +1,102 @@
+import { onReset } from '#framework/core/program';
+import { type Fields, isRecord, listOf } from '#framework/core/record';
+import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
+import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
+
+/** A listed building with its gaps filled. */
+export type GardenBuildingConfigEntry = GardenBuildingListItem &
+  Required<Pick<GardenBuildingListItem, 'desc' | 'description' | 'material_cost_items' | 'enabled'>>;
+
+/**
+ * The building catalogue: all buildings of all levels with the owner's progress, as last heard, and the growth
+ * direction that the owner chose. Whoever needs it fresh calls `refreshBuildingConfig` first.
+ */
+class BuildingCatalogue {
+  /** The permanent buildings by category and level, as "4_2". */
+  buildingConfig = new Map<string, GardenBuildingConfigEntry>();
+  buildingListItems: GardenBuildingListItem[] = [];
+  /** Limited and relation buildings. */
+  buildingLimitedListItems: GardenBuildingListItem[] = [];
+  levelConfig: unknown[] = [];
+  /** The garden level as the catalogue knows it; 0 before the first answer. */
+  lastBuildingListUserLevel = 0;
+  /** See `GrowthDirection`; 0 for none. */
+  growthDirection = 0;
+  private readonly _listeners = new Set<() => void>();
+
+  /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
+  async refreshBuildingConfig(): Promise<number> {
+    const label = '[GardenContext] building/list';
+    const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
+    if (data) {
+      this._replace(data);
+      console.log(
+        '[GardenContext] building/list loaded, items =',
+        this.buildingConfig.size,
+        this.buildingLimitedListItems.length,
+        this.lastBuildingListUserLevel,
+        this.growthDirection,
+      );
+      this._tellListeners();
+    }
+    return this.lastBuildingListUserLevel;
+  }
+
+  syncFromProfile(profile?: { growth_direction?: number | null }): void {
+    if (profile) this.growthDirection = profile.growth_direction ?? 0;
+  }
+
+  findByCategoryLevel(categoryId: number, level: number): GardenBuildingConfigEntry | null {
+    return this.buildingConfig.get(`${categoryId}_${level}`) ?? null;
+  }
+
+  /** Is called after each successful refresh. */
+  addBuildingListListener(listener: () => void): void {
+    this._listeners.add(listener);
+  }
+
+  removeBuildingListListener(listener: () => void): void {
+    this._listeners.delete(listener);
+  }
+
+  private _replace(data: Fields): void {
+    this.buildingListItems = listOf(data, 'items').filter(isRecord);
+    this.buildingLimitedListItems = listOf(data, 'limited_items').filter(isRecord);
+    this.levelConfig = listOf(data, 'level_config');
+    this.buildingConfig = new Map(
+      this.buildingListItems
+        .filter(({ category_id, level }) => typeof category_id === 'number' && typeof level === 'number')
+        .map((item) => [`${item.category_id}_${item.level}`, toConfigEntry(item)]),
+    );
+    this.lastBuildingListUserLevel = Number(data.user_level ?? 0);
+    if (typeof data.growth_direction === 'number') this.growthDirection = data.growth_direction;
+  }
+
+  private _tellListeners(): void {
+    for (const listener of [...this._listeners]) {
+      try {
+        listener();
+      } catch (error) {
+        console.error('[GardenContext] building list listener error:', error);
+      }
+    }
+  }
+}
+
+function toConfigEntry(item: GardenBuildingListItem): GardenBuildingConfigEntry {
+  const desc = item.desc ?? item.description ?? '';
+  return {
+    ...item,
+    desc,
+    description: desc,
+    material_cost_items: item.material_cost_items ?? [],
+    enabled: item.enabled ?? true,
+  };
+}
+
+export let GardenContext = new BuildingCatalogue();
+
+onReset(() => {
+  GardenContext = new BuildingCatalogue();
+});

@@ -1,0 +1,153 @@
+import { BaseModel } from '#framework/core/BaseModel';
+import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import type {
+  GardenBuildingRecord,
+  GardenHomeData,
+  GardenLevel,
+  GardenMainTask,
+  GardenPlot,
+} from '#games/garden/data/GardenTypes';
+import type { GardenWarehouseData } from '#games/garden/data/GardenWarehouseData';
+
+/** The server had fewer flowers than a sale wanted, so the bag was read again; null when that failed. */
+export const GARDEN_BAG_REFRESHED_EVENT = 'garden:bagRefreshed';
+
+/** What listeners are told. After an event of its own, a change is also announced as "garden:updated". */
+type GardenEvents = {
+  'garden:updated': [homeData: GardenHomeData];
+  'garden:buildingUpdated': [buildings: GardenBuildingRecord[]];
+  'garden:taskUpdated': [task: GardenMainTask | null];
+  'garden:seedUnlocked': [flowerId: number];
+  'garden:balanceUpdated': [flowerCoin: number];
+  'garden:redPacketUpdated': [cents: number];
+
+  // These stand alone:
+  'garden:plotUpdated': [plot: GardenPlot];
+  'garden:levelUpdated': [level: GardenLevel];
+  'garden:serverTimeSynced': [serverNow: number];
+  'garden:newbieGiftboxUpdated': [giftbox: unknown];
+  [GARDEN_BAG_REFRESHED_EVENT]: [bag: GardenWarehouseData | null];
+};
+
+/**
+ * The owner's garden; a visited one never gets here. Every change makes a new `homeData` that shares with the
+ * old one what stayed the same, so whoever kept the old one still sees it as it was. Before the first home load
+ * there is nothing to change, and changes are ignored.
+ */
+export class GardenModel extends BaseModel<GardenEvents> {
+  private _homeData: GardenHomeData | null = null;
+  private _newbieGiftbox: unknown = null;
+
+  get homeData(): GardenHomeData | null {
+    return this._homeData;
+  }
+
+  /** As the server sent it. Newcomers are led through their first steps while there is one. */
+  get newbieGiftbox(): unknown {
+    return this._newbieGiftbox;
+  }
+
+  updateFromServer(homeData: GardenHomeData): void {
+    this._homeData = homeData;
+    this.notify('garden:updated', homeData);
+  }
+
+  updateNewbieGiftbox(giftbox: unknown): void {
+    this._newbieGiftbox = giftbox ?? null;
+    this.notify('garden:newbieGiftboxUpdated', this._newbieGiftbox);
+  }
+
+  updateBuildings(buildings: GardenBuildingRecord[]): void {
+    if (this._change({ buildings })) this._announce('garden:buildingUpdated', buildings);
+  }
+
+  updateTask(mainTask: GardenMainTask | null): void {
+    if (this._change({ mainTask })) this._announce('garden:taskUpdated', mainTask);
+  }
+
+  /** Without the server's numbers for a new level, experience stops where the next level begins. */
+  applyExpGained(gained: number, levelUp?: GardenLevelUpInfo | null): void {
+    const old = this._homeData?.level;
+    if (!old || !Number.isFinite(gained) || gained <= 0) return;
+    const cap = Math.max(old.currentLevelExp + 1, old.nextLevelExp);
+    const currentExp = levelUp?.exp ?? Math.min(cap, old.currentExp + gained);
+    const currentLevelExp =
+      levelUp?.current_level_exp ?? (levelUp?.new_level ? currentExp : old.currentLevelExp);
+    const level = {
+      level: levelUp?.new_level ?? old.level,
+      currentExp,
+      currentLevelExp,
+      nextLevelExp: Math.max(currentLevelExp + 1, levelUp?.next_level_exp ?? old.nextLevelExp),
+    };
+    this._change({ level });
+    this.notify('garden:levelUpdated', level);
+  }
+
+  /** Changes the plot with this land id. A field given as undefined is cleared. */
+  updatePlot(landId: number | string, patch: Partial<GardenPlot>): void {
+    this._changePlot((plot) => plot.cropId === String(landId), patch);
+  }
+
+  updatePlotByIndex(index: number, patch: Partial<GardenPlot>): void {
+    this._changePlot((plot) => plot.index === index, patch);
+  }
+
+  unlockSeed(flowerId: number): void {
+    const seeds = this._homeData?.unlocked_seeds ?? [];
+    if (seeds.includes(flowerId)) return;
+    if (this._change({ unlocked_seeds: [...seeds, flowerId] }))
+      this._announce('garden:seedUnlocked', flowerId);
+  }
+
+  /** Sets the garden's clock, also before the first home load. */
+  setServerNow(serverNow: number): void {
+    GardenTimeUtil.setServerNowOffset(serverNow - Math.floor(Date.now() / 1000));
+    if (this._change({ serverNow })) this.notify('garden:serverTimeSynced', serverNow);
+  }
+
+  updateFlowerCoin(flowerCoin: number): void {
+    if (this._changeResource({ flowerCoin })) this._announce('garden:balanceUpdated', flowerCoin);
+  }
+
+  updateRedPacket(redPacketBalance: number): void {
+    if (this._changeResource({ redPacketBalance }))
+      this._announce('garden:redPacketUpdated', redPacketBalance);
+  }
+
+  /** An empty value leaves what was there. */
+  updateUserProfile(avatar?: string, nickname?: string): void {
+    if (!this._homeData) return;
+    const { user } = this._homeData;
+    this.updateFromServer({
+      ...this._homeData,
+      user: { ...user, avatar: avatar || user.avatar, nickname: nickname || user.nickname },
+    });
+  }
+
+  /** False while there is nothing to change. */
+  private _change(changes: Partial<GardenHomeData>): boolean {
+    if (!this._homeData) return false;
+    this._homeData = { ...this._homeData, ...changes };
+    return true;
+  }
+
+  private _changeResource(changes: Partial<GardenHomeData['resource']>): boolean {
+    return this._homeData !== null && this._change({ resource: { ...this._homeData.resource, ...changes } });
+  }
+
+  private _changePlot(matches: (plot: GardenPlot) => boolean, patch: Partial<GardenPlot>): void {
+    const plots = this._homeData?.plots ?? [];
+    const at = plots.findIndex(matches);
+    if (at < 0) return;
+    const plot = { ...plots[at]!, ...patch };
+    this._change({ plots: plots.with(at, plot) });
+    this.notify('garden:plotUpdated', plot);
+  }
+
+  private _announce<E extends keyof GardenEvents>(event: E, ...payload: GardenEvents[E]): void {
+    this.notify(event, ...payload);
+    // A listener may have changed the garden again.
+    if (this._homeData) this.notify('garden:updated', this._homeData);
+  }
+}

@@ -1,0 +1,124 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { ApiUtil } from '#framework/bridge/ApiUtil';
+import { App } from '#framework/core/App';
+import { toNumber } from '#framework/core/record';
+import { resolveBuildEntryFocus } from '#games/garden/buildings/buildEntry';
+import { buildExchangeDataFromState } from '#games/garden/buildings/buildingCards';
+import type { GardenBuildingExchangeItem } from '#games/garden/buildings/GardenBuildingExchangeItem';
+import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/BuildingTypes';
+import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
+import { gardenGet } from '#games/garden/data/gardenApiCall';
+import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { dataCenter } from '#games/garden/models';
+import { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
+
+/** A category's number, also as text, or the name of its map node. */
+type BuildingCategory = number | string;
+
+export interface BuildingDetailOptions {
+  /** Opened from the building on the map, to raise it to the next level. */
+  mapUpgradeMode?: boolean;
+  upgradeRewardCents?: number;
+  upgradeNextBuilding?: GardenBuildingExchangeItem;
+}
+
+/** Loads the owner's garden, and leads to its buildings. */
+export class GardenService {
+  /** Only `GardenInfoRefreshService` calls this; everybody else asks there. */
+  static async fetchHome(): Promise<boolean> {
+    // The host may have a new token by now. Without an answer the load goes on with the settings there are.
+    await ApiConfig.init();
+    const askedAt = Date.now();
+    const answer = await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
+    if (!answer) return false;
+    const info = answer as GardenProfileInfo;
+    const homeData = { ...GardenDataMapper.toHomeData(info), askedAt };
+    GardenContext.syncFromProfile(info.profile);
+    dataCenter().garden.updateFromServer(homeData);
+    dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
+    return true;
+  }
+
+  /** Opens the list at a category, or else at what is best built next. */
+  static async openBuildingList(category?: BuildingCategory): Promise<true> {
+    await GardenContext.refreshBuildingConfig();
+    const { buildingLimitedListItems: limited, buildingListItems: permanent } = GardenContext;
+    const focusCategoryId = toCategoryId(category);
+    const isLimited = limited.some((item) => item.category_id === focusCategoryId);
+    const focus =
+      focusCategoryId > 0
+        ? { focusCategoryId, focusTab: isLimited ? 'limited' : 'permanent' }
+        : resolveBuildEntryFocus(limited, permanent);
+    await App.instance.uiManager.open('GardenBuildingExchangePopup', focus ?? undefined);
+    return true;
+  }
+
+  /** False when there is nothing to show. */
+  static async openBuildingDetail(
+    category?: BuildingCategory,
+    building?: GardenBuildingExchangeItem | null,
+    { mapUpgradeMode = false, upgradeRewardCents, upgradeNextBuilding }: BuildingDetailOptions = {},
+  ): Promise<boolean> {
+    const categoryId = toCategoryId(category);
+    if (!building && categoryId <= 0) return false;
+    await App.instance.uiManager.open('GardenBuildingDetailPopup', {
+      building,
+      categoryId: categoryId || undefined,
+      preferCanBuild: !mapUpgradeMode,
+      mapUpgradeMode,
+      upgradeRewardCents,
+      upgradeNextBuilding,
+    });
+    return true;
+  }
+
+  static async findBuildingAtLevel(
+    category: BuildingCategory,
+    level: number,
+  ): Promise<GardenBuildingExchangeItem | null> {
+    if (level <= 0) return null;
+    const cards = await freshCardsOf(category);
+    return cards.find((card) => card.level === level) ?? null;
+  }
+
+  static async findNextHigherLevelBuilding(
+    category: BuildingCategory,
+    level: number,
+  ): Promise<GardenBuildingExchangeItem | null> {
+    const higher = (await freshCardsOf(category)).filter((card) => card.level > level);
+    return higher.sort((a, b) => a.level - b.level)[0] ?? null;
+  }
+
+  /** Asks the host for the house of the couple that planted the tree; false while there is no couple. */
+  static openLoveTreeCpHouse(): boolean {
+    const trees = GardenContext.buildingLimitedListItems.filter(
+      (item) => item.category_id === LOVE_TREE_CATEGORY_ID,
+    );
+    const tree = trees.find((item) => (item.building_id ?? 0) > 0) ?? trees[0];
+    const user_ids = (tree?.related_members ?? []).slice(0, 2).flatMap(({ id }) => id || []);
+    if (user_ids.length < 2) return false;
+    sendBusinessEvent('qz_garden_open_cp_house', { user_ids });
+    return true;
+  }
+
+  static enterFishingRoom(): void {
+    sendBusinessEvent('qz_garden_jump_route', { jump_route: GardenJumpRoute.FISHING_RECOMMEND_ROOM });
+  }
+}
+
+/** 0 for none. */
+function toCategoryId(category?: BuildingCategory): number {
+  const id = toNumber(category);
+  return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
+}
+
+async function freshCardsOf(category: BuildingCategory): Promise<GardenBuildingExchangeItem[]> {
+  const categoryId = toCategoryId(category);
+  if (categoryId <= 0) return [];
+  await GardenContext.refreshBuildingConfig();
+  const tabs = [buildExchangeDataFromState('permanent'), buildExchangeDataFromState('limited')];
+  return tabs.flatMap((tab) => tab.buildings).filter((card) => card.categoryId === categoryId);
+}

@@ -1,0 +1,202 @@
+import { Toast } from '#framework/ui/Toast';
+import { BuildingDisplayStatus } from '#games/garden/buildings/GardenBuildingExchangeItem';
+import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
+import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { GardenContext } from '#games/garden/data/GardenContext';
+import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
+import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
+import { pictureName } from '#games/garden/data/pictureName';
+import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { dataCenter } from '#games/garden/models';
+
+interface BagItem {
+  count: number;
+  image_url?: string;
+  description?: string;
+  obtain_source?: string;
+}
+
+interface BagFlower extends BagItem {
+  flower_id: number;
+  name: string;
+  unit_sell_price: number;
+}
+
+interface BagFragment extends BagItem {
+  /** "low", "mid" or "high". */
+  fragment_type: string;
+  shop_id: number;
+}
+
+interface BagProp extends BagItem {
+  name: string;
+  shop_id?: number;
+  prop_id?: number;
+}
+
+interface Bag {
+  flowers?: BagFlower[] | null;
+  fragments?: BagFragment[] | null;
+  items?: BagProp[] | null;
+  growth_direction?: number | null;
+  core_bonus_percent?: number | null;
+}
+
+export interface Sale {
+  new_balance: number;
+  gained_coins: number;
+  /** The part of the gain that the garden's buildings brought. */
+  prosperity_bonus_coins?: number;
+  sold_count: number;
+}
+
+const FRAGMENT_NAMES = new Map([
+  ['low', '基础种子碎片'],
+  ['mid', '中级种子碎片'],
+  ['high', '高级种子碎片'],
+]);
+
+/** The owner's store of flowers, fragments and props. Null means that a request failed and the player knows why. */
+export class WarehouseService {
+  static async fetchBag(): Promise<GardenWarehouseData | null> {
+    const bag = await gardenApiCall<Bag>(gardenGet(DaDuzaruAPI.BAG_LIST), '加载仓库失败');
+    return (
+      bag &&
+      WarehouseService.ensureWarehouseGrowthMeta({
+        flowers: (bag.flowers ?? []).map(toFlower),
+        fragments: (bag.fragments ?? []).map(toFragment),
+        props: (bag.items ?? []).map(toProp),
+        growth_direction: bag.growth_direction ?? undefined,
+        core_bonus_percent: bag.core_bonus_percent ?? undefined,
+      })
+    );
+  }
+
+  static async fetchPropAll(): Promise<GardenWarehouseItem[] | null> {
+    const request = gardenGet(DaDuzaruAPI.BAG_PROP_ALL);
+    const props = await gardenApiCall<{ items?: BagProp[] | null }>(request, '加载道具失败');
+    return props && (props.items ?? []).map(toProp);
+  }
+
+  static async sellFlower(flowerId: number, count: number): Promise<Sale | null> {
+    const request = gardenPost(DaDuzaruAPI.BAG_SELL, {
+      flower_id: flowerId,
+      count,
+      client_req_id: clientRequestId(flowerId),
+    });
+    const sale = await gardenApiCall<Sale>(request, '售卖失败', (code, answer) => {
+      if (code === QzGardenErrorCode.BagSell5202) void announceChangedBag();
+      if (!isRequestIdRefused(code, answer)) return false;
+      Toast.show('售卖参数异常，请刷新后重试');
+      return true;
+    });
+    if (!sale) return null;
+    dataCenter().garden.updateFlowerCoin(sale.new_balance);
+    Toast.show(`售卖成功 获得 ${sale.gained_coins} 花朵币`);
+    const bonus = sale.prosperity_bonus_coins ?? 0;
+    if (bonus > 0) setTimeout(() => Toast.show(`繁荣花园加成 +${bonus}`), 1500);
+    return sale;
+  }
+
+  /** What the core buildings on display add to the price of flowers. */
+  static computePlacedCoreBonusPercent(): number {
+    const percent = GardenContext.buildingListItems
+      .filter((item) => item.display_status === BuildingDisplayStatus.Displaying && item.is_core_building)
+      .reduce((sum, item) => sum + (item.core_bonus_percent ?? 0), 0);
+    return Math.min(99, percent);
+  }
+
+  /** Fills in what the server left out of the growth bonus, as far as the building catalogue is known. */
+  static enrichWarehouseGrowthMetaSync(data: GardenWarehouseData): GardenWarehouseData {
+    return {
+      ...data,
+      growth_direction: data.growth_direction ?? GardenContext.growthDirection,
+      core_bonus_percent: data.core_bonus_percent ?? WarehouseService.computePlacedCoreBonusPercent(),
+    };
+  }
+
+  /** The same, but loads the catalogue where the bonus depends on it. */
+  static async ensureWarehouseGrowthMeta(data: GardenWarehouseData): Promise<GardenWarehouseData> {
+    const enriched = WarehouseService.enrichWarehouseGrowthMetaSync(data);
+    const isMissing =
+      enriched.growth_direction === GrowthDirection.Prosperity &&
+      (enriched.core_bonus_percent ?? 0) <= 0 &&
+      GardenContext.buildingListItems.length === 0;
+    if (!isMissing) return enriched;
+    await GardenContext.refreshBuildingConfig();
+    return { ...enriched, core_bonus_percent: WarehouseService.computePlacedCoreBonusPercent() };
+  }
+
+  static resolveSellGrowthMeta(data?: GardenWarehouseData | null) {
+    const meta = WarehouseService.enrichWarehouseGrowthMetaSync(
+      data ?? { flowers: [], fragments: [], props: [] },
+    );
+    return { growthDirection: meta.growth_direction ?? 0, coreBonusPercent: meta.core_bonus_percent ?? 0 };
+  }
+
+  static calcProsperitySellBonus(baseReward: number, direction: number, percent: number): number {
+    if (direction !== GrowthDirection.Prosperity || percent <= 0 || baseReward <= 0) return 0;
+    return Math.round((baseReward * percent) / 100);
+  }
+
+  /** What a sale will bring in flower coins. */
+  static calcSellRewardPreview(unitPrice: number, count: number, data?: GardenWarehouseData | null) {
+    const { growthDirection, coreBonusPercent } = WarehouseService.resolveSellGrowthMeta(data);
+    const baseReward = unitPrice * count;
+    const bonusReward = WarehouseService.calcProsperitySellBonus(
+      baseReward,
+      growthDirection,
+      coreBonusPercent,
+    );
+    return { baseReward, bonusReward, totalReward: baseReward + bonusReward };
+  }
+}
+
+/** Another device may have sold the flowers meanwhile: lets the warehouse show what is left. */
+async function announceChangedBag(): Promise<void> {
+  const bag = await WarehouseService.fetchBag();
+  if (!bag) Toast.show('仓库数据已变化，请退出仓库重试');
+  dataCenter().garden.notify(GARDEN_BAG_REFRESHED_EVENT, bag);
+}
+
+function toItem({ count, image_url = '', description = '', obtain_source = '' }: BagItem) {
+  return {
+    count,
+    image_url,
+    imageResource: pictureName(image_url),
+    desc: description,
+    source: obtain_source,
+    actionText: '获取更多',
+  };
+}
+
+function toFlower(flower: BagFlower): GardenWarehouseItem {
+  return {
+    ...toItem(flower),
+    id: `flower_${flower.flower_id}`,
+    type: 'flower',
+    name: flower.name,
+    actionText: '出售',
+    unit_sell_price: flower.unit_sell_price,
+    flower_id: flower.flower_id,
+  };
+}
+
+function toFragment(fragment: BagFragment): GardenWarehouseItem {
+  const { fragment_type } = fragment;
+  return {
+    ...toItem(fragment),
+    id: `fragment_${fragment_type}`,
+    type: 'seedFragment',
+    name: FRAGMENT_NAMES.get(fragment_type) ?? String(fragment_type),
+    fragment_type,
+    resourceTaskId: fragment.shop_id,
+  };
+}
+
+function toProp(prop: BagProp): GardenWarehouseItem {
+  const id = prop.shop_id ?? prop.prop_id ?? 0;
+  return { ...toItem(prop), id: `prop_${id}`, type: 'prop', name: prop.name, prop_id: id, shop_id: id };
+}

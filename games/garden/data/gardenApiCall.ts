@@ -1,0 +1,67 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
+import { GFM } from '#framework/core/GFM';
+import { maskCredentials } from '#framework/core/maskCredentials';
+import { asRecord, type Fields } from '#framework/core/record';
+import { Toast } from '#framework/ui/Toast';
+import type { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
+
+type Path = (typeof DaDuzaruAPI)[keyof typeof DaDuzaruAPI];
+
+/** Deals with a refusal in the caller's own way; true when the player needs no toast any more. */
+export type OnCode = (code: number, answer: Fields) => boolean;
+
+export function gardenGet(path: Path, query?: Fields): Promise<unknown> {
+  return GFM.HttpUtil.get(ApiConfig.buildUrl(path), query);
+}
+
+export function gardenPost(path: Path, body: Fields): Promise<unknown> {
+  return GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);
+}
+
+/**
+ * The data of the server's answer, or null after telling the player what went wrong. Never fails, so callers
+ * leave everything as it is on null and need not say anything themselves.
+ */
+export async function gardenApiCall<T>(
+  request: Promise<unknown>,
+  fallback = '请求失败',
+  onCode?: OnCode,
+): Promise<T | null> {
+  let answer: Fields;
+  try {
+    answer = asRecord(await request);
+  } catch (error) {
+    console.error('[gardenApiCall] network error:', maskCredentials(error));
+    Toast.show('网络异常，请稍后重试');
+    return null;
+  }
+  if (answer.code === 0) return (answer.data as T | undefined) ?? null;
+
+  const code = Number(answer.code ?? -1);
+  if (!isHandled(code, answer, onCode)) {
+    const text = GARDEN_ERROR_TOAST.get(code) ?? answer.error ?? answer.errmsg ?? answer.msg ?? fallback;
+    // The text may be a whole answer, and toasts are logged.
+    Toast.show(String(maskCredentials(text)));
+  }
+  console.warn('[gardenApiCall] api error:', maskCredentials(answer));
+  return null;
+}
+
+function isHandled(code: number, answer: Fields, onCode?: OnCode): boolean {
+  try {
+    return onCode?.(code, answer) === true;
+  } catch (error) {
+    console.error('[gardenApiCall] onCode hook threw:', error);
+    return false;
+  }
+}
+
+/** For reads whose failure is only logged, under `label`: the data of a successful answer, else null. */
+export async function gardenSilentGet<T>(path: Path, label: string, query?: Fields): Promise<T | null> {
+  const answer = asRecord(await gardenGet(path, query));
+  if (answer.code === 0 && answer.data) return answer.data as T;
+  console.warn(`${label} bad resp:`, maskCredentials(answer));
+  return null;
+}

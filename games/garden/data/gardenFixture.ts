@@ -1,0 +1,70 @@
+import { vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
+import { TestGame } from '#engine/testing/TestGame';
+import { installHost } from '#framework/bridge/hostFixture';
+import type { BridgeMessage } from '#framework/bridge/NativeWebBridge';
+import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
+import { isRecord } from '#framework/core/record';
+import type { Texts } from '#framework/ui/I18nManager';
+import { Toast } from '#framework/ui/Toast';
+import { models } from '#games/garden/models';
+
+/** Whole answers, or what makes them from the request's body or query. */
+type Answer = object | ((sent: unknown) => object);
+
+export interface GardenFixture {
+  game: TestGame;
+  /** By the last parts of the path, as "land/plant". A list gives one answer after the other. */
+  answers: Record<string, Answer | Answer[]>;
+  /** What the server was asked, in turn. */
+  asked: { path: string; sent: unknown }[];
+  toasts: string[];
+  /** Screens that were opened, with their data. */
+  opened: [screen: string, data: unknown][];
+  toHost: BridgeMessage[];
+}
+
+export const ok = (data: unknown) => ({ code: 0, data });
+
+/** Runs the garden's services without screens, on made-up answers. */
+export function startGarden(answers: GardenFixture['answers'] = {}, texts: Texts = {}): GardenFixture {
+  vi.restoreAllMocks();
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const game = new TestGame();
+  const asked: GardenFixture['asked'] = [];
+  const toasts: string[] = [];
+  const opened: GardenFixture['opened'] = [];
+  const fixture = { game, answers, asked, toasts, opened, toHost: [] as BridgeMessage[] };
+
+  GFM.reset({
+    strictAnswers: true,
+    models,
+    texts,
+    fetch: async (address, init) => {
+      const { pathname, searchParams } = new URL(address, 'http://garden.test');
+      const path = Object.keys(answers).find((end) => pathname.endsWith(`/${end}`)) ?? pathname;
+      const sent = init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(searchParams);
+      asked.push({ path, sent });
+      const planned = answers[path];
+      const answer = Array.isArray(planned) ? planned.shift() : planned;
+      return Response.json(typeof answer === 'function' ? answer(sent) : (answer ?? { code: 404 }));
+    },
+  });
+  fixture.toHost = installHost(({ type }) => {
+    if (type !== 'PL_GetUserInfo') return;
+    const data = { base_url: 'http://garden.test', access_token: 'secret', nickname: '', member_id: '7' };
+    queueMicrotask(() => GFM.NativeWebBridge.onNativeMsg({ type: 'GC_GetUserInfoBack', data }));
+  });
+  const app = game.root.addChild(new Node('App')).addComponent(App);
+  vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
+  vi.spyOn(app.uiManager, 'open').mockImplementation(async (screen, data) => {
+    opened.push([String(screen), isRecord(data) ? withoutGaps(data) : data]);
+    return undefined as never;
+  });
+  return fixture;
+}
+
+const withoutGaps = (record: object) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined));

@@ -1,0 +1,70 @@
+import { tone } from '#art/colours';
+import { type FlowerName, flowers } from '#art/flowers';
+import { bouquet, fragment, seedBag, seedFragment, speedCard } from '#art/goods';
+import { plant, type Stage } from '#art/plants';
+import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
+import { at } from '#art/shapes';
+
+const icon = (draw: () => Shapes, size = 108) => picture(size, size, () => at(0, 0, draw(), size / 108));
+
+/** Sizes of a plant's pictures; in all of them it stands 14 units above the middle of the lower edge. */
+const stages: Record<Stage, [width: number, height: number]> = {
+  seed: [70, 56],
+  sprout: [96, 84],
+  bud: [100, 140],
+  bloom: [164, 180],
+};
+
+/** The names of flowers in resource paths. */
+const names: Record<string, FlowerName> = {
+  tulip: 'tulip',
+  red_rose: 'redRose',
+  pink_rose: 'pinkRose',
+  white_lily: 'whiteLily',
+  calendula: 'calendula',
+  lavender: 'lavender',
+  lily_of_the_valley: 'lilyOfTheValley',
+  sunflower: 'sunflower',
+  iris: 'iris',
+  daisy: 'daisy',
+  violet: 'violet',
+};
+
+/** Everything there is of one flower. */
+const family = (resource: string, flower: FlowerName): Record<string, PictureRecipe> => ({
+  [`daduzaru/flowers/${resource}`]: icon(flowers[flower]),
+  ...Object.fromEntries(
+    Object.entries(stages).map(([stage, [width, height]]) => [
+      `daduzaru/flowers/${resource}_${stage}`,
+      picture(width, height, () => at(0, height / 2 - 14, plant(flower, stage as Stage))),
+    ]),
+  ),
+  [`daduzaru/flowers/${resource}_bag`]: icon(() => seedBag(flower)),
+  [`daduzaru/flowers/${resource}_fragment`]: icon(() =>
+    fragment(at(0, 0, flowers[flower](), 0.54), tone.gold),
+  ),
+  [`daduzaru/flowers/${resource}_bouquet`]: icon(() => bouquet(flower)),
+  [`daduzaru/warehouse/garden_warehouse_flower_${resource}`]: icon(() => bouquet(flower)),
+});
+
+/** The warehouse and the shop show the same goods, each under a name of its own. */
+const goods = {
+  fragment_basic: [() => seedFragment(tone.leaf, 1), 'seed_basic'],
+  fragment_middle: [() => seedFragment(tone.blue, 2), 'seed_middle'],
+  fragment_advanced: [() => seedFragment(tone.violet, 3), 'seed_advanced'],
+  prop_speed_5min: [() => speedCard(1), 'speed_5min'],
+  prop_speed_15min: [() => speedCard(2), 'speed_15min'],
+  prop_speed_instant: [() => speedCard('instant'), 'speed_instant'],
+} satisfies Record<string, [draw: () => Shapes, shopName: string]>;
+
+export const pictures: Record<string, PictureRecipe> = {
+  ...Object.assign({}, ...Object.entries(names).map(([resource, flower]) => family(resource, flower))),
+  ...Object.fromEntries(
+    Object.entries(goods).flatMap(([name, [draw, shopName]]) => [
+      [`daduzaru/warehouse/garden_warehouse_${name}`, icon(draw)],
+      [`daduzaru/flowercoinshop/garden_coin_shop_${shopName}`, icon(draw)],
+    ]),
+  ),
+  'daduzaru/platarea/garden_plot_flower_rose': icon(flowers.redRose),
+  'daduzaru/platarea/garden_plant_flower_yellow': icon(flowers.sunflower),
+};

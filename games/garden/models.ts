@@ -1,0 +1,14 @@
+import { App } from '#framework/core/App';
+import type { DataCenterOf } from '#framework/core/DataCenter';
+import { GardenModel } from '#games/garden/data/GardenModel';
+import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
+import { GardenTaskModel } from '#games/garden/tasks/GardenTaskModel';
+
+export const models = {
+  garden: GardenModel,
+  gardenTask: GardenTaskModel,
+  gardenSceneMode: GardenSceneModeModel,
+};
+
+/** The running game's models. */
+export const dataCenter = () => App.instance.dataCenter as DataCenterOf<typeof models>;

@@ -1,0 +1,112 @@
+import { GFM } from '#framework/core/GFM';
+import { maskCredentials } from '#framework/core/maskCredentials';
+import { onReset } from '#framework/core/program';
+import { asRecord, firstOf, numberOf } from '#framework/core/record';
+import { singleFlight } from '#framework/core/singleFlight';
+import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenApiCall, gardenGet, gardenPost, gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
+import { dataCenter } from '#games/garden/models';
+import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
+import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
+import type {
+  GardenResourceTaskInfo,
+  GardenRewardInfo,
+  GardenTaskInfo,
+} from '#games/garden/tasks/GardenTaskInfo';
+import type { ResourceId } from '#games/garden/tasks/GardenTaskModel';
+import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
+
+interface ClaimAnswer {
+  rewards?: GardenRewardInfo[] | null;
+  updated_profile?: { flower_coins?: number | null } | null;
+  next_task?: GardenTaskInfo | null;
+}
+
+const tasks = () => dataCenter().gardenTask;
+
+/** Loads and claims tasks, and follows the server's news of them. */
+class TaskService {
+  private _isListening = false;
+  private readonly _claiming = new Set<number>();
+  private readonly _reload = singleFlight(() => this.loadCurrentTask());
+
+  init(): void {
+    if (this._isListening) return;
+    this._isListening = true;
+    GFM.EventMgr.on(EWebGameEventBack.WebSocketMessageTrans, (push: unknown) => this._onPush(push));
+  }
+
+  async loadCurrentTask(): Promise<boolean> {
+    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT);
+    const data = await gardenApiCall<{ current_task?: GardenTaskInfo | null }>(request, '任务加载失败');
+    if (!data) return false;
+    tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
+    return true;
+  }
+
+  /** The tasks that earn a resource, or one item of it. Null on failure. */
+  async fetchResourceTasks(
+    resourceType: string,
+    resourceId?: ResourceId,
+  ): Promise<GardenResourceTask[] | null> {
+    const isForOne = resourceId !== undefined && resourceId !== '';
+    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, {
+      resource_type: resourceType,
+      ...(isForOne && { id: resourceId }),
+    });
+    const data = await gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(request, '资源任务加载失败');
+    if (!data) return null;
+    const list = GardenTaskDataMapper.toResourceTasks(data.tasks);
+    tasks().setResourceTasks(resourceType, list, resourceId);
+    return list;
+  }
+
+  /** A live room worth going to, or null; the player is told nothing. */
+  async fetchRecRoomId({ from = '', targetType = '' } = {}): Promise<number | null> {
+    const query = { ...(from && { from }), ...(targetType && { target_type: targetType }) };
+    const data = await gardenSilentGet(
+      DaDuzaruAPI.GARDEN_REC_ROOM,
+      '[GardenTaskService] fetchRecRoomId',
+      Object.keys(query).length > 0 ? query : undefined,
+    );
+    const id = numberOf(data, 'id');
+    return id > 0 ? id : null;
+  }
+
+  /** Takes a finished task's reward and shows it. A second tap while the first is on its way does nothing. */
+  async claimReward(taskId: number): Promise<boolean> {
+    if (taskId <= 0 || this._claiming.has(taskId)) return false;
+    this._claiming.add(taskId);
+    try {
+      const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
+      const claim = await gardenApiCall<ClaimAnswer>(request, '领取失败');
+      if (!claim) return false;
+      GardenRewardClaimedToast.show((claim.rewards ?? []).map(GardenTaskDataMapper.toRewardData));
+      const coins = claim.updated_profile?.flower_coins;
+      if (coins != null) dataCenter().garden.updateFlowerCoin(coins);
+      tasks().applyClaimResult(GardenTaskDataMapper.toCurrentTask(claim.next_task));
+      return true;
+    } finally {
+      this._claiming.delete(taskId);
+    }
+  }
+
+  private _onPush(push: unknown): void {
+    console.log('[GardenTaskService] WebSocketMessageTrans received:', maskCredentials(push));
+    if (firstOf(push, 'msgType', 'msg_type') !== EWebSocketMessageType.QZ_GARDEN_TASK_PROGRESS) return;
+    const news = asRecord(push) as { current_task?: GardenTaskInfo; resource_task?: GardenResourceTaskInfo };
+    // A null says that there is no task any more; without the field the push doesn't tell.
+    if ('current_task' in news) tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(news.current_task));
+    if (news.resource_task) {
+      tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
+    }
+    void this._reload();
+  }
+}
+
+export let GardenTaskService = new TaskService();
+
+onReset(() => {
+  GardenTaskService = new TaskService();
+});

@@ -1,0 +1,407 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { buildMiningPlayerResults } from '#games/mining/match/MiningPlayerResults';
+import {
+  HookFired,
+  HookReturned,
+  MapRefreshed,
+  MiningEndResult,
+  MiningHarvest,
+  MiningHook,
+  MiningOre,
+  MiningState,
+} from './MiningMessages';
+import {
+  decodeCommandPackage,
+  decodeMiningEvent,
+  decodeMiningSnapshot,
+  type MiningEventRecord,
+  type MiningSnapshotRecord,
+} from './MiningRealtimeCodec';
+import { isEmptyMiningState, MiningRemoteSession, type MiningRoundFx } from './MiningRemoteSession';
+import { MiningServerRound } from './MiningServerRound';
+import { encodeCommandPackage, miningEvent, miningSnapshot } from './RealtimeServerCodec';
+import { seededRandom } from './seededRandom';
+
+const players = ['7', '8'] as const;
+const route = { instanceId: 'game', streamId: 'player:7' };
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+/** A server's round and its frames, as bytes. */
+function serve(seed: number, durationMs?: number) {
+  const round = new MiningServerRound({ players, site: seed % 5, durationMs, random: seededRandom(seed) });
+  let snapshotSeq = 0;
+  return {
+    round,
+    eventFrame: (record: MiningEventRecord) => encodeCommandPackage({ event: miningEvent(record, route) }),
+    snapshotFrame: () => {
+      const place = { ...route, snapshotSeq: ++snapshotSeq, lastEventSeq: round.eventSeq };
+      return encodeCommandPackage({ snapshot: miningSnapshot(round.state(), place) });
+    },
+  };
+}
+
+function receive(session: MiningRemoteSession, bytes: Uint8Array): void {
+  const { event, snapshot } = decodeCommandPackage(bytes)!;
+  if (event) session.apply(decodeMiningEvent(event));
+  if (snapshot) session.applySnapshot(decodeMiningSnapshot(snapshot.payload, snapshot));
+}
+
+const idsOf = (ores: MiningOre[]) => ores.map((ore) => ore.oreId).sort();
+
+/** The same event from a server that doesn't tell the hook's state. */
+function withoutHook(record: MiningEventRecord): MiningEventRecord {
+  if (record.messageType === 'HOOK_FIRED') record.hookFired.hook = undefined;
+  if (record.messageType === 'ORE_CAUGHT') record.oreCaught.hook = undefined;
+  if (record.messageType === 'HOOK_RETURNED') record.hookReturned.hook = undefined;
+  return record;
+}
+
+test.each([
+  ['all', (record: MiningEventRecord) => record],
+  ['little', withoutHook],
+])('moves the hooks exactly like a server that tells %s', (tells, told) => {
+  let nowMs = 0;
+  const { round, eventFrame, snapshotFrame } = serve(2, 60_000);
+  const session = new MiningRemoteSession({ players, clock: () => 5000 + nowMs });
+  const random = seededRandom(1);
+  const frames: Uint8Array[] = [];
+  let received = 0;
+  for (; round.phase === 'playing'; nowMs += 50) {
+    const events = round.advance(nowMs);
+    if (nowMs % 700 === 0) {
+      events.push(...players.flatMap((player) => round.fire(player, round.state().sceneEpoch) ?? []));
+    }
+    if (nowMs % 5000 === 0) frames.push(snapshotFrame());
+    frames.push(...events.map((event) => eventFrame(told(event))));
+    while (received < frames.length) receive(session, frames[received++]!);
+    // An old frame that comes again changes nothing.
+    receive(session, frames[Math.floor(random() * frames.length)]!);
+
+    const { hooks, ores, totals } = session.sample();
+    const state = round.state();
+    for (const [slot, hook] of state.hooks.entries()) {
+      // Where an empty hook turns back is for the server to say.
+      if (tells === 'little' && hook.state === 'retract' && !hook.targetOreId) continue;
+      expect(hooks[slot]).toMatchObject({ state: hook.state, targetOreId: hook.targetOreId });
+      expect(hooks[slot]!.angle).toBeCloseTo(hook.angle, 5);
+      expect(hooks[slot]!.position.x).toBeCloseTo(hook.position.x, 2);
+      expect(hooks[slot]!.position.y).toBeCloseTo(hook.position.y, 2);
+    }
+    expect(ores).toHaveLength(state.availableOres.length);
+    expect(totals).toEqual(state.personalTotals);
+  }
+});
+
+test.each([1, 2, 3, 4, 5])('ends in the state of the server behind a bad line (%d)', (seed) => {
+  let nowMs = 0;
+  const { round, eventFrame, snapshotFrame } = serve(seed);
+  const session = new MiningRemoteSession({ players, selfMemberId: '7', clock: () => nowMs });
+  receive(session, snapshotFrame());
+
+  const random = seededRandom(seed + 100);
+  const underWay: { atMs: number; bytes: Uint8Array }[] = [];
+  const send = (bytes: Uint8Array) => {
+    const copies = random() < 0.25 ? 0 : random() < 0.3 ? 2 : 1;
+    for (let i = 0; i < copies; i++) underWay.push({ atMs: nowMs + random() * 2000, bytes });
+  };
+  const fx: MiningRoundFx[] = [];
+  for (; round.phase === 'playing'; nowMs += 100) {
+    for (const event of round.advance(nowMs)) send(eventFrame(event));
+    for (const player of players) {
+      const fired = random() < 0.1 && round.fire(player, round.state().sceneEpoch);
+      if (fired) send(eventFrame(fired));
+    }
+    if (nowMs % 1000 === 0) send(snapshotFrame());
+    underWay.sort((a, b) => a.atMs - b.atMs);
+    while (underWay[0] && underWay[0].atMs <= nowMs) receive(session, underWay.shift()!.bytes);
+    fx.push(...session.takeFx());
+  }
+  for (const { bytes } of underWay) receive(session, bytes);
+  receive(session, snapshotFrame());
+  fx.push(...session.takeFx());
+
+  const state = round.state();
+  const view = session.sample();
+  expect(view).toMatchObject({
+    phase: 'ended',
+    mapRevision: state.sceneEpoch,
+    deadlineMs: state.deadlineNs / 1e6,
+    basicAvailableCount: state.basicAvailableCount,
+    totals: state.personalTotals,
+    myCoin: state.personalTotals[0]!.coin,
+  });
+  expect(idsOf(view.ores)).toEqual(idsOf(state.availableOres));
+  expect(idsOf(view.carriedOres)).toEqual(idsOf(state.carriedOres));
+  expect(session.settlement()).toMatchObject({ harvests: state.harvests, totals: state.personalTotals });
+  expect(buildMiningPlayerResults(session.settlement())).toMatchObject(state.personalTotals);
+  const announced = fx.flatMap((one) =>
+    one.type === 'returned' && one.harvest ? [one.harvest.captureId] : [],
+  );
+  expect(announced.sort()).toEqual(state.harvests.map((harvest) => harvest.captureId).sort());
+});
+
+const SECOND = 1e9;
+const hook = (fields: Partial<MiningHook>): MiningHook => {
+  const anchor = { x: fields.memberId === '8' ? 750 : 250, y: 0 };
+  return { ...MiningHook.read(undefined), anchor, position: anchor, ...fields };
+};
+const ore = (oreId: string, fields: Partial<MiningOre> = {}): MiningOre => ({
+  ...MiningOre.read(undefined),
+  oreId,
+  sceneEpoch: 1,
+  ...fields,
+});
+const bothSwing = [hook({ memberId: '7' }), hook({ memberId: '8' })];
+const harvest = (captureId: string, fields = {}) => ({
+  ...MiningHarvest.read(undefined),
+  captureId,
+  memberId: '8',
+  coin: 30,
+  ...fields,
+});
+
+/** A session of player 7 in a round that has begun, with its clock and the shots that went up. */
+function startedSession(state: Partial<MiningState> = {}) {
+  const time = { nowMs: 0 };
+  const shots: number[] = [];
+  const session = new MiningRemoteSession({
+    sessionId: 'session',
+    players,
+    selfMemberId: '7',
+    clock: () => time.nowMs,
+    uplink: { fire: (revision) => shots.push(revision) > 0 },
+  });
+  let snapshotSeq = 10;
+  const snapshot = (fields: Partial<MiningState>, header: Partial<MiningSnapshotRecord> = {}) => ({
+    snapshotSeq: ++snapshotSeq,
+    lastEventSeq: 0,
+    ...header,
+    state: { ...MiningState.read(undefined), sceneEpoch: 1, hooks: bothSwing, ...fields },
+  });
+  session.applySnapshot(snapshot({ availableOres: [ore('a'), ore('b')], ...state }));
+  return { session, time, shots, snapshot };
+}
+
+const myHook = (session: MiningRemoteSession) => session.sample().hooks[0]!;
+
+test('shows the own shot at once, and takes it back when the server does not confirm it', () => {
+  const { session, time, shots, snapshot } = startedSession();
+  time.nowMs = 3000;
+  expect(session.fire()).toBe(true);
+  expect([shots, session.myHookIdle, session.fire()]).toEqual([[1], false, false]);
+  time.nowMs = 3500;
+  expect(myHook(session)).toMatchObject({ state: 'extend', length: 600, position: { x: 250, y: 600 } });
+
+  // A snapshot from before the server saw the shot doesn't undo it.
+  session.applySnapshot(snapshot({ elapsedNs: 3.4 * SECOND }));
+  time.nowMs = 5000;
+  expect(myHook(session).state).toBe('extend');
+  time.nowMs = 5001;
+  expect(session.sample()).toMatchObject({ myHookIdle: true, hooks: [{ state: 'swing' }, {}] });
+});
+
+test('a confirmed shot can not be taken back any more', () => {
+  const { session, time } = startedSession();
+  session.fire();
+  session.cancelPredictedFire();
+  expect(myHook(session).state).toBe('swing');
+
+  session.fire();
+  const fired = { ...HookFired.read(undefined), eventSeq: 1, memberId: '7', anchor: { x: 250, y: 0 } };
+  session.applyHookFired({ ...fired, direction: { x: 0, y: 1 }, speed: 100, effectiveElapsedNs: SECOND });
+  session.cancelPredictedFire();
+  time.nowMs = 4000;
+  expect(myHook(session)).toMatchObject({ state: 'extend', length: 400, speed: 100 });
+});
+
+test.each<[string, (session: MiningRemoteSession) => void]>([
+  [
+    'after the end',
+    (session) => session.applyEnded({ eventSeq: 1, result: MiningEndResult.read(undefined) }),
+  ],
+  ['while the page recovers', (session) => session.beginPageRecovery()],
+  ['when disposed', (session) => session.dispose()],
+  ['while the hook is out', (session) => session.fire()],
+])('does not shoot %s', (_, change) => {
+  const { session, shots } = startedSession();
+  change(session);
+  shots.length = 0;
+  expect([session.fire(), shots]).toEqual([false, []]);
+});
+
+test('neither a spectator nor someone without a way up can shoot', () => {
+  const { snapshot } = startedSession();
+  const uplink = { fire: () => true };
+  for (const options of [
+    { selfMemberId: '7', spectator: true, uplink },
+    { selfMemberId: '9', uplink },
+    { selfMemberId: '7' },
+    { selfMemberId: '7', uplink: { fire: () => false } },
+  ]) {
+    const session = new MiningRemoteSession({ players, ...options });
+    session.applySnapshot(snapshot({}));
+    expect([session.fire(), session.sample().hooks[0]?.state]).toEqual([false, 'swing']);
+  }
+});
+
+test.each([
+  ['an older snapshot', { snapshotSeq: 19 }, {}, false, false],
+  ['the same one', { snapshotSeq: 20 }, {}, false, false],
+  ['the same one to restore the page', { snapshotSeq: 20 }, {}, true, true],
+  ['one without the last event', { lastEventSeq: 4 }, {}, true, false],
+  ['one from an earlier time', {}, { elapsedNs: 8 * SECOND }, true, false],
+  ['a new one', {}, {}, false, true],
+  ['one without numbers', { snapshotSeq: undefined, lastEventSeq: undefined }, {}, false, true],
+])('takes %s or not', (_, header, state, restorePage, taken) => {
+  const { session, snapshot } = startedSession();
+  session.applySnapshot(snapshot({ elapsedNs: 9 * SECOND }, { snapshotSeq: 20, lastEventSeq: 5 }));
+  const next = snapshot({ elapsedNs: 9 * SECOND, ...state }, { snapshotSeq: 21, lastEventSeq: 5, ...header });
+  expect(session.applySnapshot(next, undefined, restorePage)).toBe(taken);
+});
+
+test('the time only moves forward, except when the page is restored', () => {
+  const { session, time, snapshot } = startedSession({ elapsedNs: 20 * SECOND });
+  const elapsedAfter = (elapsedNs: number, restorePage = false) => {
+    session.applySnapshot(snapshot({ elapsedNs }), undefined, restorePage);
+    return session.sample().elapsedMs;
+  };
+  time.nowMs = 5000;
+  expect(elapsedAfter(21 * SECOND)).toBe(25_000);
+  expect(elapsedAfter(26 * SECOND)).toBe(26_000);
+  expect(elapsedAfter(0)).toBe(26_000);
+  session.setClock(() => 1_000_000 + time.nowMs);
+  time.nowMs = 6000;
+  expect(session.sample().elapsedMs).toBe(27_000);
+  expect(elapsedAfter(26.5 * SECOND, true)).toBe(26_500);
+});
+
+test('a snapshot without ores does not empty the map of a running round', () => {
+  const { session, snapshot } = startedSession();
+  session.applySnapshot(snapshot({}));
+  expect(session.peek().ores).toBe(2);
+  session.applySnapshot(snapshot({ phase: 'ended' }));
+  expect(session.peek()).toMatchObject({ ores: 0, phase: 'ended' });
+  session.applySnapshot(snapshot({ phase: 'playing' }));
+  expect(session.phase).toBe('ended');
+});
+
+test('rules and background hold for the whole round', () => {
+  const { session, snapshot } = startedSession({ backgroundUrl: 'first' });
+  session.applySnapshot(
+    snapshot({ backgroundUrl: 'second', motionRule: { swingPeriodMs: 900, extendSpeed: 9 } }),
+  );
+  expect(session.sample()).toMatchObject({
+    backgroundUrl: 'first',
+    motionRule: { swingPeriodMs: 12000, extendSpeed: 1200 },
+  });
+});
+
+test('a hook ends at the wall, turns back when the server said so, and waits at its anchor', () => {
+  const sideways = hook({
+    memberId: '7',
+    state: 'extend',
+    direction: { x: -1, y: 0 },
+    speed: 1000,
+    segmentEndsNs: SECOND,
+  });
+  const { session, time } = startedSession({ hooks: [sideways] });
+  const lengths = [100, 1000, 1200, 1600].map((nowMs) => {
+    time.nowMs = nowMs;
+    const { state, length } = myHook(session);
+    return [state, Math.round(length)];
+  });
+  expect(lengths).toEqual([
+    ['extend', 100],
+    ['extend', 250],
+    ['retract', 150],
+    ['retract', 0],
+  ]);
+});
+
+test('a harvest counts once and is announced once, however it comes', () => {
+  const { session, snapshot } = startedSession({ harvests: [harvest('old')] });
+  const returned = { ...HookReturned.read(undefined), memberId: '8', success: true, harvest: harvest('new') };
+  session.applyHookReturned({ ...returned, eventSeq: 1 });
+  session.applyHookReturned({ ...returned, eventSeq: 2 });
+  const harvests = [
+    harvest('old'),
+    harvest('new'),
+    harvest('missed'),
+    harvest('of a stranger', { memberId: '9' }),
+  ];
+  session.applySnapshot(snapshot({ harvests }, { lastEventSeq: 2 }));
+  session.applyEnded({ eventSeq: 3, result: { ...MiningEndResult.read(undefined), harvests } });
+
+  const announced = session.takeFx().map((fx) => (fx.type === 'returned' ? fx.harvest?.captureId : fx.type));
+  expect(announced).toEqual(['new', 'missed', 'ended']);
+  expect(session.sample().totals[1]).toMatchObject({ coin: 30, count: 1 });
+  expect(session.takeFx()).toEqual([]);
+});
+
+test('what happened while the page was away is not played back', () => {
+  const { session, snapshot } = startedSession();
+  session.fire();
+  session.applyHookReturned({ ...HookReturned.read(undefined), eventSeq: 1, memberId: '8' });
+  session.beginPageRecovery();
+  expect([session.takeFx(), session.recoveringPage, session.controllable]).toEqual([[], true, false]);
+  expect(myHook(session).state).toBe('swing');
+
+  session.applySnapshot(snapshot({ harvests: [harvest('away')] }, { lastEventSeq: 1 }), undefined, true);
+  expect([session.takeFx(), session.recoveringPage, session.controllable]).toEqual([[], false, true]);
+  expect(session.presentationRevision).toBe(1);
+});
+
+test('a new map takes the place of the old one, but only once', () => {
+  const { session } = startedSession({
+    availableOres: [ore('a'), ore('b'), ore('ageless', { sceneEpoch: 0 })],
+  });
+  const refreshed = {
+    ...MapRefreshed.read(undefined),
+    mapRevision: 2,
+    addedOres: [ore('c', { sceneEpoch: 2 })],
+  };
+  session.applyMapRefreshed({ ...refreshed, eventSeq: 1, removedOreIds: ['a'] });
+  session.applyMapRefreshed({ ...refreshed, eventSeq: 2, addedOres: [ore('d')] });
+  expect(idsOf(session.sample().ores)).toEqual(['ageless', 'c']);
+  expect(session.takeFx()).toEqual([{ type: 'refreshed', atMs: 0, added: 1, removed: 2, mapRevision: 2 }]);
+  expect(idsOf(session.settlement().ores)).toEqual(['a', 'ageless', 'b', 'c']);
+});
+
+test('strangers have no slot; without a member id the place decides', () => {
+  const total = { memberId: '0', coin: 5, silver: 0, count: 1 };
+  const { session } = startedSession({
+    hooks: [hook({ memberId: '0' }), hook({ memberId: '', anchor: { x: 500, y: 0 } })],
+    personalTotals: [total],
+  });
+  expect(session.sample().hooks.map((view) => view.slot)).toEqual([1]);
+  expect(session.sample().totals[0]).toMatchObject({ memberId: '7', coin: 0 });
+});
+
+test('a swing that has not begun yet counts from the start of the round', () => {
+  const { session } = startedSession({ hooks: [hook({ memberId: '7', swingStartedNs: 5 * SECOND })] });
+  expect(myHook(session).angle).toBeCloseTo((-70 * Math.PI) / 180, 9);
+});
+
+test('a listener that fails does not keep the others from hearing', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { session, snapshot } = startedSession();
+  const heard: number[] = [];
+  const stop = session.subscribe(() => {
+    stop();
+    throw new Error('broken view');
+  });
+  session.subscribe((view) => heard.push(view.mapRevision));
+  session.applySnapshot(snapshot({}));
+  session.applySnapshot(snapshot({ sceneEpoch: 4 }));
+  session.dispose();
+  session.applySnapshot(snapshot({}));
+  expect([heard, error.mock.calls.length]).toEqual([[1, 4], 1]);
+});
+
+test('tells an empty state', () => {
+  const empty = MiningState.read(undefined);
+  expect([undefined, empty, { ...empty, elapsedNs: 1 }].map(isEmptyMiningState)).toEqual([true, true, false]);
+});

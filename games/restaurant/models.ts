@@ -1,0 +1,9 @@
+import { App } from '#framework/core/App';
+import type { DataCenterOf } from '#framework/core/DataCenter';
+import { ChatModel } from '#games/restaurant/chat/ChatModel';
+import { MicModel } from '#games/restaurant/mic/MicModel';
+
+export const models = { chat: ChatModel, mic: MicModel };
+
+/** The running game's models. */
+export const dataCenter = () => App.instance.dataCenter as DataCenterOf<typeof models>;

@@ -1,0 +1,19 @@
+import { defineConfig } from 'vite';
+import { withHost } from './apps/host/games.ts';
+
+export default defineConfig({
+  appType: 'mpa',
+  // Inside the checkout, so that several checkouts don't disturb each other.
+  cacheDir: '.cache/vite',
+  publicDir: false,
+  plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
+  // Found before the first page is served: a library found later would reload the game.
+  optimizeDeps: { entries: ['apps/*/main.ts', 'apps/host/page/*.ts'] },
+  build: {
+    emptyOutDir: true,
+    assetsInlineLimit: 0,
+    license: { fileName: 'licences.md' },
+    // Screens are found, logged and reported by their class names.
+    rolldownOptions: { output: { keepNames: true } },
+  },
+});
