@@ -2,7 +2,7 @@ import { HttpUtil } from '#framework/bridge/HttpUtil';
 import type { Reporter } from '#framework/core/GameProfile';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
-import { asRecord } from '#framework/core/record';
+import { numberOf } from '#framework/core/record';
 
 const PATH = '/v1/game_center/front_log';
 
@@ -40,7 +40,8 @@ export class ReportManager implements Reporter {
       log_type: type,
       [field]: info,
     });
-    if (asRecord(answer).ret_code !== 0) console.error('上报失败  code = ', asRecord(answer).code);
+    const code = numberOf(answer, ['ret_code', 'code'], -1);
+    if (code !== 0) console.error('上报失败  code = ', code);
   }
 }
 
