@@ -92,7 +92,7 @@ export function scattered(
 
 /** A picture cut out like a sticker, with a rim: for icons on busy or equally coloured ground. */
 export function sticker(shapes: Shapes, width = 5, rim = '#ffffff'): Shapes {
-  const id = `rim-${width}-${rim.slice(1)}`;
+  const id = `rim_${width}_${rim.slice(1)}`;
   // A blurred silhouette, made sharp again where a tenth of it is left, is the same form grown by `width`.
   const grown = `<feGaussianBlur in="SourceAlpha" stdDeviation="${n(width * 0.8)}"/><feComponentTransfer><feFuncA type="linear" slope="14" intercept="-0.97"/></feComponentTransfer>`;
   return (

@@ -1,39 +1,31 @@
-import path from 'node:path';
-import { fileURLToPath } from 'node:url';
+// npm run art                                   makes what has changed, for all games or those named
+// npm run art -- --sheet garden [flowers/]      draws all pictures on one page, or those with this in their path
+// npm run art -- --film garden [rose] [seconds] draws the beginning of each animation
 import { runnerImport } from 'vite';
 
-const root = path.resolve(import.meta.dirname, '..');
-const load = async (file) => (await runnerImport(`${root}/${file}`, { root, logLevel: 'error' })).module;
+const root = `${import.meta.dirname}/..`;
+const load = async (file) =>
+  (await runnerImport(`${root}/art/build/${file}.ts`, { root, logLevel: 'error' })).module;
 
-/**
- * Makes a game's pictures, skeletons and sounds in .cache/art/<game>/ and gives their manifest. Quick when
- * nothing has changed. The options are those of art/build/buildArt.ts.
- */
-export async function buildArt(game, options) {
-  const module = await load('art/build/buildArt.ts');
-  return module.buildArt(game, options, () => load('art/build/makeArt.ts'));
-}
+const [first = '', game = 'garden', ...rest] = process.argv.slice(2);
+const commands = {
+  '--sheet': async () => console.log(await (await load('contactSheet')).contactSheet(game, rest[0])),
+  '--film': async () =>
+    console.log(await (await load('filmStrip')).filmStrip(game, rest[0], Number(rest[1] ?? 2))),
+  // How buildArt has its work done.
+  '--make': async () => (await load('makeArt')).makeArt(game, JSON.parse(rest[0])),
+};
 
-const GAMES = ['garden', 'restaurant', 'mining', 'fishing'];
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const [first, ...rest] = process.argv.slice(2);
-  const [game = 'garden', filter, seconds] = rest;
-  if (first === '--sheet') {
-    const { contactSheet } = await load('art/build/contactSheet.ts');
-    console.log(await contactSheet(game, filter));
-  } else if (first === '--film') {
-    const { filmStrip } = await load('art/build/filmStrip.ts');
-    console.log(await filmStrip(game, filter, seconds && Number(seconds)));
-  } else {
-    for (const game of first ? [first, ...rest] : GAMES) {
-      const start = performance.now();
-      const { sheets, pictures, skeletons, sounds } = await buildArt(game);
+async function buildAll(games) {
+  const { buildArt } = await load('buildArt');
+  await Promise.all(
+    games.map(async (name) => {
+      const { sheets, pictures, skeletons, sounds } = await buildArt(name);
       const [p, k, s] = [pictures, skeletons, sounds].map((found) => Object.keys(found).length);
-      const seconds = ((performance.now() - start) / 1000).toFixed(1);
-      console.log(
-        `${game}: ${p} pictures on ${sheets.length} sheets, ${k} skeletons, ${s} sounds (${seconds} s)`,
-      );
-    }
-  }
+      console.log(`${name}: ${p} pictures on ${sheets.length} sheets, ${k} skeletons, ${s} sounds`);
+    }),
+  );
 }
+
+await (commands[first]?.() ??
+  buildAll(first ? process.argv.slice(2) : ['garden', 'restaurant', 'mining', 'fishing']));

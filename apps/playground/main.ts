@@ -5,7 +5,9 @@ import { build, type NodeSpec } from '#engine/view/build';
 /** Each file in `exhibits/` shows one subject. `?show=masks` leaves out all others. */
 const exhibits = import.meta.glob<{ default: () => NodeSpec }>('./exhibits/*.ts', { eager: true });
 
-const game = await startInBrowser({ width: 720, height: 1600 });
+const base = '/art/playground/';
+const manifest = await (await fetch(`${base}manifest.json`)).json();
+const game = await startInBrowser({ width: 720, height: 1600, assets: { manifest, base } });
 if (game) {
   const wanted = new URLSearchParams(location.search).get('show');
   const scene = new Node('Playground');

@@ -1,4 +1,4 @@
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 
@@ -42,7 +42,7 @@ export class OutputFolder {
 
   /** Others may be reading the folder or building into it, so a file appears whole. */
   async write(file: string, content: Buffer | string): Promise<void> {
-    const draft = path.join(this.#folder, `${file}.${process.pid}.draft`);
+    const draft = path.join(this.#folder, `${file}.${randomUUID()}.draft`);
     await writeFile(draft, content);
     await rename(draft, path.join(this.#folder, file));
     this.#present.add(file);

@@ -48,8 +48,8 @@ export async function rasterise({ svg }: Drawing): Promise<Bitmap> {
 }
 
 /** A real PNG file that joins the drawn pictures: one pixel is one design unit. */
-function fromFile({ content }: RealFile, slice?: Slice): PictureRecipe {
-  const { width, height } = pictureSize(content);
+function fromFile(key: string, { content }: RealFile, slice?: Slice): PictureRecipe {
+  const { width, height } = pictureSize(content, key);
   const place = `x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"`;
   const image = `<image ${place} href="data:image/png;base64,${content.toString('base64')}"/>`;
   return picture(width, height, () => image, { resolution: 1, slice });
@@ -58,7 +58,7 @@ function fromFile({ content }: RealFile, slice?: Slice): PictureRecipe {
 /** A picture file as a sheet by itself. Gives the sheet's number. */
 export async function addSheetFile(manifest: Manifest, folder: OutputFolder, key: string, file: RealFile) {
   const name = await folder.add(key, file.type, file.content);
-  return manifest.sheets.push({ file: name, ...pictureSize(file.content), resolution: 1 }) - 1;
+  return manifest.sheets.push({ file: name, ...pictureSize(file.content, key), resolution: 1 }) - 1;
 }
 
 /** Deals the drawings out to sheets. Those of one folder follow each other, since a screen shows them together. */
@@ -110,7 +110,7 @@ export async function addPictures(
   const all = { ...recipes };
   for (const [key, file] of real) {
     const slice = recipes[key]?.slice;
-    if (file.type === '.png') all[key] = fromFile(file, slice);
+    if (file.type === '.png') all[key] = fromFile(key, file, slice);
     else {
       delete all[key];
       const sheet = await addSheetFile(manifest, folder, key, file);

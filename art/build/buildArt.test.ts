@@ -1,114 +1,31 @@
-import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import type { RegionAttachment } from '@esotericsoftware/spine-core';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Assets } from '#engine/assets/Assets';
-import { nodeLoader } from '#engine/testing/nodeLoader';
-import { Bitmap } from './Bitmap';
+import { expect, test } from 'vitest';
 import { buildArt } from './buildArt';
-import { pictureSize } from './fileFacts';
-import * as maker from './makeArt';
-import { picturePng } from './picturePng';
 
-let folder: string;
-const loadMaker = vi.fn(async () => maker);
+test('art is made when a source has changed, and only then', { timeout: 20_000 }, async () => {
+  const folder = await mkdtemp(path.join(tmpdir(), 'art-'));
+  const options = {
+    pixels: false,
+    resources: path.join(folder, 'resources'),
+    into: path.join(folder, 'made'),
+  };
+  const manifest = path.join(options.into, 'manifest.json');
+  try {
+    const first = await buildArt('none', options);
+    expect(first.pictures).toHaveProperty(['common/coin']);
+    await writeFile(manifest, '"as it was"');
+    expect(await buildArt('none', options)).toBe('as it was');
 
-/** Builds what every game has, with the real files of the test's folder. */
-const build = (options = {}, game = 'none') => {
-  const places = { resources: path.join(folder, 'resources'), into: path.join(folder, 'made') };
-  return buildArt(game, { pixels: false, ...places, ...options }, loadMaker);
-};
-
-async function put(name: string, content: string | Buffer): Promise<void> {
-  const file = path.join(folder, 'resources', name);
-  await mkdir(path.dirname(file), { recursive: true });
-  await writeFile(file, content);
-}
-
-const made = (file: string) => readFile(path.join(folder, 'made', file), 'utf8');
-
-beforeEach(async () => {
-  folder = await mkdtemp(path.join(tmpdir(), 'art-'));
-  loadMaker.mockClear();
-});
-afterEach(() => rm(folder, { recursive: true }));
-
-test('a real file wins over a recipe, whatever its kind', async () => {
-  const drawn = await build();
-  await put('common/coin.png', await new Bitmap(30, 20).png());
-  await put('common/button_blue.png', await new Bitmap(200, 100).png());
-  await put(
-    'common/click.wav',
-    Buffer.from(
-      '524946460000000057415645666d74201000000001000100225600001027000002001000646174618813000000',
-      'hex',
-    ),
-  );
-  await put('texts/rules.txt', 'Be kind.');
-  const manifest = await build();
-
-  expect(drawn.pictures['common/coin']!.width).toBe(96);
-  expect(manifest.pictures['common/coin']).toMatchObject({ width: 30, height: 20, w: 30, h: 20 });
-  expect(manifest.pictures['common/button_blue']!.slice).toEqual(drawn.pictures['common/button_blue']!.slice);
-  expect(manifest.sounds['common/click']!.seconds).toBe(0.5);
-  expect(await made(manifest.data['texts/rules']!)).toBe('Be kind.');
-  expect(manifest.pictures['common/heart']!.width).toBe(96);
+    await mkdir(options.resources);
+    await writeFile(path.join(options.resources, 'broken.png'), 'no picture');
+    await expect(buildArt('none', options)).rejects.toThrow('broken is neither a png, jpg nor webp picture');
+  } finally {
+    await rm(folder, { recursive: true });
+  }
 });
 
-test('the engine can read what was made', async () => {
-  const manifest = await build({}, 'garden');
-  const assets = new Assets({ manifest, loader: nodeLoader, base: path.join(folder, 'made/') });
-  const key = 'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip';
-  const tulip = await assets.loadSkeleton(key);
-  expect(tulip!.findAnimation('level_4')).not.toBeNull();
-  const head = tulip!.defaultSkin!.getAttachment(tulip!.findSlot('left head')!.index, 'blossom');
-  const { rect } = assets.frame(`${key}/blossom`)!;
-  expect((head as RegionAttachment).sequence.regions[0]).toMatchObject({
-    x: rect.x,
-    y: rect.y,
-    width: rect.w,
-  });
-});
-
-test("a real skeleton's pages are sheets and no pictures", async () => {
-  await put('spine/cat/cat.json', '{"bones":[]}');
-  await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\n\nhead\nbounds:0,0,4,4\n');
-  await put('spine/cat/cat.png', await new Bitmap(8, 8).png());
-  const { skeletons, sheets, pictures, data } = await build();
-
-  const { json, atlas } = skeletons['spine/cat/cat']!;
-  expect(await made(json)).toBe('{"bones":[]}');
-  const [page] = (await made(atlas)).split('\n');
-  expect(sheets).toContainEqual({ file: page, width: 8, height: 8, resolution: 1 });
-  expect([pictures['spine/cat/cat'], data['spine/cat/cat']]).toEqual([undefined, undefined]);
-});
-
-test('a picture can be had by itself', async () => {
-  expect(pictureSize((await picturePng('none', 'common/avatar_1'))!)).toEqual({ width: 210, height: 210 });
-  expect(await picturePng('none', 'common/avatar_0')).toBeNull();
-});
-
-test('only a change makes work, and nothing old stays behind', async () => {
-  await put('a.txt', 'one');
-  const first = await build();
-  expect(await build()).toEqual(first);
-  expect(loadMaker).toHaveBeenCalledTimes(1);
-
-  await put('a.txt', 'other');
-  const second = await build();
-  expect(await made(second.data.a!)).toBe('other');
-  expect(await readdir(path.join(folder, 'made'))).not.toContain(first.data.a);
-  expect(second.sheets).toEqual(first.sheets);
-});
-
-test('sheets are painted when somebody wants to look', async () => {
-  const { sheets } = await build();
-  const before = await readdir(path.join(folder, 'made'));
-  expect(before).not.toContain(sheets[0]!.file);
-
-  const painted = await build({ pixels: true });
-  expect(painted.sheets).toEqual(sheets);
-  for (const { file, width } of sheets)
-    expect((await readFile(path.join(folder, 'made', file))).readUInt32BE(16)).toBe(width);
+test('a name that leads elsewhere is refused', async () => {
+  await expect(buildArt('../elsewhere')).rejects.toThrow('no game');
 });

@@ -1,6 +1,8 @@
+import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { readdir, readFile, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
+import { promisify } from 'node:util';
 import type { Manifest } from '#engine/assets/Manifest';
 
 export interface ArtOptions {
@@ -12,19 +14,16 @@ export interface ArtOptions {
   into?: string;
 }
 
-type Maker = typeof import('./makeArt');
-
 const project = path.resolve(import.meta.dirname, '../..');
 
 /**
  * Makes a game's pictures, skeletons and sounds and gives their manifest. When no source has changed since
- * the last time it only reads what is there: then not even the recipes are loaded.
+ * the last time it only reads what is there; else the drawing is done by a process of its own, which keeps a
+ * server awake and spares everybody else loading the recipes.
  */
-export async function buildArt(
-  game: string,
-  options: ArtOptions = {},
-  loadMaker: () => Promise<Maker> = () => import('./makeArt'),
-): Promise<Manifest> {
+export async function buildArt(game: string, options: ArtOptions = {}): Promise<Manifest> {
+  // The name may come out of a page's address, and it becomes a folder.
+  if (!/^[\w-]+$/.test(game)) throw new Error(`"${game}" is no game`);
   const {
     pixels = true,
     resources = `${project}/apps/${game}/resources`,
@@ -39,12 +38,12 @@ export async function buildArt(
   ]);
   const mark = path.join(into, 'sources');
   const made = await readFile(mark, 'utf8').catch(() => '');
-  if (made === `${sources} with pixels` || (made === sources && !pixels))
-    return JSON.parse(await readFile(path.join(into, 'manifest.json'), 'utf8'));
-  const { makeArt } = await loadMaker();
-  const manifest = await makeArt(game, { pixels, resources, into });
-  await writeFile(mark, pixels ? `${sources} with pixels` : sources);
-  return manifest;
+  if (made !== `${sources} with pixels` && (made !== sources || pixels)) {
+    const order = JSON.stringify({ pixels, resources, into });
+    await promisify(execFile)(process.execPath, ['scripts/art.mjs', '--make', game, order], { cwd: project });
+    await writeFile(mark, pixels ? `${sources} with pixels` : sources);
+  }
+  return JSON.parse(await readFile(path.join(into, 'manifest.json'), 'utf8'));
 }
 
 /** Changes when a matching file in one of the folders is added, removed or written. */

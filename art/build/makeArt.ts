@@ -37,7 +37,10 @@ async function addSounds(manifest: Manifest, art: Required<ArtFile>, real: RealF
     };
   }
   for (const [key, { type, content }] of real.sounds)
-    manifest.sounds[key] = { file: await folder.add(key, type, content), seconds: soundSeconds(content) };
+    manifest.sounds[key] = {
+      file: await folder.add(key, type, content),
+      seconds: soundSeconds(content, key),
+    };
 }
 
 async function addSkeletons(
