@@ -66,7 +66,7 @@ export function monitorExecutionTime(owner: object, name: string, message: strin
   });
 }
 
-/** Named spans of time, which are reported when they last too long. */
+/** Named spans of time, which are reported when they last too long: `GFM.getInstance(Monitor).time('load')`. */
 export class Monitor {
   private readonly _starts = new Map<string, number>();
   private _threshold = 500;
