@@ -107,10 +107,11 @@ export const tag = (w: number, h: number, of: Tone): Shapes =>
 export const badge = (w: number, h: number): Shapes =>
   box(0, 0, w - 3, h - 3, h / 2, down(...tone.red), [colour.white, 3]);
 
-/** A speech bubble whose tip points down to (0, h / 2 + 14). */
+/** A speech bubble. Its tip hangs 14 units down near the left end, where it keeps its form when stretched. */
 export const bubble = (w: number, h: number): Shapes => {
   const [x, y, r] = [w / 2, h / 2, 22];
-  const form = `M${-x + r} ${-y} H${x - r} Q${x} ${-y} ${x} ${-y + r} V${y - r} Q${x} ${y} ${x - r} ${y} H12 L0 ${y + 14} L-12 ${y} H${-x + r} Q${-x} ${y} ${-x} ${y - r} V${-y + r} Q${-x} ${-y} ${-x + r} ${-y}Z`;
+  const tip = `H${-x + 50} L${-x + 38} ${y + 14} L${-x + 26} ${y}`;
+  const form = `M${-x + r} ${-y} H${x - r} Q${x} ${-y} ${x} ${-y + r} V${y - r} Q${x} ${y} ${x - r} ${y} ${tip} H${-x + r} Q${-x} ${y} ${-x} ${y - r} V${-y + r} Q${-x} ${-y} ${-x + r} ${-y}Z`;
   return at(0, -7, path(form, down('#ffffff', '#fff3d6'), [colour.line, 3]));
 };
 

@@ -66,7 +66,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'common/hollow': stretching(90, 90, [36, 36, 36, 36], () => ui.hollow(86, 86)),
   'common/pill': stretching(110, 64, [32, 28, 32, 34], () => at(0, -2, ui.pill(104, 54))),
   'common/field': stretching(90, 60, [28, 28, 28, 28], () => ui.hollow(86, 56, 18)),
-  'common/bubble': stretching(110, 88, [34, 32, 34, 50], () => ui.bubble(104, 68)),
+  'common/bubble': stretching(110, 88, [58, 32, 34, 50], () => ui.bubble(104, 68)),
   'common/shadow_box': stretching(80, 80, [36, 36, 36, 36], () =>
     box(0, 0, 80, 80, 24, clear(colour.ink, 0.72)),
   ),
