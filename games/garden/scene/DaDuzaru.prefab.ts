@@ -1,16 +1,18 @@
 import type { NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { DaDuzaruScene } from '#games/garden/scene/DaDuzaruScene';
+import { GardenButlerView } from '#games/garden/scene/GardenButlerView';
 import { prefabs as functionBar } from '#games/garden/scene/GardenFunctionBar.prefab';
 import { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
 import { prefabs as topHud } from '#games/garden/scene/GardenTopHud.prefab';
+import { GardenVisitorControls } from '#games/garden/scene/GardenVisitorControls';
 
 const everywhere = { left: 0, right: 0, top: 0, bottom: 0 };
 
 export const prefabs: Record<string, NodeSpec> = {
   'scene/DaDuzaru': {
     name: 'DaDuzaru',
-    with: [FillScreen, DaDuzaruScene],
+    with: [FillScreen, DaDuzaruScene, GardenVisitorControls, GardenButlerView],
     children: [
       {
         name: 'MapView',

@@ -1,5 +1,5 @@
-import type { TouchEvent } from '#engine/input/TouchEvent';
 import { InputBlocker } from '#engine/input/InputBlocker';
+import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
@@ -17,8 +17,7 @@ import { GuideTargetRegistry } from '#games/garden/tasks/GuideTargetRegistry';
 export const PLOT_COUNT = 16;
 
 /** The node of a plot, or of something that belongs to it: "Plot_01" for the first. */
-export const plotNodeName = (index: number, kind = 'Plot') =>
-  `${kind}_${String(index + 1).padStart(2, '0')}`;
+export const plotNodeName = (index: number, kind = 'Plot') => `${kind}_${String(index + 1).padStart(2, '0')}`;
 
 /** Plots lie like rhombs on the tilted ground. */
 const isOnRhomb =
@@ -66,14 +65,22 @@ export class GardenPlantAreaCtrl extends Component {
     const first = (...wanted: GardenPlotStatus[]) =>
       [...this._plots.values()].find(({ plot }) => plot && wanted.includes(plot.status))?.node;
     this._setAlias('daduzaru.land.first_available', first(GardenPlotStatus.Purchased));
-    this._setAlias(
-      'daduzaru.land.first_locked',
-      first(GardenPlotStatus.Locked, GardenPlotStatus.Unlockable),
-    );
+    this._setAlias('daduzaru.land.first_locked', first(GardenPlotStatus.Locked, GardenPlotStatus.Unlockable));
   }
 
   getFirstLockedOrUnlockablePlotNode(): Node | null {
     return this._aliases.get('daduzaru.land.first_locked') ?? null;
+  }
+
+  /** The middle of all plots, in world space. */
+  getCenter(): Point {
+    const lands = [...this._plots.values()].map(({ node }) => node);
+    const mean = (of: (land: Node) => number) =>
+      lands.reduce((sum, land) => sum + of(land), 0) / Math.max(1, lands.length);
+    return this.node.toWorld(
+      mean((land) => land.x),
+      mean((land) => land.y),
+    );
   }
 
   getPlantNode(index: number): Node | null {
@@ -149,7 +156,7 @@ export class GardenPlantAreaCtrl extends Component {
     this._isNextClickIgnored = false;
     const plot = this._plotAtLastTouch(index);
     if (isIgnored || !plot || dataCenter().gardenSceneMode.isVisitorMode) return;
-    this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED as never, plot);
+    this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
   }
 
   /** What a finger hits may belong to a neighbour of the plot that the player sees under it. */

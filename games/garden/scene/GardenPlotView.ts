@@ -93,9 +93,7 @@ export class GardenPlotView extends Component {
       this._effect('MatureEffect')?.stop();
       return;
     }
-    plant
-      .ensure(GuideTarget)
-      .setTargetKey(canPick ? 'daduzaru.land.harvestable' : 'daduzaru.land.planted');
+    plant.ensure(GuideTarget).setTargetKey(canPick ? 'daduzaru.land.harvestable' : 'daduzaru.land.planted');
     const now = GardenTimeUtil.now();
     void flower.setFlower(plot.flowerId);
     flower.playStage(growthStage(plot, now));
