@@ -8,7 +8,7 @@ export default defineConfig({
   publicDir: false,
   plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
   // Found before the first page is served: a library found later would reload the game.
-  optimizeDeps: { entries: ['apps/*/main.ts', 'apps/host/page/*.ts'] },
+  optimizeDeps: { entries: ['apps/*/main.ts'] },
   build: {
     emptyOutDir: true,
     assetsInlineLimit: 0,

@@ -1,10 +1,9 @@
-import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { build, runnerImport } from 'vite';
 
-const {
-  module: { games },
-} = await runnerImport('./apps/host/games.ts');
-const art = existsSync('art/build/buildArt.ts') && (await runnerImport('./art/build/buildArt.ts')).module;
+const load = async (file) => (await runnerImport(file)).module;
+const { games } = await load('./apps/host/games.ts');
+const { buildArt } = await load('./art/build/buildArt.ts');
 
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
@@ -20,9 +19,7 @@ for (const game of games()) {
   writeFileSync(`${folder}/index.html`, page.replaceAll('../../', './'));
   rmSync(`${folder}/apps`, { recursive: true });
 
-  if (art) {
-    await art.buildArt(game);
-    cpSync(`.cache/art/${game}`, `${folder}/art/${game}`, { recursive: true });
-  }
+  await buildArt(game);
+  cpSync(`.cache/art/${game}`, `${folder}/art/${game}`, { recursive: true });
   console.log(`Built ${folder}`);
 }

@@ -8,6 +8,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import { createServer as createVite, runnerImport, type ViteDevServer } from 'vite';
+import { buildArt } from '#art/build/buildArt';
 import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
@@ -31,7 +32,7 @@ export async function startDevServer({ port, watch = false }: DevServerOptions):
   const app = createApp(standIn, () => vite);
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
   const vite = await createVite({
-    server: { middlewareMode: true, hmr: watch && { server }, watch: watch ? {} : null },
+    server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
     cacheDir: watch ? '.cache/vite' : '.cache/vite-test',
     clearScreen: false,
   });
@@ -76,6 +77,16 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     return serveStatic({ root: '.cache' })(c, next);
   });
 
+  let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
+  app.get('/pictures/:game/*', async (c) => {
+    // Reading all the games' drawings takes a second, so it waits until one is asked for.
+    painter ??= runnerImport('./art/build/picturePng.ts');
+    const { module } = await painter;
+    const path = c.req.path.split('/').slice(3).join('/').replace('.png', '');
+    const file = await module.picturePng(c.req.param('game'), path);
+    return file ? c.body(new Uint8Array(file), 200, { 'Content-Type': 'image/png' }) : c.notFound();
+  });
+
   const ownFile = 'local/local.properties.txt';
   app.on('GET', [`/${ownFile}`, `/apps/:game/${ownFile}`, `/dist/:game/${ownFile}`], async (c) =>
     c.text(existsSync(ownFile) ? await readFile(ownFile, 'utf8') : developerFile(new URL(c.req.url).origin)),
@@ -95,11 +106,4 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     return RESPONSE_ALREADY_SENT;
   });
   return app;
-}
-
-/** Makes a game's pictures, skeletons and sounds where they changed. Loaded anew, so that it sees every change. */
-async function buildArt(game: string): Promise<void> {
-  if (!existsSync('art/build/buildArt.ts')) return;
-  const { module } = await runnerImport<{ buildArt(game: string): Promise<void> }>('./art/build/buildArt.ts');
-  await module.buildArt(game);
 }

@@ -1,10 +1,8 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync } from 'node:fs';
+import { titles } from './titles.ts';
 
-/** The games there are: folders under apps/ with a program and a profile. */
-export const games = () =>
-  readdirSync('apps').filter((name) =>
-    ['main.ts', 'profile.ts'].every((file) => existsSync(`apps/${name}/${file}`)),
-  );
+/** The games that have a program by now. */
+export const games = () => Object.keys(titles).filter((name) => existsSync(`apps/${name}/main.ts`));
 
 /** Lets the page around a game's frame offer itself as the host before the game's modules load. */
 export const withHost = (html: string) =>

@@ -1,8 +1,8 @@
 import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
+import { titles } from '#apps/host/titles';
 import { playSounds } from './playSounds';
-import { titles } from './titles';
 
 declare global {
   interface Window {

@@ -17,24 +17,24 @@ export interface Person {
   intimacy: number;
 }
 
-const rows: [nickname: string, sex: 0 | 1, gardenLevel: number, intimacy: number][] = [
-  ['小满', 1, 1, 0],
-  ['阿柚', 1, 4, 2],
-  ['木子', 0, 7, 1],
-  ['晚风', 0, 12, 0],
-  ['糖糖', 1, 3, 0],
-  ['大树', 0, 9, 3],
-  ['团子', 1, 6, 4],
-  ['星野', 0, 15, 0],
-  ['阿布', 0, 2, 0],
+const rows: [nickname: string, sex: 0 | 1, face: number, gardenLevel: number, intimacy: number][] = [
+  ['小满', 1, 2, 1, 0],
+  ['阿柚', 1, 4, 4, 2],
+  ['木子', 0, 3, 7, 1],
+  ['晚风', 0, 10, 12, 0],
+  ['糖糖', 1, 13, 3, 0],
+  ['大树', 0, 7, 9, 3],
+  ['团子', 1, 9, 6, 4],
+  ['星野', 0, 15, 15, 0],
+  ['阿布', 0, 12, 2, 0],
 ];
 
-export const people: Person[] = rows.map(([nickname, sex, gardenLevel, intimacy], i) => ({
+export const people: Person[] = rows.map(([nickname, sex, face, gardenLevel, intimacy], i) => ({
   member_id: 1_203_001 + i * 17,
   uid: `${'5eed0a1b2c3d4e5f'.slice(i)}${'9f8e7d6c5b4a3921'}${'0123456789abcdef'.slice(0, i)}`,
   nickname,
   sex,
-  avatar: `/pictures/face-${i + 1}.png`,
+  avatar: `/pictures/host/common/avatar_${face}.png`,
   code: `try-${i + 1}`,
   gardenLevel,
   intimacy,

@@ -5,6 +5,8 @@ export type Grade = 'low' | 'mid' | 'high';
 export interface Flower {
   id: number;
   name: string;
+  picture: string;
+  bagPicture: string;
   /** Level from which its seed can be made, and the fragments that takes; the first one needs none. */
   unlockLevel: number;
   grade: Grade;
@@ -21,7 +23,7 @@ export interface Flower {
 
 const flower = (
   id: number,
-  name: string,
+  [name, resource]: [string, string],
   unlockLevel: number,
   [grade, fragments]: [Grade, number],
   growSec: number,
@@ -32,6 +34,8 @@ const flower = (
 ): Flower => ({
   id,
   name,
+  picture: `/pictures/garden/daduzaru/flowers/${resource}.png`,
+  bagPicture: `/pictures/garden/daduzaru/warehouse/garden_warehouse_flower_${resource}.png`,
   unlockLevel,
   grade,
   fragments,
@@ -44,19 +48,19 @@ const flower = (
 });
 
 export const flowers: Flower[] = [
-  flower(1001, '郁金香', 1, ['low', 0], 20, [3, 1], 8, 10, '春天的第一抹颜色，种下就会笑。'),
-  flower(1002, '红玫瑰', 1, ['low', 3], 28, [3, 1], 13, 14, '热烈又骄傲，别忘了它有刺。'),
-  flower(1003, '粉玫瑰', 2, ['low', 5], 34, [3, 1], 17, 18, '像傍晚的云，软软的。'),
-  flower(1004, '白百合', 3, ['low', 8], 42, [4, 1], 16, 24, '安静地开，满园都是香气。'),
-  flower(1005, '金盏花', 4, ['mid', 4], 48, [4, 1], 20, 29, '把太阳掰成小块，种在土里。'),
-  flower(1006, '薰衣草', 6, ['mid', 6], 58, [4, 2], 26, 36, '闻一闻，今晚好梦。'),
-  flower(1007, '铃兰', 8, ['mid', 9], 66, [5, 2], 24, 43, '风一吹，就听见铃声。'),
-  flower(1008, '向日葵', 10, ['high', 5], 78, [5, 2], 31, 52, '它总知道光在哪里。'),
-  flower(1009, '鸢尾', 12, ['high', 8], 90, [6, 2], 33, 62, '蓝紫色的蝴蝶停在枝头。'),
+  flower(1001, ['郁金香', 'tulip'], 1, ['low', 0], 20, [3, 1], 8, 10, '春天的第一抹颜色，种下就会笑。'),
+  flower(1002, ['红玫瑰', 'red_rose'], 1, ['low', 3], 28, [3, 1], 13, 14, '热烈又骄傲，别忘了它有刺。'),
+  flower(1003, ['粉玫瑰', 'pink_rose'], 2, ['low', 5], 34, [3, 1], 17, 18, '像傍晚的云，软软的。'),
+  flower(1004, ['白百合', 'white_lily'], 3, ['low', 8], 42, [4, 1], 16, 24, '安静地开，满园都是香气。'),
+  flower(1005, ['金盏花', 'calendula'], 4, ['mid', 4], 48, [4, 1], 20, 29, '把太阳掰成小块，种在土里。'),
+  flower(1006, ['薰衣草', 'lavender'], 6, ['mid', 6], 58, [4, 2], 26, 36, '闻一闻，今晚好梦。'),
+  flower(1007, ['铃兰', 'lily_of_the_valley'], 8, ['mid', 9], 66, [5, 2], 24, 43, '风一吹，就听见铃声。'),
+  flower(1008, ['向日葵', 'sunflower'], 10, ['high', 5], 78, [5, 2], 31, 52, '它总知道光在哪里。'),
+  flower(1009, ['鸢尾', 'iris'], 12, ['high', 8], 90, [6, 2], 33, 62, '蓝紫色的蝴蝶停在枝头。'),
 ];
 
 export const flowerOf = (id: unknown) => flowers.find((flower) => flower.id === id);
-export const flowerPicture = (id: number) => `/pictures/flower-${id}.png`;
+export const flowerPicture = (id: number) => flowerOf(id)?.picture;
 
 /** How much slower flowers grow when times are real: minutes for seconds. */
 export const REAL_PACE = 60;

@@ -1,5 +1,5 @@
 import { type Fields, toCount } from '#framework/core/record';
-import { flowerOf, flowerPicture, flowers, type Ware, wareOf, wares } from './catalogue';
+import { flowerOf, flowers, type Ware, wareOf, wares } from './catalogue';
 import type { GardenState } from './GardenState';
 import { bonusPercent, coreBonus, Direction } from './growthDirection';
 import { refuse } from './refuse';
@@ -63,11 +63,11 @@ export function bagList(garden: GardenState): Fields {
   return {
     flowers: flowers
       .filter(({ id }) => garden.flowers[id])
-      .map(({ id, name, price, description }) => ({
+      .map(({ id, name, bagPicture, price, description }) => ({
         flower_id: id,
         name,
         count: garden.flowers[id],
-        image_url: flowerPicture(id),
+        image_url: bagPicture,
         unit_sell_price: price,
         description,
         obtain_source: '种植并收获',

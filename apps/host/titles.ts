@@ -1,4 +1,4 @@
-/** How the games introduce themselves. */
+/** The games in the order of the start page, and how they introduce themselves. */
 export const titles: Record<string, { name: string; about: string }> = {
   garden: { name: 'Flower Garden', about: 'Plant, harvest, build, and drop in on your friends’ gardens.' },
   restaurant: {

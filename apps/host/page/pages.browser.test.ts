@@ -9,6 +9,23 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
+test('the start page has a card with a picture for every game', async () => {
+  const page = await browser.browser.newPage({ viewport: { width: 1280, height: 860 } });
+  await page.route('**/host/games', (route) => route.fulfill({ json: ['garden', 'fishing'] }));
+  await page.goto(browser.url);
+  await page.getByText('Fishing for Two').waitFor();
+  expect(await page.locator('h2').allInnerTexts()).toEqual(['Flower Garden', 'Fishing for Two']);
+  const widths = page
+    .locator('img')
+    .evaluateAll(async (images) =>
+      Promise.all(
+        (images as HTMLImageElement[]).map((image) => image.decode().then(() => image.naturalWidth)),
+      ),
+    );
+  expect(Math.min(...(await widths))).toBeGreaterThan(400);
+  await page.screenshot({ path: '.screens/host-start.png' });
+});
+
 /** A game small enough to see what its host does: it asks who plays and shows their garden's level. */
 const pretendGame = withHost(`<!doctype html><head></head><body><script type="module">
   const say = (text) => document.body.append(text + ' ');

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { collectArt } from '#art/build/collectArt';
+import { flowers, wares } from './garden/catalogue';
+import { people } from './people';
+
+test('every picture that the server names is drawn', () => {
+  const named = [
+    ...people.map((person) => person.avatar),
+    ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
+    ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),
+  ];
+  const missing = named.filter((address) => {
+    const [, game = '', path = ''] = /^\/pictures\/(\w+)\/(.+)\.png$/.exec(address) ?? [];
+    return !collectArt(game).pictures[path];
+  });
+  expect(missing).toEqual([]);
+});
