@@ -1,6 +1,7 @@
 import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { DEV_LANG } from '#games/garden/farmDef';
+import { hostEvents, pushes } from '#games/garden/hostEvents';
 import { models } from '#games/garden/models';
 
 export const profile: Partial<GameProfile> = {
@@ -14,6 +15,8 @@ export const profile: Partial<GameProfile> = {
   firstScene: 'Entry',
   language: DEV_LANG,
   models,
+  hostEvents,
+  pushes,
   toast: { repeats: true },
   screens: screensIn(
     import.meta.glob(

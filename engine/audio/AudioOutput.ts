@@ -14,11 +14,14 @@ export interface Playing {
 }
 
 export interface AudioOutput {
+  /** Fetches a clip, so that it sounds at once when it is played. Never fails. */
+  load(clip: AudioClip): Promise<unknown>;
   play(clip: AudioClip, options?: { volume?: number; loop?: boolean }): Playing;
 }
 
 /** Where there is no loudspeaker, clips still last as long as they do. */
 export const silence: AudioOutput = {
+  load: () => Promise.resolve(),
   play(clip, { volume = 1, loop = false } = {}) {
     let left = loop ? Number.POSITIVE_INFINITY : clip.seconds * 1000;
     let since: number | null = Date.now();

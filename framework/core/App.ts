@@ -3,6 +3,7 @@ import { Game } from '#engine/scene/Game';
 import { guarded } from '#engine/scene/loop';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { EWebGameEventBack, EWebGameState } from '#framework/bridge/messages';
+import { AudioManager } from '#framework/core/AudioManager';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { DataCenter } from '#framework/core/DataCenter';
 import { GFM } from '#framework/core/GFM';
@@ -26,6 +27,7 @@ export class App extends Component {
   readonly i18nManager = new I18nManager(program.profile.texts);
   readonly dataCenter = new DataCenter(program.profile.models);
   readonly sceneManager = new SceneManager();
+  readonly audioManager = new AudioManager();
   uiManager!: UIManager;
   private _startPromise: Promise<void> | null = null;
 
@@ -40,7 +42,7 @@ export class App extends Component {
     const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
     this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
     PopupQueue.setup(this.uiManager);
-    Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast)!, toast);
+    Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast), toast);
     program.showToast = (text) => Toast.show(text);
     this.listen(Game.running, 'after-update', (seconds) => this.timerManager.tick(seconds));
     AndroidBackManager.init();

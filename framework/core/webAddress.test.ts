@@ -8,6 +8,8 @@ test.each([
   ['https://a.b/c.png?v=2', `https://a.b/c.png?v=2&${FIT}`],
   [`https://a.b/c.png?${FIT}`, `https://a.b/c.png?${FIT}`],
   ['  ', ''],
+  [' NULL ', ''],
+  ['common/gift', 'common/gift'],
 ])('asks for a smaller picture of %j', (address, resized) => {
   expect(withOssImageLfit(address, 'w_200', 'h_120')).toBe(resized);
 });

@@ -1,5 +1,13 @@
+import { toText } from '#framework/core/record';
+
 export function looksLikeHttpUrl(text: string): boolean {
   return /^https?:\/\//i.test(text.trim());
+}
+
+/** A picture's address as records carry it; "" for the words that stand for none. */
+export function sanitizeImageUrl(value: unknown): string {
+  const text = toText(value);
+  return /^(?:-|0|null|undefined|none)$/i.test(text) ? '' : text;
 }
 
 /** Asks the image store for the picture cropped to exactly this size. */
@@ -13,7 +21,7 @@ export function withOssImageLfit(address: string, width = 'w_160', height = 'h_1
 }
 
 function withResize(address: string, resize: string): string {
-  const url = address.trim();
-  if (!url || url.includes('x-oss-process=')) return url;
+  const url = sanitizeImageUrl(address);
+  if (!looksLikeHttpUrl(url) || url.includes('x-oss-process=')) return url;
   return `${url}${url.includes('?') ? '&' : '?'}x-oss-process=image/format,png/resize,${resize}`;
 }

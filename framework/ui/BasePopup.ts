@@ -2,7 +2,8 @@ import { InputBlocker } from '#engine/input/InputBlocker';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
-import { Pin } from '#engine/view/Pin';
+import { FillScreen, Pin } from '#engine/view/Pin';
+import { AndroidBackManager } from './AndroidBackManager';
 import { BaseUI } from './BaseUI';
 import { UILayer } from './UILayer';
 
@@ -14,6 +15,8 @@ export class BasePopup extends BaseUI {
   override layer: UILayer = UILayer.Popup;
   showMask = true;
   closeOnMaskClick = true;
+  /** Whether the phone's back key closes it, rather than leaving the key to the host. */
+  closeOnBackKey = false;
   maskNode: Node | null = null;
   contentNode: Node | null = null;
   popupAnimationType: 'scale' | 'slideUp' = 'scale';
@@ -26,6 +29,7 @@ export class BasePopup extends BaseUI {
   override async onOpen(data?: unknown): Promise<void> {
     super.onOpen(data);
     this._setupMaskInputBlocker();
+    if (this.closeOnBackKey) this._takeBackKey();
     await this.playOpenAnim();
   }
 
@@ -76,11 +80,10 @@ export class BasePopup extends BaseUI {
     if (this.closeOnMaskClick) this.closeSelf();
   }
 
-  /** Makes the popup and its mask as large as the visible area. */
+  /** Makes the popup as large as the visible area. */
   syncFullscreenRootToVisibleSize(): void {
     const { width, height } = Game.running.screen;
     this.node.setSize(width, height);
-    this.maskNode?.setSize(width, height);
     this.node.setWorldPosition(width / 2, height / 2);
   }
 
@@ -143,11 +146,11 @@ export class BasePopup extends BaseUI {
     return this.contentNode;
   }
 
-  /** Where the content's upper edge lies on the popup's lower edge. */
+  /** Where the content's upper edge lies on the lower edge of the screen. */
   protected _getSlideHiddenY(): number {
     const content = this._getAnimationContentNode();
     if (!content) return 0;
-    return this.node.box.y - content.height * this._contentOpenScale * (1 - content.anchorY);
+    return this.node.toLocal(0, 0).y - content.height * this._contentOpenScale * (1 - content.anchorY);
   }
 
   protected _setupMaskInputBlocker(): void {
@@ -155,12 +158,21 @@ export class BasePopup extends BaseUI {
     if (!this.maskNode?.isValid) this.maskNode = this.node.child('Mask');
     const mask = this.maskNode;
     if (!mask) return;
-    const { width, height } = Game.running.screen;
     mask.active = true;
-    mask.setSize(width, height);
+    mask.ensure(FillScreen);
     mask.ensure(InputBlocker);
     mask.ensure(Button).zoom = 1;
     this.onTap(mask, () => this.onMaskClick());
+  }
+
+  /** Also while it closes: a second press must not reach the host, which would leave the game. */
+  private _takeBackKey(): void {
+    const close = () => {
+      this.closeSelf();
+      return true;
+    };
+    AndroidBackManager.push(close);
+    this.atEnd(() => AndroidBackManager.remove(close));
   }
 
   private async _popIn(node: Node, scale: number): Promise<void> {

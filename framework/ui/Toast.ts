@@ -84,7 +84,7 @@ export class Toast {
       name: 'Toast',
       opacity: 0,
       children: [
-        { name: 'bg', sprite: 'common/toast' },
+        { name: 'bg', graphics: (pen) => pen.box(16).fill('#000000', 200) },
         { name: 'label', label: { text, fontSize: 28, lineHeight: 36 } },
       ],
     });

@@ -56,7 +56,7 @@ beforeEach(() => {
   const app = game.root.addChild(new Node('App'));
   ui = new UIManager(app, { screens: { First, Second, Strict } });
   PopupQueue.setup(ui);
-  Toast.setup(ui.getLayerRoot(UILayer.Toast)!);
+  Toast.setup(ui.getLayerRoot(UILayer.Toast));
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -103,7 +103,7 @@ test.each([
 ])('a required prefab that is missing, broken or bare (%s) fails the open', async (path, message) => {
   if (path) ui.setPendingPrefabPath(Strict, path);
   await expect(ui.open(Strict)).rejects.toThrow(message);
-  expect([ui.getStackDepth(), ui.getLayerRoot(UILayer.Popup)?.children.length]).toEqual([0, 0]);
+  expect([ui.getStackDepth(), ui.getLayerRoot(UILayer.Popup).children.length]).toEqual([0, 0]);
 });
 
 test('a popup whose close fails still leaves the screen, and is closed once', async () => {
@@ -166,7 +166,7 @@ test('toasts stack in the middle of the screen and fade by themselves', async ()
   Toast.show('one');
   Toast.show('one');
   Toast.show('two');
-  const toasts = ui.getLayerRoot(UILayer.Toast)!;
+  const toasts = ui.getLayerRoot(UILayer.Toast);
   expect(toasts.children.length).toBe(2);
   const [one, two] = toasts.children.map((node) => node.toWorld().y) as [number, number];
   expect(two).toBeGreaterThan(one);

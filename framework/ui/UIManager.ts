@@ -58,8 +58,8 @@ export class UIManager {
     }
   }
 
-  getLayerRoot(layer: UILayer): Node | null {
-    return this._layerRoots.get(layer) ?? null;
+  getLayerRoot(layer: UILayer): Node {
+    return this._layerRoots.get(layer) as Node;
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
@@ -158,8 +158,6 @@ export class UIManager {
     cancelled: Promise<never>,
   ): Promise<T> {
     const { layer, requirePrefab, prefabPath } = new type();
-    const root = this._layerRoots.get(layer);
-    if (!root) throw new Error(`[UI] Layer root not found for layer ${layer}`);
     const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
     this._pendingPrefabPaths.delete(type);
     const prefab = await Promise.race([Game.running.assets.loadPrefab(path), cancelled]);
@@ -174,7 +172,7 @@ export class UIManager {
       console.warn(`[UI] prefab ${type.name} loaded but missing component, addComponent fallback`);
     ui ??= node.addComponent(type);
     ui.manager = this;
-    root.addChild(node);
+    this.getLayerRoot(layer).addChild(node);
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
     this._uiStack.push({ ui, layer });
     ui.atEnd(() => this._forget(ui));

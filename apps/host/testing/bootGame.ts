@@ -1,3 +1,5 @@
+import { buildArt } from '#art/build/buildArt';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { TestGame } from '#engine/testing/TestGame';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
@@ -32,11 +34,14 @@ export async function bootGame(
   profile: Partial<GameProfile>,
   options: BootOptions = {},
 ): Promise<BootedGame> {
+  const manifest = await buildArt(profile.name ?? '', { pixels: false });
   const standIn = offerStandIn(profile.name ?? '', options.player);
   await options.before?.(standIn);
   GFM.reset(profile);
   const [width, height] = program.profile.designSize;
-  const game = new TestGame({ width, height, assets: { prefabs: program.profile.prefabs } });
+  const { name, prefabs } = program.profile;
+  const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader: nodeLoader };
+  const game = new TestGame({ width, height, assets });
   await openGame(game);
   while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);
   return {

@@ -1,0 +1,71 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+
+let browser: TestBrowser;
+let opened: OpenGame;
+beforeAll(async () => {
+  browser = await startBrowser();
+});
+beforeEach(async () => {
+  opened = await browser.open('garden', { width: 1280, height: 900 });
+  await opened.page.locator('#traffic').getByText('PL_Launch').waitFor();
+});
+afterAll(() => browser.close());
+
+/** Runs code in the game's page, which may import the game's modules; what it returns is returned. */
+async function inGame<T>(code: string): Promise<T> {
+  await opened.frame.addScriptTag({
+    type: 'module',
+    content: `window.result = await (async () => {
+      const [{ App }, { BasePopup }, { Game }] = await Promise.all([
+        import('/framework/core/App.ts'), import('/framework/ui/BasePopup.ts'), import('/engine/scene/Game.ts'),
+      ]);
+      ${code}
+    })();
+    window.isDone = true;`,
+  });
+  await opened.frame.waitForFunction('window.isDone');
+  return opened.frame.evaluate('window.isDone = false, window.result');
+}
+
+test('a back gesture closes a window before it leaves the page', async () => {
+  const { page, errors } = opened;
+  await inGame(`await App.instance.uiManager.open(class extends BasePopup { closeOnBackKey = true });`);
+  await page.evaluate('history.back()');
+  await page.locator('#traffic').getByText('{"handled":true}').waitFor();
+  expect(await inGame('return App.instance.uiManager.getStackDepth()')).toBe(0);
+  expect(errors).toEqual([]);
+  await page.evaluate('history.back()');
+  await page.waitForURL('about:blank');
+});
+
+test('sounds come with the first touch, can be halted, and end by themselves', async () => {
+  const playCoin = `
+    const { audio, assets } = Game.running;
+    const starts = [];
+    const { start } = AudioBufferSourceNode.prototype;
+    AudioBufferSourceNode.prototype.start = function (when, from) {
+      starts.push(from > 0 ? 'further on' : 'from the start');
+      start.call(this, when, from);
+    };
+    const wait = (seconds) => new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    const coin = audio.play(assets.clip('common/coin'));
+    await wait(0.3);`;
+  expect(await inGame(`${playCoin} return starts;`)).toEqual([]);
+
+  await opened.page.locator('#game').click();
+  const heard = await inGame(`${playCoin}
+    const isPlaying = [coin.isPlaying];
+    coin.pause();
+    await wait(0.5);
+    isPlaying.push(coin.isPlaying);
+    coin.resume();
+    isPlaying.push(coin.isPlaying);
+    await wait(0.5);
+    isPlaying.push(coin.isPlaying);
+    return { starts, isPlaying };`);
+  expect(heard).toEqual({
+    starts: ['from the start', 'further on'],
+    isPlaying: [true, false, true, false],
+  });
+});

@@ -1,0 +1,4 @@
+import { playInBrowser } from '#framework/core/playInBrowser';
+import { profile } from './profile';
+
+await playInBrowser(profile);

@@ -1,0 +1,70 @@
+import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { Game } from '#engine/scene/Game';
+
+/** So many are kept for the next who asks; more only while somebody shows them. */
+const MOST_KEPT = 48;
+
+export interface RemotePicture {
+  /** There once it has loaded. */
+  frame: SpriteFrame | null;
+  readonly loaded: Promise<SpriteFrame | null>;
+  /** How many show it or wait for it. */
+  users: number;
+  /** Its frame was given away, so nobody can tell when it is no longer shown. */
+  isLent: boolean;
+}
+
+/** Pictures from servers: each is loaded once for all who want it, and freed when the last has let go of it. */
+export class RemotePictures {
+  readonly #assets = Game.running.assets;
+  /** By address, the least recently wanted first. */
+  readonly #pictures = new Map<string, RemotePicture>();
+
+  /** Whoever takes a picture lets go of it in the end. */
+  take(address: string): RemotePicture {
+    const picture = this.#pictures.get(address) ?? this.#load(address);
+    picture.users++;
+    this.#pictures.delete(address);
+    this.#pictures.set(address, picture);
+    this.#tidy();
+    return picture;
+  }
+
+  letGo(picture: RemotePicture): void {
+    picture.users--;
+    this.#tidy();
+  }
+
+  #load(address: string): RemotePicture {
+    const loaded = this.#fetch(address).then((frame) => {
+      const isWanted = this.#pictures.get(address) === picture;
+      if (frame && isWanted) picture.frame = frame;
+      else if (frame) this.#assets.free(frame);
+      // The next who asks tries again.
+      else if (isWanted) this.#pictures.delete(address);
+      return picture.frame;
+    });
+    const picture: RemotePicture = { frame: null, loaded, users: 0, isLent: false };
+    return picture;
+  }
+
+  /** Where the store can't make the copy that was asked for, the picture itself will do. */
+  async #fetch(address: string): Promise<SpriteFrame | null> {
+    const unresized = address.replace(/[?&]x-oss-process=[^&#]*/, '');
+    const bare = address.replace(/[?#].*/, '');
+    for (const candidate of new Set([address, unresized, bare])) {
+      const frame = await this.#assets.loadImage(candidate);
+      if (frame) return frame;
+    }
+    return null;
+  }
+
+  #tidy(): void {
+    for (const [address, picture] of this.#pictures) {
+      if (this.#pictures.size <= MOST_KEPT) return;
+      if (picture.users > 0) continue;
+      this.#pictures.delete(address);
+      if (picture.frame && !picture.isLent) this.#assets.free(picture.frame);
+    }
+  }
+}

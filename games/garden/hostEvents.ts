@@ -1,0 +1,50 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+import { onReset } from '#framework/core/program';
+import { toText } from '#framework/core/record';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
+
+/** What the event bus then tells the garden's screens. */
+export const DADUZARU_GARDEN_VISIBLE_INTERNAL = 'daduzaru:gardenVisible';
+export const DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL = 'daduzaru:gardenTabVisible';
+/** Ask `consumePendingOpenButler` whether there is still something to open. */
+export const DADUZARU_OPEN_BUTLER_INTERNAL = 'daduzaru:openButler';
+/** With the `id` of the member who was asked to be a playmate. */
+export const DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL = 'daduzaru:addPlaymateResult';
+
+let pendingOpenButler = false;
+onReset(() => {
+  pendingOpenButler = false;
+});
+
+/** Whether the host wants the butler opened and nobody has done so. The request may come before the garden shows. */
+export function consumePendingOpenButler(): boolean {
+  const isPending = pendingOpenButler;
+  pendingOpenButler = false;
+  return isPending;
+}
+
+export const hostEvents: GameProfile['hostEvents'] = {
+  DaDuzaru_Native2Vantor_LoginSuccess: () => ApiConfig.init(),
+  DaDuzaru_Native2Vantor_CashSuccess: () => GardenInfoRefreshService.refreshNow('android:cashSuccess'),
+  DaDuzaru_Native2Vantor_ProfileUpdated: async () => {
+    await ApiConfig.init();
+    dataCenter().garden.updateUserProfile(ApiConfig.getOwnerAvatarUrl(), ApiConfig.nickname);
+  },
+  DaDuzaru_Native2Vantor_GardenVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_VISIBLE_INTERNAL),
+  DaDuzaru_Native2Vantor_GardenTabVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL),
+  DaDuzaru_Native2Vantor_OpenBuilding: () => App.instance.uiManager.open('GardenBuildingExchangePopup'),
+  DaDuzaru_Native2Vantor_OpenButler: () => {
+    pendingOpenButler = true;
+    GFM.EventMgr.emit(DADUZARU_OPEN_BUTLER_INTERNAL);
+  },
+  DaDuzaru_Native2Vantor_AddPlaymateResult: ({ id }) =>
+    GFM.EventMgr.emit(DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL, { id: toText(id) }),
+};
+
+export const pushes: GameProfile['pushes'] = {
+  GARDEN_GET_RED_PACKET: () => GardenInfoRefreshService.refreshNow('android:redPacketReward'),
+};
