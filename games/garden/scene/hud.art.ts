@@ -6,7 +6,7 @@ import { awning, door, pane, planks } from '#art/house';
 import { ball, down, recoloured } from '#art/paint';
 import { basket, coin, hammer, lock, redPacket, star } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { around, at, box, circle, clipped, path, sticker } from '#art/shapes';
+import { around, at, circle, clipped, path, sticker } from '#art/shapes';
 import { knob } from '#art/ui';
 
 /** An entry of the function bar: a round button whose picture may look over its rim. */
@@ -36,7 +36,8 @@ const butler = () => at(0, 3, catHead(), 0.86);
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/hud/garden_top_exp_icon': picture(96, 96, () => at(0, -2, star(tone.blue), 0.86)),
-  'daduzaru/hud/garden_top_red_packet': picture(96, 104, redPacket),
+  'daduzaru/hud/garden_top_flower_coin': picture(96, 96, coin),
+  'daduzaru/hud/garden_top_red_packet': picture(96, 96, () => at(0, 0, redPacket(), 0.98)),
   // Lies behind the level's number.
   'daduzaru/hud/garden_top_level': picture(
     128,
