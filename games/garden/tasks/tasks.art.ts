@@ -56,6 +56,12 @@ export const pictures: Record<string, PictureRecipe> = {
     at(0, 0, list(), 1.05),
   ),
   'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': button(120, 64, tone.leaf),
+  'daduzaru/task/tab_selected': picture(
+    120,
+    74,
+    () => at(0, -2, slab(112, 62, ['#fff6c4', '#ffdc74', tone.gold[2]], 28, 5)),
+    { slice: [40, 34, 40, 38] },
+  ),
   'daduzaru/reward/garden_flower_coin_reward_bg': picture(660, 700, rewardSheet),
   'daduzaru/reward/garden_flower_coin_reward_close': picture(84, 88, () =>
     at(0, -2, signButton('cross', tone.red, 37)),
