@@ -21,9 +21,9 @@ export async function startInBrowser(
     return null;
   }
   const game = new Game({
-    keyboard: new PageKeyboard(backdrop.canvas),
     ...options,
     renderer,
+    keyboard: new PageKeyboard(backdrop.canvas),
     assets: { loader: browserLoader, ...options.assets },
   });
   const ended = new AbortController();
