@@ -17,7 +17,7 @@ export const prefabs: Record<string, NodeSpec> = {
     pin: { left: 12, top: 152, safe: true },
     with: [GardenTaskEntryCtrl],
     children: [
-      { name: 'Board', x: 22, size: [440, 92], sprite: 'common/pill' },
+      { name: 'Board', x: -204, anchor: [0, 0.5], size: [450, 92], sprite: 'common/pill' },
       { name: 'TaskIcon', x: -190, sprite: 'daduzaru/hud/garden_task_icon', button: 0.94 },
       {
         name: 'TaskDescClip',

@@ -36,6 +36,8 @@ export class GardenTaskEntryCtrl extends Component {
     });
     const total = this._label('TaskProgressRow/TaskProgressTotalLabel')?.set({ text: `/${task.total}` });
     if (current && total) total.node.x = current.node.x + current.node.width;
+    const board = this.node.child('Board');
+    if (board) board.width = this._action ? 450 : 310;
     this._show('ClaimButton', this._action !== null);
     this._show('ClaimButton/ClaimSpine', this._action === GardenTaskEntryCtrl.EVENT_CLAIM_CLICKED);
     this._show('ClaimButton/GoButton', this._action === GardenTaskEntryCtrl.EVENT_GO_CLICKED);

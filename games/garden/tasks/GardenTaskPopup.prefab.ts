@@ -111,7 +111,14 @@ export const prefabs: Record<string, NodeSpec> = {
             name: 'Ribbon',
             y: HEIGHT / 2 - 12,
             sprite: 'common/ribbon_pink',
-            children: [words('TitleLabel', [0, 14, 340, 70], 46, onTone('', 'pink', 46))],
+            children: [
+              {
+                name: 'TitleLabel',
+                y: 14,
+                size: [340, 70],
+                label: { ...onTone('', 'pink', 46), overflow: 'shrink' },
+              },
+            ],
           },
           { name: 'CloseButton', x: 366, y: HEIGHT / 2 - 30, sprite: 'common/close', button: true },
         ],

@@ -36,10 +36,7 @@ const posy = (): Shapes =>
 
 /** The sheet on which rewards lie, with flowers at its corners. */
 const rewardSheet = (): Shapes =>
-  panel(600, 640) +
-  at(0, -20, circle(0, 0, 230, glow('#fff7c8', '#fff1b880', '#fff1b800'))) +
-  at(-268, 262, posy()) +
-  at(268, 262, posy(), [-1, 1]);
+  panel(600, 560) + at(-262, 222, posy(), 1.5) + at(262, 222, posy(), [-1.5, 1.5]);
 
 const button = (w: number, h: number, of: Tone): PictureRecipe =>
   picture(w, h, () => at(0, -3, slab(w - 6, h - 12, of, (h - 12) / 2, 5)), {
@@ -62,7 +59,7 @@ export const pictures: Record<string, PictureRecipe> = {
     () => at(0, -2, slab(112, 62, ['#fff6c4', '#ffdc74', tone.gold[2]], 28, 5)),
     { slice: [40, 34, 40, 38] },
   ),
-  'daduzaru/reward/garden_flower_coin_reward_bg': picture(660, 700, rewardSheet),
+  'daduzaru/reward/garden_flower_coin_reward_bg': picture(700, 620, rewardSheet),
   'daduzaru/reward/garden_flower_coin_reward_close': picture(84, 88, () =>
     at(0, -2, signButton('cross', tone.red, 37)),
   ),

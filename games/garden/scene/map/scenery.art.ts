@@ -45,10 +45,11 @@ const mailbox = (): Shapes =>
   shade(40, 12) +
   box(0, -34, 13, 70, 4, across(...tone.wood), [tone.wood[2], 3]) +
   path('M-36 -62 V-92 A22 22 0 0 1 8 -92 V-62Z', down(...tone.rose), [tone.rose[2], 3]) +
-  path('M-14 -114 H16 A22 22 0 0 1 38 -92 V-62 H8 V-92 A22 22 0 0 0 -14 -114Z', down(tone.rose[1], tone.rose[2]), [
-    tone.rose[2],
-    3,
-  ]) +
+  path(
+    'M-14 -114 H16 A22 22 0 0 1 38 -92 V-62 H8 V-92 A22 22 0 0 0 -14 -114Z',
+    down(tone.rose[1], tone.rose[2]),
+    [tone.rose[2], 3],
+  ) +
   box(-14, -84, 28, 6, 3, tone.rose[2]) +
   at(-14, -72, letter(), [0.32, 0.28]) +
   stroke('M24 -88 V-124', tone.gold[2], 5) +
@@ -74,10 +75,20 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/map/mailbox': standing(110, 150, mailbox, 18),
   'daduzaru/map/glint': picture(44, 44, () => at(0, 0, sparkle('#ffffff'), 0.42)),
-  'daduzaru/map/sky': picture(8, 280, () => box(0, 0, 8, 280, 0, down('#6cc6f5', '#a5def9', '#dff4f4', '#fff2cf')), {
-    resolution: 1,
-  }),
-  'daduzaru/map/sun': picture(620, 620, () => circle(0, 0, 310, glow('#fffbe0ff', '#fff3b4a0', '#ffe9a030', '#ffe9a000')), {
-    resolution: 0.5,
-  }),
+  'daduzaru/map/sky': picture(
+    8,
+    280,
+    () => box(0, 0, 8, 280, 0, down('#6cc6f5', '#a5def9', '#dff4f4', '#fff2cf')),
+    {
+      resolution: 1,
+    },
+  ),
+  'daduzaru/map/sun': picture(
+    620,
+    620,
+    () => circle(0, 0, 310, glow('#fffbe0ff', '#fff3b4a0', '#ffe9a030', '#ffe9a000')),
+    {
+      resolution: 0.5,
+    },
+  ),
 };
