@@ -10,7 +10,7 @@ import { isRecord } from '#framework/core/record';
 import { Toast } from '#framework/ui/Toast';
 import { models } from '#games/garden/models';
 
-/** Whole answers, or what makes them from the request's body or query. */
+/** Whole answers, or what makes them, now or later, from the request's body or query. */
 type Answer = object | ((sent: unknown) => object);
 
 export interface GardenFixture {
@@ -52,7 +52,7 @@ export function startGarden(
       asked.push({ path, sent });
       const planned = answers[path];
       const answer = Array.isArray(planned) ? planned.shift() : planned;
-      return Response.json(typeof answer === 'function' ? answer(sent) : (answer ?? { code: 404 }));
+      return Response.json(typeof answer === 'function' ? await answer(sent) : (answer ?? { code: 404 }));
     },
   });
   fixture.toHost = installHost(({ type }) => {

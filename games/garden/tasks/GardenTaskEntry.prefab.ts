@@ -18,7 +18,7 @@ export const prefabs: Record<string, NodeSpec> = {
     with: [GardenTaskEntryCtrl],
     children: [
       { name: 'Board', x: -204, anchor: [0, 0.5], size: [450, 92], sprite: 'common/pill' },
-      { name: 'TaskIcon', x: -190, sprite: 'daduzaru/hud/garden_task_icon', button: 0.94 },
+      { name: 'TaskIcon', x: -190, size: [116, 120], sprite: 'daduzaru/hud/garden_task_icon', button: 0.94 },
       {
         name: 'TaskDescClip',
         x: -18,
