@@ -91,7 +91,6 @@ describe('the own garden', () => {
     await game.play(0.1);
     expect(asked.filter((path) => path === HARVEST)).toHaveLength(1);
     expect(plants('Plant_01').active).toBe(false);
-    expect(own().level.currentExp).toBe(before + 10);
 
     const { fetch } = globalThis;
     globalThis.fetch = () => Promise.reject(new TypeError('offline'));

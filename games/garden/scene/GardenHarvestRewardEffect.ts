@@ -1,11 +1,16 @@
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
 import { yuan } from '#framework/core/format';
+import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { dataCenter } from '#games/garden/models';
 import { flyReward } from '#games/garden/scene/flyingReward';
 import type { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
-import { type GainedExperience, landExperience } from '#games/garden/scene/landExperience';
 
-interface FlyOptions extends GainedExperience {
+interface FlyOptions {
+  expGained: number;
+  levelUp?: GardenLevelUpInfo | null;
+  /** When the server's answer came, in the device's milliseconds. */
+  answeredAt: number;
   /** Where the flight starts. */
   sourceNode: Node | null;
   levelTarget: Node | null;
@@ -29,6 +34,9 @@ export interface BuildRewardFlyOptions extends FlyOptions {
 /** Longer than any flight, and true also while no frames are drawn. */
 const LONGEST_MS = 2400;
 
+/** How high a plant's blossoms are above its foot. */
+const BLOOM = 84;
+
 /** Shows what was gained flying to where it is counted; it is counted when it lands. */
 export class GardenHarvestRewardEffect {
   static play(options: HarvestRewardFlyOptions): void {
@@ -43,7 +51,7 @@ export class GardenHarvestRewardEffect {
           icon: pickedFlower(plantNode),
           text: `+${flowers}`,
           color: '#fff7d2',
-          rise: 0,
+          rise: BLOOM,
         },
         plantNode ?? sourceNode,
         warehouseTarget,
@@ -65,16 +73,21 @@ export class GardenHarvestRewardEffect {
 }
 
 async function flyExperience(options: FlyOptions, source: Node, layer: Node, scale: number): Promise<void> {
+  const { expGained, levelUp, answeredAt, levelTarget, topHud } = options;
+  const { garden } = dataCenter();
   const reward = {
     name: 'HarvestExpReward',
     icon: { size: [44, 44], sprite: 'daduzaru/hud/garden_top_exp_icon' },
-    text: `+${options.expGained}`,
+    text: `+${expGained}`,
     color: '#78dcff',
     scale,
     rise: 86 * scale,
   } as const;
-  await atMost(LONGEST_MS, flyReward(reward, source, options.levelTarget, layer));
-  landExperience(options, options.topHud);
+  await atMost(LONGEST_MS, flyReward(reward, source, levelTarget, layer));
+  // Home data that was asked for after the answer has it already.
+  if (!levelUp && (garden.homeData?.askedAt ?? 0) >= answeredAt) return;
+  topHud?.applyExpGained(expGained, levelUp);
+  garden.applyExpGained(expGained, levelUp);
 }
 
 async function flyRedPacket(
@@ -101,7 +114,7 @@ function pickedFlower(plant: Node | null) {
   if (!plant || !figure?.skeleton) return { sprite: 'daduzaru/platarea/garden_plot_flower_rose' };
   const { path, skin, animations } = figure;
   const animation = figure.hasAnimation('level_4') ? 'level_4' : animations[0];
-  return { x: 0, scale: plant.scale, skeleton: { path, skin, animation, loop: false } };
+  return { y: -BLOOM, scale: plant.scale, skeleton: { path, skin, animation, loop: false } };
 }
 
 /** Settles with the work, but no later than this. */

@@ -77,10 +77,10 @@ function welcome(target: Node): void {
       scale: 0.4,
       children: around.map((angle) => ({
         name: 'Glint',
-        x: 62 * Math.cos(angle),
-        y: 62 * Math.sin(angle),
-        size: [44, 44],
-        sprite: 'common/sparkle',
+        x: 58 * Math.cos(angle),
+        y: 58 * Math.sin(angle),
+        size: [30, 30],
+        sprite: 'common/star',
       })),
     }),
   );

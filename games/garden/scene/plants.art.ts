@@ -120,23 +120,24 @@ function plant(name: FlowerName): SkeletonRecipe {
               {
                 move: [
                   [0.2 + i * 0.05, 0, 0, 'fast'],
-                  [0.75 + i * 0.05, 0, 130],
+                  [0.75 + i * 0.05, 0, 60],
                 ],
                 scale: [
                   [0.2, 1, 1],
                   [0.45, 1.25, 1.25],
-                  [0.85, 0.5, 0.5],
+                  [0.95, 0.9, 0.9],
                 ],
               },
             ]),
           ),
         },
         slots: {
-          mound: { fade: fadeOut(0.6) },
+          // The blossoms alone are taken to the warehouse.
+          mound: { fade: fadeOut(0) },
           ...Object.fromEntries(
             stalks.flatMap((side) => [
-              [side, { fade: fadeOut(0.35) }],
-              [`${side} head`, { fade: fadeOut(0.55) }],
+              [side, { fade: fadeOut(0.2) }],
+              [`${side} head`, { fade: fadeOut(0.75) }],
             ]),
           ),
         },
