@@ -12,6 +12,8 @@ export function passTouches(game: Game, canvas: HTMLCanvasElement, end: AbortSig
       const { left, bottom } = canvas.getBoundingClientRect();
       const [x, y] = [event.clientX - left, bottom - event.clientY];
       take.call(input, event.pointerId, x / screen.scale, y / screen.scale);
+      // Phones open their keyboard only for what is done while they tell of a finger, not in the next frame.
+      if (name === 'pointerup') input.deliver();
     };
     canvas.addEventListener(name, pass, { signal: end });
   }

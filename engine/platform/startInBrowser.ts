@@ -3,6 +3,7 @@ import { Game, type GameOptions } from '#engine/scene/Game';
 import { Change } from '#engine/scene/Node';
 import { Backdrop } from './Backdrop';
 import { browserLoader } from './browserLoader';
+import { PageKeyboard } from './PageKeyboard';
 import { passTouches } from './passTouches';
 
 /** Starts a game that fills an element of the page. Where it can't be shown, the player is told, and it gives null. */
@@ -19,7 +20,12 @@ export async function startInBrowser(
     backdrop.tell('无法显示游戏画面：当前设备不支持 WebGL，请更新系统或换一台设备再试。');
     return null;
   }
-  const game = new Game({ ...options, renderer, assets: { loader: browserLoader, ...options.assets } });
+  const game = new Game({
+    ...options,
+    renderer,
+    keyboard: new PageKeyboard(backdrop.canvas),
+    assets: { loader: browserLoader, ...options.assets },
+  });
   const ended = new AbortController();
   const { signal } = ended;
   const redraw = () => game.root.markChanged(Change.View);

@@ -1,29 +1,23 @@
 import type { Rect } from '#engine/scene/geometry';
+import { paintText } from '#engine/text/paintText';
 import type { Label } from '#engine/view/Label';
+import type { RichText } from '#engine/view/RichText';
 import type { Easel } from './Easel';
 import type { Shape } from './Shape';
 
-/** A stand-in until texts are laid out: one line in the middle of the box. */
-export function labelShape(label: Label, { painting, scale }: Easel): Shape[] {
-  const room = labelRoom(label);
-  const { text, fontSize, bold, color, outline } = label;
-  return [
-    painting.paint(room, scale, (pen) => {
-      pen.font = `${bold ? 'bold ' : ''}${fontSize}px sans-serif`;
-      pen.textAlign = 'center';
-      pen.textBaseline = 'middle';
-      pen.lineJoin = 'round';
-      if (outline) {
-        pen.strokeStyle = outline.color;
-        pen.lineWidth = outline.width * 2;
-        pen.strokeText(text, room.width / 2, room.height / 2);
-      }
-      pen.fillStyle = color;
-      pen.fillText(text, room.width / 2, room.height / 2);
-    }),
-  ];
+export function labelShape(label: Label | RichText, { painting, scale }: Easel): Shape[] {
+  const { block } = label;
+  if (!block.pieces.some(({ text }) => text.trim())) return [];
+  return [painting.paint(labelRoom(label), scale, (pen) => paintText(pen, block, scale))];
 }
 
-export function labelRoom({ node }: Label): Rect {
-  return node.box;
+/** Where the text can be seen, with its outline and shadow. */
+export function labelRoom({ block, corner }: Label | RichText): Rect {
+  const { width, height, margin } = block;
+  return {
+    x: corner.x - margin,
+    y: corner.y - height - margin,
+    width: width + 2 * margin,
+    height: height + 2 * margin,
+  };
 }

@@ -1,6 +1,7 @@
 import type { Rect } from '#engine/scene/geometry';
 import { Graphics } from '#engine/view/Graphics';
 import { Label } from '#engine/view/Label';
+import { RichText } from '#engine/view/RichText';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import type { View } from '#engine/view/View';
@@ -23,6 +24,7 @@ const look = <V extends View>(type: new () => V, look: Look<V>) => ({ type, look
 const looks = [
   look(Sprite, { shapes: pictureShapes, reach: (sprite) => sprite.node.box }),
   look(Label, { shapes: labelShape, reach: labelRoom }),
+  look(RichText, { shapes: labelShape, reach: labelRoom }),
   look(Graphics, { shapes: drawnShapes }),
   look(Skeleton, { shapes: figureShapes }),
 ];
