@@ -3,9 +3,9 @@ import { FillScreen } from '#engine/view/Pin';
 import { DaDuzaruScene } from '#games/garden/scene/DaDuzaruScene';
 import { GardenButlerView } from '#games/garden/scene/GardenButlerView';
 import { prefabs as functionBar } from '#games/garden/scene/GardenFunctionBar.prefab';
-import { mapView } from '#games/garden/scene/map/GardenMap.prefab';
 import { prefabs as topHud } from '#games/garden/scene/GardenTopHud.prefab';
 import { GardenVisitorControls } from '#games/garden/scene/GardenVisitorControls';
+import { mapView } from '#games/garden/scene/map/GardenMap.prefab';
 
 export const prefabs: Record<string, NodeSpec> = {
   'scene/DaDuzaru': {

@@ -68,7 +68,9 @@ const plant = (_: unknown, index: number): NodeSpec => ({
 const harvestButton = (_: unknown, index: number): NodeSpec => ({
   name: plotNodeName(index, 'Harvest'),
   active: false,
-  size: [78, 84],
+  size: [66, 71],
+  // Stands on its place, so that the blossom below it can be seen.
+  anchor: [0.5, 0],
   sprite: 'daduzaru/platarea/garden_plot_harvest',
 });
 

@@ -5,7 +5,17 @@ import { across, ball, down, glow } from '#art/paint';
 import { rock } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, clipped, each, ellipse, faded, path, stroke } from '#art/shapes';
-import { bridge, buildingPlaces, MAP, type Place, PLOTS, pavilionPlaces, river, waterfall, ways } from './places.art';
+import {
+  bridge,
+  buildingPlaces,
+  MAP,
+  PLOTS,
+  type Place,
+  pavilionPlaces,
+  river,
+  waterfall,
+  ways,
+} from './places.art';
 
 // The land is drawn in the map's own units. The ground is tilted: what is as long as wide looks half as high.
 
@@ -96,7 +106,13 @@ const field = (x: number, y: number, w: number, h: number, tint: string): Shapes
   return put(
     [x, y],
     path(outline, mix(tint, '#5c9c4c', 0.75), ['#7fb96a', 2.5]) +
-      clipped(path(outline, colour.white), each(Array.from({ length: 10 }, (_, i) => i), row)),
+      clipped(
+        path(outline, colour.white),
+        each(
+          Array.from({ length: 10 }, (_, i) => i),
+          row,
+        ),
+      ),
   );
 };
 
@@ -149,7 +165,9 @@ const meadow = range(
   ],
   down('#d3f08e', '#a9dd66', '#8fd055', '#7cc44a', '#69b440', '#5da53b'),
   '#93cf5d',
-).replace(/-900 L/, `${-MAP.bottom} L`).replace(/ -900Z/, ` ${-MAP.bottom}Z`);
+)
+  .replace(/-900 L/, `${-MAP.bottom} L`)
+  .replace(/ -900Z/, ` ${-MAP.bottom}Z`);
 
 /** Mown in broad strips along the tilted ground, which shows how it lies. */
 const strips = faded(
@@ -210,13 +228,17 @@ const falls = put(
       [36, -66, 0.85, 0],
       [0, -92, 0.8, 0],
     ] as const,
-    ([x, y, size, turned]) => at(x, y, rock(tinted(tone.stone, '#c9b08a', 0.35)), [turned ? -size : size, size]),
+    ([x, y, size, turned]) =>
+      at(x, y, rock(tinted(tone.stone, '#c9b08a', 0.35)), [turned ? -size : size, size]),
   ) +
-    path('M-30 -88 Q0 -104 30 -88 L38 14 Q0 30 -38 14Z', across('#7fd0f0', '#e4faff', '#9fe0f7', '#d6f5ff', '#6cc5ea'), [
-      '#3fa0d0',
-      3,
-    ]) +
-    each([-20, -7, 8, 21], (x) => stroke(`M${x} -84 Q${x * 1.1} -40 ${x * 1.2} 6`, clear(colour.white, 0.75), 4)) +
+    path(
+      'M-30 -88 Q0 -104 30 -88 L38 14 Q0 30 -38 14Z',
+      across('#7fd0f0', '#e4faff', '#9fe0f7', '#d6f5ff', '#6cc5ea'),
+      ['#3fa0d0', 3],
+    ) +
+    each([-20, -7, 8, 21], (x) =>
+      stroke(`M${x} -84 Q${x * 1.1} -40 ${x * 1.2} 6`, clear(colour.white, 0.75), 4),
+    ) +
     each(
       [
         [-34, 12, 15],
@@ -235,12 +257,20 @@ const crossing = put(
     each([-1, 1], (side) => at(side * 37, 0, box(0, 0, 9, 104, 4, tone.wood[2]))) +
     each(
       Array.from({ length: 9 }, (_, i) => 46 - i * 11.5),
-      (y) => box(0, y - (1 - (y / 50) ** 2) * 10, 76, 10.5, 3, down(tone.wood[0], tone.wood[1]), [tone.wood[2], 2.2]),
+      (y) =>
+        box(0, y - (1 - (y / 50) ** 2) * 10, 76, 10.5, 3, down(tone.wood[0], tone.wood[1]), [
+          tone.wood[2],
+          2.2,
+        ]),
     ) +
-    each([-1, 1], (side) =>
-      stroke(`M${side * 39} 40 Q${side * 39} -26 ${side * 37} -62`, tone.wood[2], 9) +
-      stroke(`M${side * 39} 40 Q${side * 39} -26 ${side * 37} -62`, tone.wood[0], 4.5) +
-      each([44, 0, -46], (y) => box(side * 39, y - 14, 10, 34, 4, down(tone.wood[0], tone.wood[1]), [tone.wood[2], 2.4])),
+    each(
+      [-1, 1],
+      (side) =>
+        stroke(`M${side * 39} 40 Q${side * 39} -26 ${side * 37} -62`, tone.wood[2], 9) +
+        stroke(`M${side * 39} 40 Q${side * 39} -26 ${side * 37} -62`, tone.wood[0], 4.5) +
+        each([44, 0, -46], (y) =>
+          box(side * 39, y - 14, 10, 34, 4, down(tone.wood[0], tone.wood[1]), [tone.wood[2], 2.4]),
+        ),
     ),
 );
 
@@ -275,7 +305,10 @@ function strewn(count: number, seed: number, clearance: number): Place[] {
     [riverLine, 64],
     ...wayLines.map((line): [Place[], number] => [line, 36]),
   ];
-  const spots: [Place, number][] = [[PLOTS, 500], ...foundations.map((place): [Place, number] => [place, 134])];
+  const spots: [Place, number][] = [
+    [PLOTS, 500],
+    ...foundations.map((place): [Place, number] => [place, 134]),
+  ];
   const isFree = ([x, y]: Place) =>
     lines.every(([line, reach]) =>
       line.every(([lineX, lineY]) => Math.hypot(x - lineX, 2 * (y - lineY)) > reach + clearance),
@@ -311,8 +344,7 @@ const cluster = ([name, size]: [FlowerName, number]) =>
       [16, 3, 0.85],
       [-3, 8, 0.8],
     ] as const,
-    ([x, y, scale]) =>
-      stroke(`M${x} ${y} v9`, '#5fa83c', 2.5) + at(x, y, flowers[name](), size * scale),
+    ([x, y, scale]) => stroke(`M${x} ${y} v9`, '#5fa83c', 2.5) + at(x, y, flowers[name](), size * scale),
   );
 const posies = each(strewn(120, 7, 16), (place, i) =>
   put(place, cluster(kinds[i % kinds.length]!), far(place[1])),
@@ -322,7 +354,8 @@ const pebble = (of: Tone) => ellipse(0, 0, 7, 4.6, ball(...of), [of[2], 1.6]);
 const pebbles =
   each(
     riverLine.filter((_, i) => i % 4 === 1),
-    ([x, y], i) => put([x + (i % 2 ? 56 : -56), y + (i % 2 ? 6 : -6)], pebble(tone.stone), 0.8 + (i % 3) * 0.25),
+    ([x, y], i) =>
+      put([x + (i % 2 ? 56 : -56), y + (i % 2 ? 6 : -6)], pebble(tone.stone), 0.8 + (i % 3) * 0.25),
   ) +
   each(
     wayLines.flatMap((line) => line.filter((_, i) => i % 5 === 2)),
@@ -330,7 +363,20 @@ const pebbles =
   );
 
 const land = () =>
-  mountains + hills + meadow + strips + light + dusk + water + falls + ground + terrace + crossing + tufts + pebbles + posies;
+  mountains +
+  hills +
+  meadow +
+  strips +
+  light +
+  dusk +
+  water +
+  falls +
+  ground +
+  terrace +
+  crossing +
+  tufts +
+  pebbles +
+  posies;
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/map/land': picture(MAP.width, HEIGHT, () => at(0, (SKYLINE + MAP.bottom) / 2, land()), {
