@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile as fishing } from '#apps/fishing/profile';
 import { profile as garden } from '#apps/garden/profile';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
@@ -65,6 +65,36 @@ describe.each(
     const { told } = await boot(profile, ({ server }) => server.refuseNext('POST /auth/v1/login', 1001));
     expect([told(), ApiConfig.token]).toEqual([START, '']);
   });
+});
+
+test('the first scene gives way to the next, and the program stays', async () => {
+  const { game } = await boot(garden);
+  const { sceneManager, timerManager } = App.instance;
+  expect([sceneManager.currentScene, game.scene?.name]).toEqual(['DaDuzaru', 'DaDuzaru']);
+  const ticks = vi.fn();
+  timerManager.setInterval(ticks, 1);
+  const [first, second] = await Promise.allSettled(
+    ['DaDuzaru', 'Entry'].map((name) => sceneManager.loadScene(name)),
+  );
+  await game.play(3.1);
+  expect([first?.status, second?.status, ticks.mock.calls.length]).toEqual(['fulfilled', 'rejected', 3]);
+});
+
+test('the model that wants to know who plays is told', async () => {
+  const told = vi.fn();
+  class Who {
+    updateFromServer = told;
+  }
+  const { player } = await boot({ ...garden, models: { who: Who }, userModel: 'who' });
+  const { member_id, nickname } = player;
+  expect(told.mock.calls).toMatchObject([[{ user: { userId: String(member_id), nickname } }]]);
+});
+
+test('a garden that has no scene is a failed start', async () => {
+  const { 'scene/DaDuzaru': _, ...prefabs } = garden.prefabs!;
+  const { told, host } = await boot({ ...garden, prefabs });
+  expect(told().slice(-2)).toEqual(['PL_Gaming', 'PL_Loaderror']);
+  expect(host.traffic.at(-1)?.data).toEqual({ error: '[SceneManager] There is no scene "DaDuzaru"' });
 });
 
 test('a start that fails is told once, and the next one begins anew', async () => {

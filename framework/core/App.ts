@@ -6,6 +6,7 @@ import { EWebGameEventBack, EWebGameState } from '#framework/bridge/messages';
 import { AudioManager } from '#framework/core/AudioManager';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { DataCenter } from '#framework/core/DataCenter';
+import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { program } from '#framework/core/program';
@@ -92,18 +93,12 @@ export class App extends Component {
   }
 
   /** Hands each message of a kind to the handler of the name that it carries in one of these fields. */
-  private _route(
-    message: string,
-    handlers: Record<string, (payload: Fields) => unknown>,
-    ...fields: string[]
-  ): void {
+  private _route(message: string, handlers: Handlers, ...fields: string[]): void {
     this.listen(GFM.EventMgr, message, (payload: Fields) => {
       const name = textOf(payload, ...fields);
-      if (Object.hasOwn(handlers, name))
-        guarded(
-          () => handlers[name]?.(payload),
-          () => name,
-        );
+      const handle = Object.hasOwn(handlers, name) && handlers[name];
+      const where = () => `What "${name}" does`;
+      if (handle) guarded(() => handle(payload), where);
     });
   }
 }

@@ -14,6 +14,9 @@ export interface Reporter {
   reportError(text: string, name?: string): void;
 }
 
+/** What messages do, by the name that they carry. */
+export type Handlers = Record<string, (payload: Fields) => unknown>;
+
 /**
  * Everything in which the games differ for the framework. A game's `profile.ts` names only what isn't as in
  * `DEFAULT_PROFILE`. Whatever else must differ gets a field here; the framework never asks which game runs.
@@ -41,9 +44,9 @@ export interface GameProfile {
   /** What the game prepares when it knows who plays, one after the other. The names stand in the boot log. */
   readonly startSteps: Record<string, () => unknown>;
   /** What the host's business events do, by the `event` of a "GC_Event". */
-  readonly hostEvents: Record<string, (payload: Fields) => unknown>;
+  readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
-  readonly pushes: Record<string, (payload: Fields) => unknown>;
+  readonly pushes: Handlers;
   /** Stands before every key that the game keeps on the device. */
   readonly storagePrefix: string;
   /** The game's name in error reports. */

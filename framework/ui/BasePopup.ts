@@ -1,6 +1,7 @@
 import { InputBlocker } from '#engine/input/InputBlocker';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
+import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
 import { FillScreen, Pin } from '#engine/view/Pin';
 import { AndroidBackManager } from './AndroidBackManager';
@@ -23,6 +24,7 @@ export class BasePopup extends BaseUI {
 
   /** The content's scale when it is fully open. */
   protected _contentOpenScale = 1;
+  private _animation: Tween<Node> | null = null;
   private _unwatch: (() => void) | null = null;
   private readonly _siblingBases = new WeakMap<Node, number>();
 
@@ -48,12 +50,14 @@ export class BasePopup extends BaseUI {
 
   async playScaleOpenAnim(): Promise<void> {
     const content = this._getAnimationContentNode();
-    if (content) await this._popIn(content, this._contentOpenScale);
+    if (content) await this._animate(this._popIn(content, this._contentOpenScale));
   }
 
   async playScaleCloseAnim(): Promise<void> {
     const content = this._getAnimationContentNode();
-    if (content) await this._scale(content, 0.5 * this._contentOpenScale, 0.15, 'quadIn');
+    const scale = 0.5 * this._contentOpenScale;
+    if (content)
+      await this._animate(this.tween(content).to(0.15, { scaleX: scale, scaleY: scale }, 'quadIn'));
   }
 
   async playSlideUpOpenAnim(): Promise<void> {
@@ -63,17 +67,17 @@ export class BasePopup extends BaseUI {
     content.y = this._getSlideHiddenY();
     content.scale = this._contentOpenScale;
     content.active = true;
-    await this.tween(content).to(0.25, { y }, 'quadOut').run();
+    await this._animate(this.tween(content).to(0.25, { y }, 'quadOut'));
   }
 
   async playSlideUpCloseAnim(): Promise<void> {
     const content = this._getAnimationContentNode();
-    if (content) await this.tween(content).to(0.2, { y: this._getSlideHiddenY() }, 'quadIn').run();
+    if (content) await this._animate(this.tween(content).to(0.2, { y: this._getSlideHiddenY() }, 'quadIn'));
   }
 
   /** Lets any dialog inside the popup come in as popups do. */
   async playInnerDialogScaleOpenAnim(dialog: Node | null): Promise<void> {
-    if (dialog?.isValid) await this._popIn(dialog, dialog.scale);
+    if (dialog?.isValid) await this._popIn(dialog, dialog.scale).run();
   }
 
   onMaskClick(): void {
@@ -175,14 +179,18 @@ export class BasePopup extends BaseUI {
     this.atEnd(() => AndroidBackManager.remove(close));
   }
 
-  private async _popIn(node: Node, scale: number): Promise<void> {
+  private _popIn(node: Node, scale: number): Tween<Node> {
     node.scale = 0.5 * scale;
     node.active = true;
-    await this._scale(node, 1.05 * scale, 0.2, 'quadOut');
-    await this._scale(node, scale, 0.1, 'quadIn');
+    return this.tween(node)
+      .to(0.2, { scaleX: 1.05 * scale, scaleY: 1.05 * scale }, 'quadOut')
+      .to(0.1, { scaleX: scale, scaleY: scale }, 'quadIn');
   }
 
-  private _scale(node: Node, scale: number, seconds: number, easing: 'quadIn' | 'quadOut'): Promise<void> {
-    return this.tween(node).to(seconds, { scaleX: scale, scaleY: scale }, easing).run();
+  /** The content does one thing at a time: closed early, it turns back on its way in. */
+  private _animate(tween: Tween<Node>): Promise<void> {
+    this._animation?.stop();
+    this._animation = tween;
+    return tween.run();
   }
 }

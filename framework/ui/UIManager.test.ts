@@ -91,9 +91,10 @@ test('two quick opens give one screen, also while its prefab still loads', async
 test('an open that still waits can be taken back', async () => {
   const opened = ui.open(Second);
   ui.cancelPendingOpens(Second);
+  const again = ui.open(Second, 'again');
   await expect(opened).rejects.toMatchObject({ name: 'UIOpenCancelledError' });
   await game.play(1);
-  expect(ui.getStackDepth()).toBe(0);
+  expect([ui.getStackDepth(), (await again).openData]).toEqual([1, 'again']);
 });
 
 test.each([

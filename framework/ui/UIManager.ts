@@ -76,16 +76,20 @@ export class UIManager {
     const cancelled = new Promise<never>((_, reject) => {
       cancel = () => reject(new UIOpenCancelledError());
     });
-    const done = this._open(type, data, cancelled);
-    this._opening.set(type, { done, cancel });
-    const over = () => this._opening.delete(type);
-    done.then(over, over);
-    return done;
+    const opening = { done: this._open(type, data, cancelled), cancel };
+    this._opening.set(type, opening);
+    const over = () => {
+      if (this._opening.get(type) === opening) this._opening.delete(type);
+    };
+    opening.done.then(over, over);
+    return opening.done;
   }
 
   /** Takes back the opens of a screen that still wait for its prefab; they fail with `UIOpenCancelledError`. */
   cancelPendingOpens(screen: ScreenClass | string): void {
-    this._opening.get(this._classOf(screen))?.cancel();
+    const type = this._classOf(screen);
+    this._opening.get(type)?.cancel();
+    this._opening.delete(type);
   }
 
   /** The prefab that the next open of a screen uses, once. */
@@ -186,7 +190,7 @@ export class UIManager {
       try {
         await ui.onOpen(data);
       } catch (error) {
-        await this.close(ui);
+        await this.close(ui).catch((second) => console.error('[UI] close failed:', second));
         throw error;
       }
       return;

@@ -1,6 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
-import type { GameProfile } from '#framework/core/GameProfile';
+import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { onReset } from '#framework/core/program';
 import { toText } from '#framework/core/record';
@@ -27,7 +27,7 @@ export function consumePendingOpenButler(): boolean {
   return isPending;
 }
 
-export const hostEvents: GameProfile['hostEvents'] = {
+export const hostEvents: Handlers = {
   DaDuzaru_Native2Vantor_LoginSuccess: () => ApiConfig.init(),
   DaDuzaru_Native2Vantor_CashSuccess: () => GardenInfoRefreshService.refreshNow('android:cashSuccess'),
   DaDuzaru_Native2Vantor_ProfileUpdated: async () => {
@@ -45,6 +45,6 @@ export const hostEvents: GameProfile['hostEvents'] = {
     GFM.EventMgr.emit(DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL, { id: toText(id) }),
 };
 
-export const pushes: GameProfile['pushes'] = {
+export const pushes: Handlers = {
   GARDEN_GET_RED_PACKET: () => GardenInfoRefreshService.refreshNow('android:redPacketReward'),
 };

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { captureConsole } from '#framework/bridge/hostFixture';
+import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
+import { AudioID } from '#games/garden/AudioID';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import {
+  consumePendingOpenButler,
+  DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL,
+  DADUZARU_OPEN_BUTLER_INTERNAL,
+} from '#games/garden/hostEvents';
+import { dataCenter } from '#games/garden/models';
+import { profile } from './profile';
+
+let booted: BootedGame;
+beforeEach(async () => {
+  captureConsole();
+  booted = await bootGame(profile);
+});
+afterEach(() => {
+  booted.end();
+  vi.restoreAllMocks();
+});
+
+/** Presses one of the buttons beside the game. */
+const hostSays = (notice: string) => booted.host.tell(booted.host.notices[notice]!);
+
+test('the home data is loaded again when money has arrived, and takes over a changed profile', async () => {
+  const { host, server, player, game } = booted;
+  await GardenInfoRefreshService.refreshNow();
+  const { garden } = dataCenter();
+  const updates = vi.fn();
+  garden.on('garden:updated', updates);
+  for (const notice of ['Cash paid out', 'Red packet received']) {
+    hostSays(notice);
+    await game.play(0.5);
+  }
+  expect(updates).toHaveBeenCalledTimes(2);
+
+  vi.spyOn(host, 'userInfo').mockResolvedValue({ nickname: '新名字', access_token: server.signIn(player) });
+  hostSays('Profile changed');
+  await game.play(0.1);
+  expect(garden.homeData?.user.nickname).toBe('新名字');
+});
+
+test('the butler is opened once, also when the host asks before anything listens', () => {
+  hostSays('Open butler');
+  const open = vi.fn(consumePendingOpenButler);
+  expect([consumePendingOpenButler(), consumePendingOpenButler()]).toEqual([true, false]);
+  GFM.EventMgr.on(DADUZARU_OPEN_BUTLER_INTERNAL, open);
+  hostSays('Open butler');
+  expect([open.mock.results, consumePendingOpenButler()]).toMatchObject([[{ value: true }], false]);
+});
+
+test.each([
+  [{ id: 42 }, '42'],
+  [{}, ''],
+])('a playmate answer with %j names the member "%s"', (more, id) => {
+  const heard = vi.fn();
+  GFM.EventMgr.on(DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL, heard);
+  const event = 'DaDuzaru_Native2Vantor_AddPlaymateResult';
+  booted.host.tell({ type: 'GC_Event', data: { event, ...more } });
+  expect(heard.mock.calls[0]?.[0]).toEqual({ id });
+});
+
+test('the sounds are there', async () => {
+  const { audio } = booted.game;
+  const play = vi.spyOn(audio, 'play');
+  for (const id of Object.values(AudioID)) App.instance.audioManager.playSFX(id);
+  expect(play).toHaveBeenCalledTimes(Object.keys(AudioID).length);
+});

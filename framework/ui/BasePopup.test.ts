@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TestGame } from '#engine/testing/TestGame';
+import { Pin } from '#engine/view/Pin';
+import { captureConsole } from '#framework/bridge/hostFixture';
+import { BasePopup } from './BasePopup';
+import { UIManager } from './UIManager';
+
+class Window extends BasePopup {}
+class Sheet extends BasePopup {
+  override popupAnimationType = 'slideUp' as const;
+}
+
+let game: TestGame;
+let ui: UIManager;
+beforeEach(() => {
+  captureConsole();
+  const children = [
+    { name: 'Mask' },
+    {
+      name: 'Content',
+      size: [750, 600] as const,
+      y: -100,
+      children: [{ name: 'TitleImage', y: 250 }],
+    },
+    { name: 'Title', x: 10, y: 5 },
+    { name: 'Back', size: [80, 80] as const, pin: { left: 20, top: 40 } },
+  ];
+  game = new TestGame({
+    assets: {
+      prefabs: {
+        'prefab/Window': { name: 'Window', with: [Window], children },
+        'prefab/Sheet': { name: 'Sheet', with: [Sheet], children },
+      },
+    },
+  });
+  ui = new UIManager(game.root);
+});
+afterEach(() => {
+  game.dispose();
+  vi.restoreAllMocks();
+});
+
+test('a window that is closed while it still grows only shrinks', async () => {
+  const popup = await ui.open(Window);
+  const content = popup.node.child('Content')!;
+  await game.play(0.15);
+  void ui.close(popup);
+  const sizes = [content.scale];
+  while (popup.isValid) {
+    await game.play(1 / 60);
+    sizes.push(content.scale);
+  }
+  expect(sizes).toEqual([...sizes].sort((a, b) => b - a));
+});
+
+test('a sheet comes from below the screen and goes back there', async () => {
+  const popup = await ui.open(Sheet);
+  const content = popup.node.child('Content')!;
+  expect(content.y).toBe(-1100);
+  await game.play(0.25);
+  expect(content.y).toBeCloseTo(-100);
+  void ui.close(popup);
+  await game.play(0.19);
+  expect(content.y).toBeLessThan(-900);
+});
+
+test('a full-screen popup fits every width, and what stands beside its content follows', async () => {
+  const popup = await ui.open(Window);
+  const [content, title, back] = ['Content', 'Title', 'Back'].map((name) => popup.node.child(name)!);
+  const relayout = vi.fn(() => popup.relayoutFullscreenPopup(title!));
+  popup.watchViewportResize(relayout);
+  popup.watchViewportResize(() => expect.unreachable());
+  game.screen.resize(1080, 1600);
+  game.screen.resize(1080, 1600);
+  expect([content!.scale, content!.x, content!.y]).toEqual([1.44, 0, -800 + 300 * 1.44]);
+  expect([title!.scale, Math.round(title!.x * 10) / 10, title!.y]).toEqual([
+    1.44,
+    14.4,
+    content!.y + 250 * 1.44,
+  ]);
+  expect([popup.node.width, popup.node.child('Mask')!.width]).toEqual([1080, 1080]);
+
+  game.screen.resize(720, 1600);
+  popup.layoutFullscreenCornerButton(back!);
+  expect([back!.x, back!.y, back!.getComponent(Pin)!.enabled]).toEqual([-300, 720, false]);
+
+  popup.node.active = false;
+  game.screen.resize(900, 1600);
+  expect(relayout).toHaveBeenCalledTimes(3);
+});
