@@ -1,19 +1,7 @@
 import { App } from '#framework/core/App';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
-/** What the dialog of resource tasks shows, and which tasks it lists. */
-export interface ResourceTaskDialogOpenData {
-  resourceType: 'flower_coin' | 'fragment' | 'prop';
-  /** The kind of fragment or prop. */
-  id?: number | string;
-  resourceName: string;
-  ownedCount: number;
-  /** The name of a local picture, for when the address gives none. */
-  iconResource: string;
-  iconUrl?: string;
-  description: string;
-}
-
-/** Opens the dialog that says how to earn more of something. There is none yet. */
+/** Opens the dialog that says how to earn more of something. */
 export function openResourceTaskDialog(data: ResourceTaskDialogOpenData): void {
   App.instance.uiManager
     .open('ResourceTaskDialog', data)
