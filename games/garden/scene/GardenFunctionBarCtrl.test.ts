@@ -25,7 +25,7 @@ const badge = (path: string) =>
 const answers = { 'building/list': ok({}) };
 
 beforeEach(async () => {
-  ({ game } = startGarden(answers, texts));
+  ({ game } = startGarden(answers, { texts }));
   await App.instance.i18nManager.loadLanguage('zh');
   const node = game.root.addChild(build(prefabs['prefab/daduzaru/hud/GardenFunctionBar']));
   bar = node.getComponent(GardenFunctionBarCtrl)!;
