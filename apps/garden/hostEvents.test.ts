@@ -45,6 +45,7 @@ test('the home data is loaded again when money has arrived, and takes over a cha
 });
 
 test('the butler is opened once, also when the host asks before anything listens', () => {
+  booted.game.scene?.destroy();
   hostSays('Open butler');
   const open = vi.fn(consumePendingOpenButler);
   expect([consumePendingOpenButler(), consumePendingOpenButler()]).toEqual([true, false]);
