@@ -91,10 +91,10 @@ export class Skeleton extends viewWith(skeletonValues) {
     return this.skeleton?.data.findAnimation(name)?.duration ?? 0;
   }
 
-  /** Where a bone is now, in the node's own space. */
-  boneAt(name: string): Point | null {
-    const bone = this.skeleton?.findBone(name);
-    return bone ? { x: bone.appliedPose.worldX, y: bone.appliedPose.worldY } : null;
+  /** Where a bone is now in the node's own space, and how large what hangs on it is. */
+  boneAt(name: string): (Point & { scale: number }) | null {
+    const pose = this.skeleton?.findBone(name)?.appliedPose;
+    return pose ? { x: pose.worldX, y: pose.worldY, scale: pose.getWorldScaleX() } : null;
   }
 
   /** Puts a part into a slot, or nothing. */

@@ -5,13 +5,13 @@ import { TestGame } from '#engine/testing/TestGame';
 import { installHost } from '#framework/bridge/hostFixture';
 import type { BridgeMessage } from '#framework/bridge/NativeWebBridge';
 import { App } from '#framework/core/App';
+import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { isRecord } from '#framework/core/record';
-import type { Texts } from '#framework/ui/I18nManager';
 import { Toast } from '#framework/ui/Toast';
 import { models } from '#games/garden/models';
 
-/** Whole answers, or what makes them from the request's body or query. */
+/** Whole answers, or what makes them, now or later, from the request's body or query. */
 type Answer = object | ((sent: unknown) => object | Promise<object>);
 
 export interface GardenFixture {
@@ -31,7 +31,7 @@ export const ok = (data: unknown) => ({ code: 0, data });
 /** Runs the garden's services without screens, on made-up answers. Screens that are to be tested bring `assets`. */
 export function startGarden(
   answers: GardenFixture['answers'] = {},
-  texts: Texts = {},
+  profile: Partial<GameProfile> = {},
   assets: AssetsOptions = {},
 ): GardenFixture {
   vi.restoreAllMocks();
@@ -46,7 +46,7 @@ export function startGarden(
   GFM.reset({
     strictAnswers: true,
     models,
-    texts,
+    ...profile,
     fetch: async (address, init) => {
       const { pathname, searchParams } = new URL(address, 'http://garden.test');
       const path = Object.keys(answers).find((end) => pathname.endsWith(`/${end}`)) ?? pathname;

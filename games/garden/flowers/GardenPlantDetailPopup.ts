@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { Sprite } from '#engine/view/Sprite';
+import { App } from '#framework/core/App';
 import { asRecord, textOf } from '#framework/core/record';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, SpeedupPropId } from '#games/garden/data/GardenTypes';
@@ -8,12 +9,12 @@ import type { GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData
 import { PlantService } from '#games/garden/data/PlantService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
-import { openResourceTaskDialog } from '#games/garden/flowers/openResourceTaskDialog';
 import { showPicture } from '#games/garden/flowers/showPicture';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
 interface SpeedCard {
   nodeName: string;
@@ -169,7 +170,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   private _openPropTasks(card: SpeedCard): void {
     const prop = this._propsById.get(card.propId);
     const resourceName = this._nameOf(card);
-    openResourceTaskDialog({
+    const resource: ResourceTaskDialogOpenData = {
       resourceType: 'prop',
       id: prop?.shop_id ?? card.propId,
       resourceName,
@@ -177,6 +178,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
       iconResource: prop?.imageResource || card.iconResource,
       iconUrl: prop?.image_url,
       description: `${resourceName}可通过完成资源任务获取。`,
-    });
+    };
+    void App.instance.uiManager.open('ResourceTaskDialog', resource);
   }
 }

@@ -2,17 +2,18 @@ import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/record';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
-import { openResourceTaskDialog } from '#games/garden/flowers/openResourceTaskDialog';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
 import { showPicture } from '#games/garden/flowers/showPicture';
 import { warehouseCard } from '#games/garden/flowers/warehouseCard';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
 /** By the names of their buttons, which list each tab shows. */
 const TABS = { FlowerTab: 'flowers', FragmentTab: 'fragments', PropTab: 'props' } as const;
@@ -129,8 +130,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   private _useSelected(): unknown {
     const item = this._items[this._selectedItemIndex];
     if (item?.type === 'flower') return this._openSellDialog(item);
-    if (item) openResourceTaskDialog(resourceOf(item));
-    return undefined;
+    return item && App.instance.uiManager.open('ResourceTaskDialog', resourceOf(item));
   }
 
   private async _openSellDialog(item: GardenWarehouseItem): Promise<void> {
@@ -171,10 +171,10 @@ function showItem(within: Node, { image_url, imageResource }: GardenWarehouseIte
 }
 
 /** What the dialog of resource tasks needs to know of a fragment or a prop. */
-function resourceOf(item: GardenWarehouseItem) {
+function resourceOf(item: GardenWarehouseItem): ResourceTaskDialogOpenData {
   const isFragment = item.type === 'seedFragment';
   return {
-    resourceType: isFragment ? ('fragment' as const) : ('prop' as const),
+    resourceType: isFragment ? 'fragment' : 'prop',
     id: isFragment ? (item.resourceTaskId ?? item.id) : (item.shop_id ?? item.prop_id),
     resourceName: item.name,
     ownedCount: item.count,

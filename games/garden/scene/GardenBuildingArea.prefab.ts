@@ -1,31 +1,24 @@
 import type { NodeSpec } from '#engine/view/build';
-import type { BuildingNodeName } from '#games/garden/data/BuildingTypes';
 import { GardenBuildingAreaCtrl } from '#games/garden/scene/GardenBuildingAreaCtrl';
+import { GardenDeferredPrefabLoader } from '#games/garden/scene/GardenDeferredPrefabLoader';
+import { buildingPlaces, FOUNDATION, type Place } from '#games/garden/scene/map/places.art';
 
-/** The middle of each building's picture. */
-const places: Record<BuildingNodeName | 'reserved_2' | 'reserved_3', [x: number, y: number]> = {
-  love_tree: [10, 920],
-  mentor_hall: [-310, 830],
-  pavilion: [310, 820],
-  windmill: [-640, 760],
-  reserved_2: [640, 900],
-  flower_workshop: [-320, 540],
-  flower_shop: [-620, 420],
-  fountain: [0, 300],
-  leisure_area: [-330, 260],
-  swing: [330, 240],
-  waterwheel: [640, 470],
-  pond: [640, 60],
-  reserved_3: [-640, 60],
-};
+/** The node's place on the map, from which the buildings' own places are counted. */
+const [, AREA_Y] = GardenDeferredPrefabLoader.ROOT_POS.BuildingArea ?? [0, 0];
 
-const place = (name: string, [x, y]: [number, number]): NodeSpec => ({
+/** What stands there before anything is built. The love tree's picture has a name of its own. */
+function emptyPicture(name: string): string {
+  if (name.startsWith('reserved_')) return 'daduzaru/building/garden_building_reserved_coming_soon';
+  return `daduzaru/building/garden_building_${name === 'love_tree' ? 'lovetree' : name}_default`;
+}
+
+const place = (name: string, [x, y]: Place): NodeSpec => ({
   name,
   x,
-  y,
-  size: [200, 180],
+  y: y - AREA_Y + FOUNDATION,
+  size: [210, 208],
   children: [
-    { name: 'BuildingImage', size: [200, 180] },
+    { name: 'BuildingImage', sprite: emptyPicture(name) },
     ...(name === 'fountain' ? [{ name: 'BuildingSpine', active: false }] : []),
     { name: 'BuildingNameLabel', label: '', active: false },
     { name: 'BuildingStatusLabel', label: '', active: false },
@@ -36,6 +29,6 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/map/GardenBuildingArea': {
     name: 'GardenBuildingArea',
     with: [GardenBuildingAreaCtrl],
-    children: Object.entries(places).map(([name, at]) => place(name, at)),
+    children: Object.entries(buildingPlaces).map(([name, at]) => place(name, at)),
   },
 };

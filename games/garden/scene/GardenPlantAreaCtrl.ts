@@ -72,6 +72,17 @@ export class GardenPlantAreaCtrl extends Component {
     return this._aliases.get('daduzaru.land.first_locked') ?? null;
   }
 
+  /** The middle of all plots, in world space. */
+  getCenter(): Point {
+    const lands = [...this._plots.values()].map(({ node }) => node);
+    const mean = (of: (land: Node) => number) =>
+      lands.reduce((sum, land) => sum + of(land), 0) / Math.max(1, lands.length);
+    return this.node.toWorld(
+      mean((land) => land.x),
+      mean((land) => land.y),
+    );
+  }
+
   getPlantNode(index: number): Node | null {
     return this._plots.get(index)?.plant ?? null;
   }
@@ -145,7 +156,7 @@ export class GardenPlantAreaCtrl extends Component {
     this._isNextClickIgnored = false;
     const plot = this._plotAtLastTouch(index);
     if (isIgnored || !plot || dataCenter().gardenSceneMode.isVisitorMode) return;
-    this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED as never, plot);
+    this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
   }
 
   /** What a finger hits may belong to a neighbour of the plot that the player sees under it. */
