@@ -8,6 +8,8 @@ export interface OpenOptions {
   /** The window. Up to 700 wide the game fills it. */
   width?: number;
   height?: number;
+  /** A screen with a phone's fine pixels, which takes touches. */
+  phone?: boolean;
   /** No panel beside the game, however wide the window. */
   alone?: boolean;
   /** The production build in place of the sources. */
@@ -48,8 +50,12 @@ export async function startBrowser(): Promise<TestBrowser> {
     url: server.url,
     standIn: server.standIn,
     browser,
-    async open(game, { width = 414, height = 920, alone, built, instead } = {}) {
-      const page = await browser.newPage({ viewport: { width, height } });
+    async open(game, { width = 414, height = 920, phone = false, alone, built, instead } = {}) {
+      const page = await browser.newPage({
+        viewport: { width, height },
+        deviceScaleFactor: phone ? 2 : 1,
+        hasTouch: phone,
+      });
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
       page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));

@@ -41,12 +41,12 @@ const plantStatus = (top: number): NodeSpec =>
   hollow(top - 102, 204, [
     statusLine('成熟时长:', 60, {
       name: 'GrowTimeText',
-      x: -116,
+      x: -102,
       anchor: [0, 0.5],
       richText: { fontSize: 26, color: ink.text, align: 'left' },
     }),
-    statusLine('每次产量：', 0, words('YieldLabel', [-6, 0, 220, 40], 29, { bold: true, align: 'left' })),
-    statusLine('花朵币：', -60, coins('CoinValueLabel', -16, 0, 200)),
+    statusLine('每次产量：', 0, words('YieldLabel', [8, 0, 220, 40], 29, { bold: true, align: 'left' })),
+    statusLine('花朵币：', -60, coins('CoinValueLabel', -4, 0, 200)),
   ]);
 
 const dialogs: Record<FlowerDialogName, DialogParts> = {

@@ -24,7 +24,7 @@ export const prefabs = {
               {
                 name: 'Content',
                 size: [572, 0],
-                label: { fontSize: 28, lineHeight: 46, color: ink.text, align: 'left', overflow: 'grow' },
+                label: { fontSize: 29, lineHeight: 52, color: ink.text, align: 'left', overflow: 'grow' },
               },
             ],
           },

@@ -71,7 +71,11 @@ export class SellItemDialog extends Component {
     write(node, 'BonusRewardTitleLabel', `繁荣花园加成 ${coreBonusPercent}%`);
     write(node, 'BonusRewardValueLabel', reward.bonusReward);
     write(node, 'TotalRewardValueLabel', reward.totalReward);
-    node.find('BonusRewardLine')!.active = growthDirection === GrowthDirection.Prosperity;
+    const isProsperous = growthDirection === GrowthDirection.Prosperity;
+    node.find('BonusRewardLine')!.active = isProsperous;
+    // Without the line between them, the others move together.
+    node.find('BaseRewardLine')!.y = isProsperous ? 62 : 36;
+    node.find('TotalRewardLine')!.y = isProsperous ? -58 : -36;
 
     const { width } = node.find('SliderTrack')!;
     const filled = ((width - 2 * INSET) * Math.min(quantity, this._item.count)) / this._most;
