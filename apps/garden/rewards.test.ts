@@ -4,10 +4,12 @@ import { loop } from '#engine/scene/loop';
 import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { Toast } from '#framework/ui/Toast';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
+import { GardenPluckEffect } from '#games/garden/scene/GardenPluckEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { profile } from './profile';
 
@@ -87,6 +89,27 @@ test('money from a building leaves the balance while it flies, whatever is loade
   await game.play(1.5);
   expect([balance(), landed.mock.calls.length]).toEqual(['13.38元', 1]);
   expect(hud('RedPacketInfo').scale).toBe(1);
+});
+
+test('what a visitor took rises from its plots', async () => {
+  const { game } = booted;
+  const toast = vi.spyOn(Toast, 'show').mockReturnValue();
+  const show = (...amounts: number[]) => {
+    const pluckedItems = amounts.map((amount, index) => ({ index, amount, landId: index, flowerId: 1001 }));
+    const result = { pluckedItems, timeStolen: 1, dailyQuotaLeft: 2, totalAmount: 0 };
+    GardenPluckEffect.show(result, GardenScene.instance!.plantAreaRoot);
+  };
+  const rising = () =>
+    [...game.root.walk()].flatMap((node) =>
+      node.name === 'GardenPluckFlyItem' ? node.child('AmountLabel')!.getComponent(Label)!.text : [],
+    );
+  show(2, 1);
+  await game.play(0.1);
+  expect(rising()).toEqual(['+2', '+1']);
+  await game.play(1);
+  expect(rising()).toEqual([]);
+  show();
+  expect(toast).toHaveBeenCalledWith('无可采摘花朵');
 });
 
 test('a level-up that was opened again and again leaves nothing behind', async () => {

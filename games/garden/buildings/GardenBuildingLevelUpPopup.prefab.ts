@@ -24,7 +24,7 @@ const item: NodeSpec = {
 const items: NodeSpec = {
   name: 'ItemsContainer',
   y: 18,
-  size: [560, 380],
+  size: [560, 376],
   mask: { radius: 24 },
   with: [[ListView, { cell: [164, 164], gap: [12, 16], padding: [8, 8], make: () => build(item) }]],
   children: [{ name: 'Content' }],
@@ -60,9 +60,10 @@ export const prefabs: Record<string, NodeSpec> = {
           badge,
           {
             name: 'PrivilegeTitleLabel',
-            y: 244,
+            y: 250,
             label: { text: '升级权益', fontSize: 34, bold: true, color: ink.text },
           },
+          { name: 'Tray', y: 18, size: [592, 400], sprite: 'common/hollow' },
           items,
           button('ConfirmButton', '确认', { y: 100 - HEIGHT / 2, size: [300, 100] }),
           {

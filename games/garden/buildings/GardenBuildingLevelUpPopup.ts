@@ -1,5 +1,4 @@
 import type { Node } from '#engine/scene/Node';
-import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Skeleton } from '#engine/view/Skeleton';
 import { recordOf } from '#framework/core/record';
@@ -7,6 +6,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { levelUpItems } from '#games/garden/buildings/levelUpItems';
 import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { write } from '#games/garden/flowers/write';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 /** The badge's bones on which its two texts hang. */
@@ -63,14 +63,8 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
   private _showLevel(level: number): void {
     const badge = this._badge;
     if (!badge) return;
-    badge.node
-      .child('tage_Level')
-      ?.getComponent(Label)
-      ?.set({ text: `Lv.${level}` });
-    badge.node
-      .child('tage_number')
-      ?.getComponent(Label)
-      ?.set({ text: String(level) });
+    write(badge.node, 'tage_Level', `Lv.${level}`);
+    write(badge.node, 'tage_number', level);
     badge.node.active = true;
     badge.play('animation_atk', false);
   }
@@ -84,22 +78,18 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     list.show = (card, index) => showItem(card, items[index]!);
     list.fill(items.length);
     // They pop up one after the other, once the window stands.
-    for (let i = 0; list.cellAt(i); i++) {
-      const card = list.cellAt(i)!;
+    for (const i of items.keys()) {
+      const card = list.cellAt(i);
+      if (!card) return;
       card.scale = 0;
-      void this.tween(card)
-        .delay(0.25 + 0.07 * i)
-        .to(0.25, { scaleX: 1, scaleY: 1 }, 'backOut')
-        .run();
+      const pop = this.tween(card).delay(0.25 + 0.07 * i);
+      void pop.to(0.25, { scaleX: 1, scaleY: 1 }, 'backOut').run();
     }
   }
 }
 
 function showItem(card: Node, { type, name, count = 1, icon_url: address }: GardenLevelUpDisplayItem): void {
-  card
-    .child('ItemNameLabel')
-    ?.getComponent(Label)
-    ?.set({ text: count > 1 ? `${name}x${count}` : name });
+  write(card, 'ItemNameLabel', count > 1 ? `${name}x${count}` : name);
   const meanwhile = PICTURES.get(type) ?? 'common/gift';
   void setPicture(card.child('ItemIconSprite'), address, { inside: [92, 92], meanwhile });
 }

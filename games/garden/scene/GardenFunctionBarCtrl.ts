@@ -9,6 +9,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { resolveBuildEntryRewardCents } from '#games/garden/buildings/buildEntry';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import { write } from '#games/garden/flowers/write';
 import { ButlerEntryStatus } from '#games/garden/social/ButlerTypes';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
@@ -31,8 +32,7 @@ export class GardenFunctionBarCtrl extends Component {
   override onLoad(): void {
     for (const name of FUNCTION_ENTRIES) {
       const entry = this.node.child(name);
-      const caption = entry?.child('Caption')?.getComponent(Label);
-      caption?.set({ text: App.instance.i18nManager.t(`garden_entry_${name}`) });
+      if (entry) write(entry, 'Caption', App.instance.i18nManager.t(`garden_entry_${name}`));
       onTap(this, entry, () => {
         console.log('[GardenFunctionBar] click', name);
         this.node.emit(GardenFunctionBarCtrl.EVENT_ENTRY_CLICKED, name);

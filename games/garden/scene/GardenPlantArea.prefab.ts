@@ -50,6 +50,13 @@ const plot = ({ x, y }: { x: number; y: number }, index: number): NodeSpec => ({
         badge('UnlockBadge', 'garden_plot_badge_unlockable', '#a3610a'),
       ],
     },
+    {
+      name: 'ButlerHostingBadge',
+      active: false,
+      x: -WIDTH * 0.3,
+      size: [38, 38],
+      sprite: 'daduzaru/butler/garden_butler_badge',
+    },
   ],
 });
 
@@ -68,7 +75,9 @@ const plant = (_: unknown, index: number): NodeSpec => ({
 const harvestButton = (_: unknown, index: number): NodeSpec => ({
   name: plotNodeName(index, 'Harvest'),
   active: false,
-  size: [78, 84],
+  size: [66, 71],
+  // Stands on its place, so that the blossom below it can be seen.
+  anchor: [0.5, 0],
   sprite: 'daduzaru/platarea/garden_plot_harvest',
 });
 

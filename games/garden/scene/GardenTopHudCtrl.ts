@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
-import { Label } from '#engine/view/Label';
+import type { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { CountingLabel } from '#framework/ui/CountingLabel';
 import { onTap } from '#framework/ui/onTap';
@@ -9,6 +9,7 @@ import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import type { GardenHomeData, GardenLevel } from '#games/garden/data/GardenTypes';
 import { levelAfterGain } from '#games/garden/data/levelAfterGain';
+import { write } from '#games/garden/flowers/write';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 const isGain = (cents: number) => Number.isFinite(cents) && cents > 0;
@@ -40,12 +41,9 @@ export class GardenTopHudCtrl extends Component {
       ['LevelInfo', GardenTopHudCtrl.EVENT_LEVEL_INFO_CLICKED],
     ] as const)
       onTap(this, this.node.child(name), () => this.node.emit(event));
-    this.node
-      .child('RedPacketInfo/WithdrawBadge')
-      ?.ensure(GuideTarget)
-      .setTargetKey('hud.redPacket.withdrawBadge');
-    const withdraw = App.instance.i18nManager.t('garden_hud_withdraw');
-    this._label('RedPacketInfo/WithdrawBadge/Label')?.set({ text: withdraw });
+    const withdraw = this.node.child('RedPacketInfo/WithdrawBadge');
+    withdraw?.ensure(GuideTarget).setTargetKey('hud.redPacket.withdrawBadge');
+    if (withdraw) write(withdraw, 'Label', App.instance.i18nManager.t('garden_hud_withdraw'));
   }
 
   refresh({ user, level, resource }: GardenHomeData): void {
@@ -82,7 +80,7 @@ export class GardenTopHudCtrl extends Component {
     const isFirst = this._level.level === 0;
     const isRise = !isFirst && level.level > this._level.level;
     this._level = level;
-    this._label('LevelInfo/LevelLabel')?.set({ text: `Lv.${level.level}` });
+    write(this.node, 'LevelLabel', `Lv.${level.level}`);
     const fill = this.node.child('LevelInfo/ProgressTrack/LevelFill');
     if (!fill?.parent) return;
 
@@ -106,9 +104,5 @@ export class GardenTopHudCtrl extends Component {
 
   private _counter(path: string): CountingLabel | null | undefined {
     return this.node.child(path)?.getComponent(CountingLabel);
-  }
-
-  private _label(path: string): Label | null | undefined {
-    return this.node.child(path)?.getComponent(Label);
   }
 }

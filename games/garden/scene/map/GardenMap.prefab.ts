@@ -8,46 +8,50 @@ import { Twinkle } from './Twinkle';
 
 const map = (name: string) => `daduzaru/map/${name}`;
 
-/** Scenery by its picture: where each stands, and how large. */
-const scenery: Record<string, [x: number, y: number, size: number][]> = {
+interface Kind {
+  /** How far above the lower edge of its picture it stands, and how high that is. */
+  stands: [foot: number, height: number];
+  isPlant?: true;
+}
+const trees: Kind = { stands: [24, 230], isPlant: true };
+const bushes: Kind = { stands: [24, 100], isPlant: true };
+const beds: Kind = { stands: [30, 92] };
+
+/** Scenery by its picture: what it is, and where each stands and how large. */
+const scenery: Record<string, [Kind, ...[x: number, y: number, size: number][]]> = {
   tree: [
+    trees,
     [-770, 1170, 0.8],
     [-600, 1160, 0.82],
     [560, 1195, 0.75],
-    [-735, 780, 0.95],
-    [760, 690, 1],
-    [-760, 330, 1.1],
-    [770, 330, 1.1],
-    [-745, -330, 1.25],
-    [-540, -470, 1.2],
-    [420, -520, 1.25],
+    [-800, 715, 0.85],
+    [800, 660, 0.85],
+    [-760, 280, 1.1],
+    [800, 265, 1],
+    [-780, -340, 1.2],
+    [-560, -470, 1.2],
+    [430, -500, 1.2],
   ],
   tree_apple: [
+    trees,
     [160, 1225, 0.7],
-    [-470, 330, 1],
-    [740, 1130, 0.8],
-    [-700, -40, 1.15],
-    [330, -400, 1.15],
+    [-510, 320, 1],
+    [745, 1130, 0.8],
+    [-715, -20, 1.1],
+    [330, -420, 1.15],
   ],
-  tree_orange: [
-    [470, 1160, 0.78],
-    [-470, 655, 0.9],
-    [-330, -440, 1.15],
-  ],
+  tree_orange: [trees, [470, 1165, 0.78], [-495, 690, 0.8], [-340, -450, 1.15], [800, -330, 1.15]],
   tree_blossom: [
+    trees,
     [-150, 1228, 0.72],
-    [430, 600, 0.9],
-    [-640, 240, 1.05],
-    [640, 200, 1.05],
-    [-170, -560, 1.2],
+    [-655, 220, 1.05],
+    [668, 235, 0.95],
+    [-290, -560, 1.15],
+    [560, -580, 1.15],
   ],
-  tree_lime: [
-    [-330, 1238, 0.68],
-    [700, 1010, 0.85],
-    [-760, 500, 1],
-    [600, -600, 1.25],
-  ],
+  tree_lime: [trees, [-330, 1238, 0.68], [800, 1040, 0.85], [-800, 400, 0.8], [800, -520, 1.1]],
   fir: [
+    { stands: [24, 200], isPlant: true },
     [-700, 1215, 0.8],
     [-655, 1190, 0.85],
     [350, 1232, 0.72],
@@ -55,67 +59,70 @@ const scenery: Record<string, [x: number, y: number, size: number][]> = {
     [630, 1210, 0.8],
     [690, 1190, 0.85],
     [790, 1200, 0.85],
-    [-790, 1050, 0.9],
+    [-800, 1010, 0.9],
     [-800, -190, 1.15],
-    [-760, -600, 1.3],
-    [-660, -660, 1.35],
+    [-780, -560, 1.3],
+    [-690, -600, 1.35],
   ],
-  bush: [
-    [-560, 1130, 0.7],
-    [-180, 1010, 0.7],
-    [190, 1005, 0.7],
-    [455, 330, 0.9],
-    [-440, 20, 1],
+  bush: [bushes, [-560, 1130, 0.7], [-180, 1010, 0.7], [190, 1005, 0.7], [430, 330, 0.85], [-440, 0, 1]],
+  bush_rose: [bushes, [170, 835, 0.7], [-205, 588, 0.7], [420, 20, 1], [140, -560, 1]],
+  bush_daisy: [bushes, [-140, 820, 0.75], [420, 985, 0.7], [-480, 170, 0.9], [-140, -590, 0.95]],
+  bush_violet: [bushes, [205, 588, 0.7], [-470, 890, 0.72], [465, 190, 0.85], [-430, -575, 1]],
+  bed_rose: [beds, [-175, -430, 0.95], [215, 750, 0.55]],
+  bed_sun: [beds, [165, -430, 0.95], [-185, 700, 0.6]],
+  reeds: [
+    { stands: [8, 100], isPlant: true },
+    [-410, 935, 0.6],
+    [455, 800, 0.7],
+    [600, 660, 0.75],
+    [420, 440, 0.8],
+    [640, 60, 0.95],
+    [690, -260, 1.05],
   ],
-  bush_rose: [
-    [150, 800, 0.75],
-    [-170, 590, 0.75],
-    [400, 30, 1],
-    [-120, -250, 0.95],
-  ],
-  bush_daisy: [
-    [-140, 820, 0.75],
-    [420, 980, 0.7],
-    [-430, 215, 0.9],
-    [130, -240, 0.95],
-  ],
-  bush_violet: [
-    [160, 590, 0.75],
-    [-470, 890, 0.72],
-    [465, 215, 0.9],
-    [-250, -560, 1],
+  lily: [
+    { stands: [22, 44] },
+    [-170, 948, 0.6],
+    [250, 905, 0.65],
+    [522, 640, 0.8],
+    [548, 250, 0.9],
+    [735, -330, 1],
   ],
   stone: [
+    { stands: [14, 76] },
     [-370, 985, 0.6],
-    [430, 820, 0.7],
-    [560, 690, 0.8],
+    [430, 835, 0.65],
+    [575, 700, 0.75],
     [650, -20, 0.9],
     [-620, -300, 1],
   ],
-  mushroom: [
-    [-430, 620, 0.7],
-    [-700, 250, 0.9],
-    [470, 560, 0.7],
-    [-590, -420, 1],
-    [380, -470, 1],
+  mushroom: [{ stands: [8, 56] }, [-430, 620, 0.7], [-720, 160, 0.9], [-600, -420, 1], [380, -480, 1]],
+  lamp: [
+    { stands: [12, 172] },
+    [-62, 872, 0.62],
+    [102, 872, 0.62],
+    [-132, 604, 0.72],
+    [132, 604, 0.72],
+    [-74, -470, 1],
+    [66, -470, 1],
   ],
-};
-
-/** Each picture stands on a point this far above its lower edge. */
-const feet: Record<string, [foot: number, height: number]> = {
-  tree: [24, 230],
-  fir: [24, 200],
-  bush: [24, 100],
-  stone: [14, 76],
-  mushroom: [8, 56],
+  fence: [
+    { stands: [8, 66] },
+    ...[-768, -648, -528, -408, -288, -168, 168, 288, 408, 528, 648].map((x): [number, number, number] => [
+      x,
+      -690,
+      1,
+    ]),
+  ],
+  gate: [{ stands: [14, 246] }, [0, -690, 1.1]],
 };
 
 const things = Object.entries(scenery)
-  .flatMap(([name, places]) => places.map(([x, y, size]) => ({ name, x, y, size })))
+  .flatMap(([name, [kind, ...places]]) => places.map(([x, y, size]) => ({ name, kind, x, y, size })))
   .sort((a, b) => b.y - a.y)
-  .map(({ name, x, y, size }): NodeSpec => {
-    const [foot, height] = feet[name.split('_')[0] ?? ''] ?? [0, 1];
-    return { name, x, y, scale: size, anchor: [0.5, foot / height], sprite: map(`scenery_${name}`) };
+  .map(({ name, kind: { stands, isPlant }, x, y, size }): NodeSpec => {
+    const [foot, height] = stands;
+    const anchor = [0.5, foot / height] as const;
+    return { name, x, y, scale: size, anchor, sprite: map(`scenery_${name}`), with: isPlant ? [Breeze] : [] };
   });
 
 const clouds: NodeSpec[] = (
@@ -128,6 +135,15 @@ const clouds: NodeSpec[] = (
     [720, 50, 0.9],
   ] as const
 ).map(([x, y, scale]) => ({ name: 'Cloud', x, y, scale, sprite: map('scenery_cloud') }));
+
+const shadows: NodeSpec[] = (
+  [
+    [-600, 420, 1],
+    [-120, -330, 1.4],
+    [380, 260, 1.1],
+    [640, -640, 1.5],
+  ] as const
+).map(([x, y, scale]) => ({ name: 'Shadow', x, y, scale, sprite: map('cloud_shadow') }));
 
 const glints: NodeSpec[] = river.slice(1, -1).flatMap(([x, y], i) =>
   [-1, 1].map((side) => ({
@@ -172,14 +188,15 @@ export const mapView: NodeSpec = {
           children: clouds,
         },
         { name: 'Land', y: 370, sprite: map('land') },
+        { name: 'CloudShadows', y: 420, size: [MAP.width, 0], with: [CloudDrift], children: shadows },
         { name: 'Glints', with: [Twinkle], children: glints },
-        { name: 'Scenery', with: [Breeze], children: things },
+        { name: 'Scenery', children: things },
         { name: 'Butterflies', with: [Butterflies], children: butterflies },
         {
           name: 'OtherArea',
           children: [
-            { name: 'Mailbox', x: -345, y: -70, sprite: map('mailbox'), button: true },
-            { name: 'garden_butler', x: 330, y: -70, active: false, children: [{ name: 'Cat' }] },
+            { name: 'Mailbox', x: -335, y: 30, sprite: map('mailbox'), button: true },
+            { name: 'garden_butler', x: 330, y: 20, active: false, children: [{ name: 'Cat' }] },
           ],
         },
       ],

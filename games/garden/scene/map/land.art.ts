@@ -60,10 +60,10 @@ const put = ([x, y]: Place, shapes: Shapes, size?: number | [number, number]) =>
 
 // --- the horizon
 
-/** A range of hills whose upper edge runs through these points. */
-function range(tops: readonly Place[], fill: string, edge: string): Shapes {
+/** A range of hills whose upper edge runs through these points; it reaches down to `base`. */
+function range(tops: readonly Place[], fill: string, edge: string, base = 900): Shapes {
   const line = smooth(tops).map(([x, y]) => `${x.toFixed(1)} ${(-y).toFixed(1)}`);
-  return path(`M${LEFT - 60} -900 L${line.join('L')} L${RIGHT + 60} -900Z`, fill, [edge, 4]);
+  return path(`M${LEFT - 60} ${-base} L${line.join('L')} L${RIGHT + 60} ${-base}Z`, fill, [edge, 4]);
 }
 
 const mountains =
@@ -165,9 +165,8 @@ const meadow = range(
   ],
   down('#d3f08e', '#a9dd66', '#8fd055', '#7cc44a', '#69b440', '#5da53b'),
   '#93cf5d',
-)
-  .replace(/-900 L/, `${-MAP.bottom} L`)
-  .replace(/ -900Z/, ` ${-MAP.bottom}Z`);
+  MAP.bottom,
+);
 
 /** Mown in broad strips along the tilted ground, which shows how it lies. */
 const strips = faded(

@@ -9,6 +9,9 @@ export const MAP = { width: 1656, bottom: -760, top: 1760 } as const;
 /** The middle of the plots. */
 export const PLOTS: Place = [-12, 184];
 
+/** From the middle of every building's picture, whatever its size, down to the middle of its foundation. */
+export const FOUNDATION = 58;
+
 /** Where each building stands: the middle of its foundation. */
 export const buildingPlaces = {
   love_tree: [0, 1085],
@@ -27,8 +30,8 @@ export const buildingPlaces = {
 } as const satisfies Record<string, Place>;
 
 export const pavilionPlaces: readonly Place[] = [
-  [-2, 700],
-  [334, 672],
+  [-2, 707],
+  [334, 681],
 ];
 
 /** Where the river falls down from the hills. */
@@ -63,7 +66,7 @@ export const ways: readonly (readonly Place[])[] = [
     [0, -800],
     [10, -560],
     [-10, -330],
-    [-12, -60],
+    [-12, -20],
   ],
   [
     [0, 470],

@@ -1,14 +1,92 @@
 import { clear, colour, mix, type Tone, tone } from '#art/colours';
-import { flowers } from '#art/flowers';
-import { apple, bush, cloud, fence, fir, grass, mushroom, tree } from '#art/nature';
+import { type FlowerName, flowers } from '#art/flowers';
+import { apple, bush, cloud, fence, fir, foliage, grass, mushroom, tree } from '#art/nature';
 import { across, ball, down, glow } from '#art/paint';
 import { letter, rock, sparkle } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, box, circle, each, path, shade, stroke } from '#art/shapes';
+import { at, box, circle, each, ellipse, path, shade, stroke } from '#art/shapes';
 
 /** Something that stands on the lower edge of its picture, `foot` units above it. */
 const standing = (width: number, height: number, draw: () => Shapes, foot = 24) =>
   picture(width, height, () => at(0, height / 2 - foot, draw()));
+
+const lamp = (): Shapes =>
+  shade(24, 8) +
+  box(0, -48, 9, 96, 4, across(...tone.slate), [tone.slate[2], 2.5]) +
+  box(0, -4, 24, 9, 4, tone.slate[1], [tone.slate[2], 2.5]) +
+  circle(0, -112, 40, glow('#fff2a0b0', '#ffe98000')) +
+  path('M-14 -98 L-18 -128 H18 L14 -98Z', down('#fffbe0', '#ffe07a'), [tone.slate[2], 3]) +
+  path('M-23 -127 Q0 -152 23 -127Z', down(tone.slate[0], tone.slate[1]), [tone.slate[2], 3]) +
+  circle(0, -143, 4, tone.gold[1], [tone.gold[2], 2]);
+
+/** An arch of leaves and roses over the way. */
+const gate = (): Shapes => {
+  const posts = each([-84, 84], (x) => box(x, -70, 17, 146, 5, across(...tone.milk), [tone.milk[2], 3]));
+  const arch = Array.from({ length: 13 }, (_, i): [number, number, number] => {
+    const turn = (i / 12) * Math.PI;
+    return [-Math.cos(turn) * 88, -120 - Math.sin(turn) * 70, 23 + (i % 2) * 4];
+  });
+  return (
+    each([-84, 84], (x) => at(x, 0, shade(30, 10))) +
+    posts +
+    foliage(arch, tone.leaf) +
+    each(arch, ([x, y], i) => at(x, y, flowers[i % 3 ? 'redRose' : 'daisy'](), i % 3 ? 0.3 : 0.26))
+  );
+};
+
+/** A round bed, edged with stones and full of flowers. */
+const bed = (kinds: readonly FlowerName[]): Shapes =>
+  shade(84, 26) +
+  ellipse(0, -12, 76, 27, down(...tone.soil), [tone.soil[2], 3]) +
+  each([-22, -10, 3], (y, row) =>
+    each(
+      Array.from({ length: 5 + row }, (_, i) => i),
+      (i) => {
+        const x = (i - (4 + row) / 2) * (22 - row);
+        return (
+          stroke(`M${x} ${y} V${y - 24}`, tone.leaf[2], 4) +
+          at(x - 5, y - 8, ellipse(0, 0, 7, 3.4, tone.leaf[1], [tone.leaf[2], 1.5]), 1, 30) +
+          at(x, y - 28, flowers[kinds[(i + row) % kinds.length]!](), 0.27)
+        );
+      },
+    ),
+  ) +
+  each(
+    Array.from({ length: 11 }, (_, i) => Math.PI * (i / 10)),
+    (turn) =>
+      ellipse(-Math.cos(turn) * 78, -10 + Math.sin(turn) * 27, 11, 8, ball(...tone.stone), [
+        tone.stone[2],
+        2,
+      ]),
+  );
+
+const reeds = (): Shapes =>
+  each(
+    [
+      [-16, 44, -6],
+      [-5, 66, -2],
+      [7, 56, 4],
+      [17, 38, 9],
+    ] as const,
+    ([x, height, lean]) =>
+      stroke(`M${x} 2 Q${x + lean / 2} ${-height / 2} ${x + lean} ${-height}`, tone.pine[1], 4) +
+      at(x + lean, -height - 4, box(0, 0, 8, 21, 4, across(...tone.bark), [tone.bark[2], 2]), 1, lean),
+  ) + grass(tone.pine);
+
+const lily = (): Shapes =>
+  each(
+    [
+      [-16, 3, 1],
+      [15, -3, 0.85],
+    ] as const,
+    ([x, y, size]) =>
+      at(
+        x,
+        y,
+        path('M0 0 L22 -5 A23 11 0 1 0 22 5Z', down(tone.leaf[0], tone.leaf[1]), [tone.leaf[2], 2]),
+        size,
+      ),
+  ) + at(-14, -4, flowers.whiteLily(), [0.26, 0.2]);
 
 const scenery = {
   tree: standing(190, 230, () => tree()),
@@ -26,6 +104,12 @@ const scenery = {
   mushroom: standing(56, 56, () => mushroom(), 8),
   stone: standing(90, 76, () => shade(42, 11) + at(0, -26, rock(), 0.8), 14),
   fence: standing(120, 66, () => fence(), 8),
+  lamp: standing(84, 172, lamp, 12),
+  gate: standing(260, 246, gate, 14),
+  bed_sun: standing(180, 92, () => bed(['calendula', 'daisy', 'sunflower']), 30),
+  bed_rose: standing(180, 92, () => bed(['pinkRose', 'tulip', 'violet']), 30),
+  reeds: standing(64, 100, reeds, 8),
+  lily: picture(84, 44, lily),
 } satisfies Record<string, PictureRecipe>;
 
 /** A butterfly, seen from above with its wings spread. */
@@ -75,6 +159,12 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/map/mailbox': standing(110, 150, mailbox, 18),
   'daduzaru/map/glint': picture(44, 44, () => at(0, 0, sparkle('#ffffff'), 0.42)),
+  'daduzaru/map/cloud_shadow': picture(
+    560,
+    220,
+    () => ellipse(0, 0, 280, 110, glow('#1f6a3a38', '#1f6a3a26', '#1f6a3a00')),
+    { resolution: 0.5 },
+  ),
   'daduzaru/map/sky': picture(
     8,
     280,
