@@ -3,6 +3,7 @@ import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
+import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { AudioID } from '#games/garden/AudioID';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import {
@@ -26,7 +27,7 @@ afterEach(() => {
 /** Presses one of the buttons beside the game. */
 const hostSays = (notice: string) => booted.host.tell(booted.host.notices[notice]!);
 
-test('the home data is loaded again when money has arrived, and takes over a changed profile', async () => {
+test('home data is loaded again when money arrives, and a changed profile and settings are taken over', async () => {
   const { host, server, player, game } = booted;
   await GardenInfoRefreshService.refreshNow();
   const { garden } = dataCenter();
@@ -38,10 +39,11 @@ test('the home data is loaded again when money has arrived, and takes over a cha
   }
   expect(updates).toHaveBeenCalledTimes(2);
 
-  vi.spyOn(host, 'userInfo').mockResolvedValue({ nickname: '新名字', access_token: server.signIn(player) });
+  const news = { nickname: '新名字', access_token: server.signIn(player), jank_enabled: '1' };
+  vi.spyOn(host, 'userInfo').mockResolvedValue(news);
   hostSays('Profile changed');
   await game.play(0.1);
-  expect(garden.homeData?.user.nickname).toBe('新名字');
+  expect([garden.homeData?.user.nickname, JankMonitor.isRunning]).toEqual(['新名字', true]);
 });
 
 test('the butler is opened once, also when the host asks before anything listens', () => {

@@ -1,13 +1,21 @@
 import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
+import { QualityManager } from '#framework/core/quality/QualityManager';
+import { ReportManager } from '#framework/core/reports/ReportManager';
 import { DEV_LANG } from '#games/garden/farmDef';
 import { hostEvents, pushes } from '#games/garden/hostEvents';
+import { startJankMonitor } from '#games/garden/jankMonitor';
 import { models } from '#games/garden/models';
 
 export const profile: Partial<GameProfile> = {
   name: 'garden',
   storagePrefix: 'orlune_slg_',
   reportName: 'Lunthar',
+  createReporter: () => new ReportManager(),
+  startSteps: {
+    '画质设置 QualityManager.init': () => QualityManager.init(),
+    'JankMonitor.start': startJankMonitor,
+  },
   hostMessageNeeds: 'type',
   strictAnswers: true,
   loginTokenFirst: 'answer',

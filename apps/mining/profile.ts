@@ -1,6 +1,7 @@
 import { merged, screensIn } from '#apps/collect';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { GameProfile } from '#framework/core/GameProfile';
+import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
 
 export const profile: Partial<GameProfile> = {
   name: 'mining',
@@ -24,4 +25,5 @@ export const profile: Partial<GameProfile> = {
     }),
   ),
   texts: merged(import.meta.glob('/games/mining/**/*.texts.ts', { eager: true, import: 'texts' })),
+  qualityTuning: { ...QUALITY_TUNING, discardDtSec: 1 },
 };

@@ -2,6 +2,7 @@ import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
 import type { ModelTable } from '#framework/core/DataCenter';
+import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Fields } from '#framework/core/record';
 import type { Texts } from '#framework/ui/I18nManager';
 import type { ToastStyle } from '#framework/ui/Toast';
@@ -63,6 +64,8 @@ export interface GameProfile {
   readonly strictAnswers: boolean;
   /** Where the developer login's answer is searched for a token first. */
   readonly loginTokenFirst: 'answer' | 'data';
+  /** When the game does less for a device that is too slow for it. */
+  readonly qualityTuning: QualityTuning;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
 }
@@ -88,6 +91,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   hostMessageNeeds: 'data',
   strictAnswers: false,
   loginTokenFirst: 'data',
+  qualityTuning: QUALITY_TUNING,
   transport: pageTransport,
   fetch: (address, init) => fetch(address, init),
 };

@@ -5,6 +5,7 @@ import { GFM } from '#framework/core/GFM';
 import { onReset } from '#framework/core/program';
 import { toText } from '#framework/core/record';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
 
 /** What the event bus then tells the garden's screens. */
@@ -28,10 +29,10 @@ export function consumePendingOpenButler(): boolean {
 }
 
 export const hostEvents: Handlers = {
-  DaDuzaru_Native2Vantor_LoginSuccess: () => ApiConfig.init(),
+  DaDuzaru_Native2Vantor_LoginSuccess: refreshSession,
   DaDuzaru_Native2Vantor_CashSuccess: () => GardenInfoRefreshService.refreshNow('android:cashSuccess'),
   DaDuzaru_Native2Vantor_ProfileUpdated: async () => {
-    await ApiConfig.init();
+    await refreshSession();
     dataCenter().garden.updateUserProfile(ApiConfig.getOwnerAvatarUrl(), ApiConfig.nickname);
   },
   DaDuzaru_Native2Vantor_GardenVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_VISIBLE_INTERNAL),

@@ -31,6 +31,7 @@ const usages = new WeakMap<Sprite, Usage>();
 /**
  * Shows the picture at a server's address or a resource path. A picture that was asked for earlier and comes later
  * is dropped. True once it is shown; false when it can't be had or something else was asked for meanwhile. Never fails.
+ * A sprite that gets pictures in this way gets all of them so.
  */
 export async function setPicture(
   target: Node | Sprite | null | undefined,

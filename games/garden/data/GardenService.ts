@@ -1,4 +1,3 @@
-import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/record';
@@ -12,6 +11,7 @@ import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import { gardenGet } from '#games/garden/data/gardenApiCall';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
 import { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
 
@@ -30,7 +30,7 @@ export class GardenService {
   /** Only `GardenInfoRefreshService` calls this; everybody else asks there. */
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
-    await ApiConfig.init();
+    await refreshSession();
     const askedAt = Date.now();
     const answer = await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
     if (!answer) return false;

@@ -1,0 +1,25 @@
+export const PERF_TIERS = ['low', 'mid', 'high'] as const;
+export type PerfTier = (typeof PERF_TIERS)[number];
+
+/** The numbers of the quality ladder (see `DeviceQuality`). Rates are frames per second. */
+export const QUALITY_TUNING = {
+  fpsHigh: 60,
+  /** From step 1 on. */
+  fpsLock: 30,
+  /** Below these measured rates, the next step is taken from step 0, 1 and 2. */
+  fpsEnterLock: 30,
+  fpsCutFish: 21,
+  fpsStopWater: 15,
+  settleSec: 1,
+  sampleSec: 3,
+  /** A frame longer than this says nothing of the device: sampling starts anew. */
+  discardDtSec: 0.1,
+  /** Fish that swim around in the pond at steps 0 and 1, at step 2 and at step 3. */
+  fishHigh: 4,
+  fishLow: 3,
+  fishStatic: 0,
+  /** How long the host may take to rate the device, and what counts when it doesn't. */
+  nativeTimeoutSec: 1,
+  nativeFallbackTier: 'mid' as PerfTier,
+};
+export type QualityTuning = Readonly<typeof QUALITY_TUNING>;

@@ -1,0 +1,26 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
+import { JankMonitor } from '#framework/core/quality/JankMonitor';
+
+/** Tells the host how smoothly the garden runs, if the host wants to know. */
+export function startJankMonitor(): void {
+  const { sceneManager, uiManager } = App.instance;
+  JankMonitor.init({
+    ...ApiConfig.getJankMonitorOptions(),
+    trackKey: 'garden_jank',
+    reporter: { report: (key, summary) => GFM.NativeWebBridge.sendQzGardenApmStatics(key, summary) },
+    contextProvider: () => ({
+      scene: sceneManager.currentScene,
+      topUi: uiManager.getTopUI()?.constructor.name ?? '',
+    }),
+  });
+  JankMonitor.start();
+  App.instance.atEnd(() => JankMonitor.stop());
+}
+
+/** Asks the host anew who plays, and with which settings. Without an answer the game goes on. */
+export async function refreshSession(): Promise<void> {
+  await ApiConfig.init();
+  JankMonitor.applyConfig(ApiConfig.getJankMonitorOptions());
+}
