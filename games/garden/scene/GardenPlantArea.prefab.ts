@@ -50,6 +50,13 @@ const plot = ({ x, y }: { x: number; y: number }, index: number): NodeSpec => ({
         badge('UnlockBadge', 'garden_plot_badge_unlockable', '#a3610a'),
       ],
     },
+    {
+      name: 'ButlerHostingBadge',
+      active: false,
+      x: -WIDTH * 0.3,
+      size: [38, 38],
+      sprite: 'daduzaru/butler/garden_butler_badge',
+    },
   ],
 });
 

@@ -10,30 +10,42 @@ import { FOUNDATION } from '#games/garden/scene/map/places.art';
 /** An open pavilion on (0, 0) with something under its roof. */
 const pavilion = (tiles: Tone, inside: Shapes): Shapes => {
   const post = (x: number, y: number) =>
-    at(x, y, box(0, -46, 11, 96, 4, across(...tone.milk), [tone.milk[2], 2.6]) + box(0, 0, 19, 9, 3, tone.stone[0], [tone.stone[2], 2.2]));
+    at(
+      x,
+      y,
+      box(0, -46, 11, 96, 4, across(...tone.milk), [tone.milk[2], 2.6]) +
+        box(0, 0, 19, 9, 3, tone.stone[0], [tone.stone[2], 2.2]),
+    );
   const step = (w: number, y: number) =>
     at(
       0,
       y,
-      path(`M${-w} 0 L0 ${w / 2} L${w} 0 V11 L0 ${w / 2 + 11} L${-w} 11Z`, across(tone.stone[0], tone.stone[1]), [tone.stone[2], 3]) +
-        path(`M${-w} 0 L0 ${-w / 2} L${w} 0 L0 ${w / 2}Z`, down('#ffffff', tone.stone[0]), [tone.stone[2], 3]),
+      path(
+        `M${-w} 0 L0 ${w / 2} L${w} 0 V11 L0 ${w / 2 + 11} L${-w} 11Z`,
+        across(tone.stone[0], tone.stone[1]),
+        [tone.stone[2], 3],
+      ) +
+        path(`M${-w} 0 L0 ${-w / 2} L${w} 0 L0 ${w / 2}Z`, down('#ffffff', tone.stone[0]), [
+          tone.stone[2],
+          3,
+        ]),
     );
   return (
     shade(112, 46) +
     step(100, 0) +
     step(84, -12) +
     post(0, -48) +
-    at(0, -16, inside) +
-    each([-70, 70], (x) => post(x, -13)) +
-    post(0, 22) +
-    at(0, -13, roof({ a: 76, b: 76, eaves: 96, height: 56, of: tiles, over: 9, shape: 'tent' })) +
+    each([-72, 72], (x) => post(x, -13)) +
+    at(0, -2, inside) +
+    each([-42, 42], (x) => post(x, 4)) +
+    at(0, -13, roof({ a: 76, b: 76, eaves: 100, height: 52, of: tiles, over: 9, shape: 'tent' })) +
     circle(0, -170, 8, ball(...tone.gold), [tone.gold[2], 2.6]) +
     each(
       [
-        [-52, -116, 0.2],
-        [-26, -103, 0.22],
-        [26, -103, 0.22],
-        [52, -116, 0.2],
+        [-54, -118, 0.2],
+        [-27, -104, 0.22],
+        [27, -104, 0.22],
+        [54, -118, 0.2],
       ] as const,
       ([x, y, size], i) => at(x, y, flowers[i % 2 ? 'daisy' : 'pinkRose'](), size),
     )

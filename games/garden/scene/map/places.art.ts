@@ -30,8 +30,8 @@ export const buildingPlaces = {
 } as const satisfies Record<string, Place>;
 
 export const pavilionPlaces: readonly Place[] = [
-  [-2, 700],
-  [334, 672],
+  [-2, 707],
+  [334, 681],
 ];
 
 /** Where the river falls down from the hills. */
