@@ -78,3 +78,42 @@ test('an elastic list springs back', async () => {
   await game.play(1);
   expect(scroll.offset).toBe(0);
 });
+
+test('upright rows, half-filled rows in the middle, and room for headings', () => {
+  const { node, list: view, scroll } = list(0);
+  const leftTops = () =>
+    Array.from({ length: view.count }, (_, i) => view.cellAt(i)?.worldBounds()).map(
+      (cell) => cell && [cell.x - (node.x - 200), node.y + 250 - cell.y - cell.height],
+    );
+  view.set({ padding: [10, 0], centred: true, headroom: (index) => (index === 2 ? 30 : 0) });
+  view.fill(3);
+  expect(leftTops()).toEqual([
+    [10, 10],
+    [210, 10],
+    [110, 160],
+  ]);
+
+  scroll.horizontal = true;
+  scroll.content.y = 0;
+  view.fill(9);
+  expect([scroll.content.width, scroll.content.height]).toEqual([1020, 500]);
+  expect(leftTops()).toEqual([[10, 140], [10, 260], [240, 140], [240, 260], ...Array(5).fill(undefined)]);
+  scroll.offset = 620;
+  expect(leftTops().findIndex((cell) => cell)).toBe(6);
+  expect(scroll.content.children.length).toBeLessThan(9);
+});
+
+test('what is bound to a cell knows what it shows at the time', async () => {
+  const { list: view } = list(0);
+  const tapped: number[] = [];
+  view.make = (index) => {
+    const cell = build({ name: 'Cell', size: [180, 100], button: true });
+    cell.on('click', () => tapped.push(index()));
+    return cell;
+  };
+  view.fill(1000);
+  await game.tap(view.cellAt(1));
+  await view.scrollToIndex(500);
+  await game.tap(view.cellAt(501));
+  expect(tapped).toEqual([1, 501]);
+});

@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import type { AssetsOptions } from '#engine/assets/Assets';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { installHost } from '#framework/bridge/hostFixture';
@@ -11,7 +12,7 @@ import { Toast } from '#framework/ui/Toast';
 import { models } from '#games/garden/models';
 
 /** Whole answers, or what makes them, now or later, from the request's body or query. */
-type Answer = object | ((sent: unknown) => object);
+type Answer = object | ((sent: unknown) => object | Promise<object>);
 
 export interface GardenFixture {
   game: TestGame;
@@ -27,15 +28,16 @@ export interface GardenFixture {
 
 export const ok = (data: unknown) => ({ code: 0, data });
 
-/** Runs the garden's services without screens, on made-up answers. */
+/** Runs the garden's services without screens, on made-up answers. Screens that are to be tested bring `assets`. */
 export function startGarden(
   answers: GardenFixture['answers'] = {},
   profile: Partial<GameProfile> = {},
+  assets: AssetsOptions = {},
 ): GardenFixture {
   vi.restoreAllMocks();
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
-  const game = new TestGame();
+  const game = new TestGame({ width: 828, height: 1840, assets });
   const asked: GardenFixture['asked'] = [];
   const toasts: string[] = [];
   const opened: GardenFixture['opened'] = [];

@@ -1,19 +1,24 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
+import { App } from '#framework/core/App';
+import { toneInk } from '#framework/ui/specs';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { ShopService } from '#games/garden/data/ShopService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
-import { openResourceTaskDialog } from '#games/garden/flowers/openResourceTaskDialog';
 import { shopRow } from '#games/garden/flowers/shopRow';
 import { canBuy, describeWare, largestQuantity } from '#games/garden/flowers/shopRules';
 import { showPicture } from '#games/garden/flowers/showPicture';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
 const HEADING_HEIGHT = 78;
+/** Outlines the words of a button that has lost its colour. */
+const GREY_INK = '#7b8193';
 
 /** Sells seed fragments and speed-up cards for flower coins. */
 export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
@@ -90,8 +95,11 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     void showPicture(row.find('Icon'), item.imageUrl, shopPicture(item));
 
     const button = row.child('BuyButton')!;
-    write(button, 'Label', sold_out || isAffordable ? '购买' : '获取');
+    const text = sold_out || isAffordable ? '购买' : '获取';
+    const outline = { color: isAffordable ? toneInk.gold : GREY_INK, width: 4 };
+    button.child('Label')?.ensure(Label).set({ text, outline });
     button.ensure(Sprite).grey = !isAffordable;
+    button.scale = isAffordable ? 1 : 0.98;
     button.ensure(Button).interactable = !sold_out && !this._purchasingItemIds.has(shop_item_id);
   }
 
@@ -113,7 +121,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     const { shop_item_id: id, sold_out } = item;
     const quantity = this._quantityOf(item);
     if (!canBuy(item, quantity, this._balance ?? 0)) {
-      if (!sold_out) this._openCoinTasks();
+      if (!sold_out) await this._openCoinTasks();
       return;
     }
     if (this._purchasingItemIds.has(id)) return;
@@ -160,14 +168,15 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     await this.playInnerDialogScaleOpenAnim(dialog);
   }
 
-  private _openCoinTasks(): void {
-    openResourceTaskDialog({
+  private async _openCoinTasks(): Promise<void> {
+    const resource: ResourceTaskDialogOpenData = {
       resourceType: 'flower_coin',
       resourceName: '花朵币',
       ownedCount: this._balance ?? dataCenter().garden.homeData?.resource.flowerCoin ?? 0,
       iconResource: 'garden_flower_coin',
       description: '花朵币可通过完成资源任务获取。',
-    });
+    };
+    await App.instance.uiManager.open('ResourceTaskDialog', resource);
   }
 }
 

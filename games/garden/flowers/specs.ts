@@ -118,7 +118,7 @@ export const page = (
               name: 'Sheet',
               pin: { left: 12, right: 12, top: 150, bottom: 16 },
               sprite: 'common/window',
-              children,
+              children: [{ name: 'Bed', pin: { bottom: 20 }, sprite: 'daduzaru/popup/bed' }, ...children],
             },
             {
               name: 'Ribbon',

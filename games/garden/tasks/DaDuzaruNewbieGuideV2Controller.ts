@@ -10,6 +10,8 @@ export class DaDuzaruNewbieGuideV2Controller {
 
   tryShowByTrigger(_stepId: string, _reason: string): void {}
 
+  notifyPlantSeedSuccess(): void {}
+
   notifyHarvestSuccess(): void {}
 
   tryShowWithdraw188ResidentOnGardenTabVisible(): void {}

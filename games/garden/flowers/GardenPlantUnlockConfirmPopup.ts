@@ -1,0 +1,41 @@
+import { Button } from '#engine/view/Button';
+import { RichText } from '#engine/view/RichText';
+import { asRecord, numberOf } from '#framework/core/record';
+import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import { PlantService } from '#games/garden/data/PlantService';
+import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
+
+const BUTTONS = ['BtnClose', 'ConfirmButton'];
+
+/** Asks before a plot is bought. */
+export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
+  override prefabPath = 'prefab/daduzaru/popup/plantArea/GardenPlantUnlockConfirmPopup';
+
+  override onLoad(): void {
+    super.onLoad();
+    this.onTap('ConfirmButton', () => this._unlock());
+  }
+
+  override onOpen(data?: unknown): Promise<void> {
+    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+    this.node.find('Message')!.ensure(RichText).runs = [
+      { text: '是否花 ' },
+      { text: String(numberOf(data, 'cost')), bold: true },
+      { picture: 'common/coin', width: 50, height: 50 },
+      { text: ' 解锁地' },
+    ];
+    return super.onOpen(data);
+  }
+
+  private async _unlock(): Promise<void> {
+    this._enableButtons(false);
+    const isDone = !this._plot || (await PlantService.unlockLand(this._plot.index)) !== null;
+    if (this._closing) return;
+    this._enableButtons(true);
+    if (isDone) this.closeSelf();
+  }
+
+  private _enableButtons(interactable: boolean): void {
+    for (const name of BUTTONS) this.node.find(name)?.ensure(Button).set({ interactable });
+  }
+}

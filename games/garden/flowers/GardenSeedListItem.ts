@@ -1,0 +1,42 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { GFM } from '#framework/core/GFM';
+import { asRecord, type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/record';
+import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import type { Seed } from '#games/garden/flowers/GardenSeedPopupBase';
+import { dataCenter } from '#games/garden/models';
+
+/** An entry of the server's list of seeds, as far as it is shown. */
+export interface GardenSeedListItem extends Seed {
+  /** How many flowers of the kind the owner has in store. */
+  owned_count: number;
+  sort_order: number;
+}
+
+/** The seeds that the owner can plant, fewest flowers first; where the server doesn't tell, those that the garden knows. */
+export async function fetchUnlockedSeeds(): Promise<GardenSeedListItem[]> {
+  try {
+    const answer = asRecord(await GFM.HttpUtil.get(ApiConfig.buildUrl(DaDuzaruAPI.QZ_GARDEN_SEED_LIST)));
+    if (answer.code === 0 && answer.data) {
+      return listOf(answer.data, 'items')
+        .filter(isRecord)
+        .filter(({ unlocked }) => unlocked === true)
+        .map(toSeed)
+        .sort((a, b) => a.owned_count - b.owned_count || a.sort_order - b.sort_order);
+    }
+    console.warn('[GardenPlantFlowerSelectPopup] seed/list bad resp:', answer);
+  } catch (error) {
+    console.warn('[GardenPlantFlowerSelectPopup] seed/list error:', error);
+  }
+  return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) => toSeed({ flower_id }));
+}
+
+function toSeed(item: Fields): GardenSeedListItem {
+  return {
+    flower_id: numberOf(item, 'flower_id'),
+    name: textOf(item, 'name'),
+    image_mature_url: textOf(item, 'image_mature_url'),
+    canPlant: true,
+    owned_count: numberOf(item, 'owned_count'),
+    sort_order: numberOf(item, 'sort_order'),
+  };
+}

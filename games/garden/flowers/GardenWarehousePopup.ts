@@ -1,0 +1,185 @@
+import type { Node } from '#engine/scene/Node';
+import { perGame } from '#engine/scene/perGame';
+import { build } from '#engine/view/build';
+import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
+import { asRecord } from '#framework/core/record';
+import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
+import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
+import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { warehouseCard } from '#games/garden/flowers/warehouseCard';
+import { write } from '#games/garden/flowers/write';
+import { dataCenter } from '#games/garden/models';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
+
+/** By the names of their buttons, which list each tab shows. */
+const TABS = { FlowerTab: 'flowers', FragmentTab: 'fragments', PropTab: 'props' } as const;
+type Tab = keyof typeof TABS;
+
+const _CACHE_TTL_MS = 5000;
+
+/** What the last opening knew, so that a quick return needs no request. */
+const cache = perGame(() => ({ data: null as GardenWarehouseData | null, fetchedAt: 0 }));
+
+function remember(data: GardenWarehouseData | null): void {
+  Object.assign(cache(), { data, fetchedAt: data ? Date.now() : 0 });
+}
+
+/** What the owner has in store. Flowers are sold here. */
+export class GardenWarehousePopup extends GardenFullScreenPopup {
+  override prefabPath = 'prefab/daduzaru/popup/warehouse/GardenWarehousePopup';
+  protected override readonly _fullScreenSource = 'warehouse';
+  protected override readonly _titleKey = 'daduzaru_warehouse_title';
+
+  private _warehouseData: GardenWarehouseData | null = null;
+  private _activeTab: Tab = 'FlowerTab';
+  private _selectedItemIndex = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.listenModel(dataCenter().garden, GARDEN_BAG_REFRESHED_EVENT, this._replaceBag);
+    for (const tab of Object.keys(TABS) as Tab[]) this.onTap(tab, () => this._showTab(tab));
+    this.onTap('DetailButton', () => this._useSelected());
+    this._list.set({
+      make: (index) => {
+        const card = build(warehouseCard);
+        this.onTap(card, () => this._select(index()));
+        return card;
+      },
+      show: (card, index) => this._drawCard(card, index),
+    });
+    this._showTab(this._activeTab);
+  }
+
+  override async onOpen(data?: unknown): Promise<void> {
+    await super.onOpen(data);
+    const given = asRecord(data).warehouseData as GardenWarehouseData | undefined;
+    const warehouseData = given ?? (await this._loadBag());
+    if (warehouseData && this.isValid) this.refresh(warehouseData);
+  }
+
+  refresh(data: GardenWarehouseData): void {
+    this._warehouseData = data;
+    this._showTab(this._activeTab);
+  }
+
+  private get _list(): ListView {
+    return this.node.find('WarehouseGrid')!.ensure(ListView);
+  }
+
+  private get _items(): readonly GardenWarehouseItem[] {
+    return this._warehouseData?.[TABS[this._activeTab]] ?? [];
+  }
+
+  private async _loadBag(): Promise<GardenWarehouseData | null> {
+    const { data, fetchedAt } = cache();
+    if (data && Date.now() - fetchedAt < _CACHE_TTL_MS) return data;
+    const bag = await WarehouseService.fetchBag();
+    if (bag) remember(bag);
+    return bag;
+  }
+
+  private _showTab(tab: Tab): void {
+    this._activeTab = tab;
+    for (const name of Object.keys(TABS)) {
+      const button = this.node.find(name);
+      for (const [icon, isShown] of [
+        ['SelectedIcon', name === tab],
+        ['NormalIcon', name !== tab],
+      ] as const)
+        button!.child(icon)!.active = isShown;
+    }
+    this._selectedItemIndex = 0;
+    this._list.fill(this._items.length);
+    void this._list.scrollToIndex(0);
+    this._drawDetail();
+  }
+
+  private _select(index: number): void {
+    const former = this._selectedItemIndex;
+    this._selectedItemIndex = index;
+    for (const changed of [former, index]) this._list.refresh(changed);
+    this._drawDetail();
+  }
+
+  private _drawCard(card: Node, index: number): void {
+    const item = this._items[index]!;
+    write(card, 'ItemNameLabel', item.name);
+    write(card, 'ItemCountLabel', `x${item.count}`);
+    card.child('SelectedBg')!.active = index === this._selectedItemIndex;
+    showItem(card, item);
+  }
+
+  private _drawDetail(): void {
+    const item = this._items[this._selectedItemIndex];
+    const panel = this.node.find('WarehouseDetailPanel')!;
+    panel.active = item !== undefined;
+    this.node.find('EmptyHint')!.active = this._warehouseData !== null && !item;
+    if (!item) return;
+    write(panel, 'DetailNameLabel', item.name);
+    write(panel, 'DetailCountLabel', `拥有数量： x${item.count}`);
+    write(panel, 'DetailDescLabel', item.desc);
+    write(panel, 'DetailSourceLabel', item.source);
+    write(panel.find('DetailButton')!, 'Label', item.actionText);
+    showItem(panel, item);
+  }
+
+  private _useSelected(): unknown {
+    const item = this._items[this._selectedItemIndex];
+    if (item?.type === 'flower') return this._openSellDialog(item);
+    return item && App.instance.uiManager.open('ResourceTaskDialog', resourceOf(item));
+  }
+
+  private async _openSellDialog(item: GardenWarehouseItem): Promise<void> {
+    this._closeDialog();
+    const shown = this._warehouseData;
+    const enriched = shown && (await WarehouseService.ensureWarehouseGrowthMeta(shown));
+    if (shown === this._warehouseData) this._warehouseData = enriched;
+    const dialog = await this._openDialog('prefab/daduzaru/popup/warehouse/innerDialog/SellItemDialog');
+    if (!dialog) return;
+    dialog.ensure(SellItemDialog).setup(item, this._warehouseData, {
+      close: () => this._closeDialog(),
+      onSold: (count) => this._applySale(item, count),
+    });
+    await this.playInnerDialogScaleOpenAnim(dialog);
+  }
+
+  /** Also when the popup has been closed meanwhile: the next opening must not offer what was sold. */
+  private _applySale({ flower_id }: GardenWarehouseItem, sold: number): void {
+    const data = this._warehouseData;
+    if (!data?.flowers.some((flower) => flower.flower_id === flower_id)) return;
+    const flowers = data.flowers
+      .map((flower) => (flower.flower_id === flower_id ? { ...flower, count: flower.count - sold } : flower))
+      .filter((flower) => flower.flower_id !== flower_id || flower.count > 0);
+    const left = { ...data, flowers };
+    remember(left);
+    if (this.isValid) this.refresh(left);
+  }
+
+  private _replaceBag(bag: GardenWarehouseData | null): void {
+    remember(bag);
+    if (bag) this.refresh(bag);
+    else this._closeDialog();
+  }
+}
+
+function showItem(within: Node, { image_url, imageResource }: GardenWarehouseItem): void {
+  void showPicture(within.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
+}
+
+/** What the dialog of resource tasks needs to know of a fragment or a prop. */
+function resourceOf(item: GardenWarehouseItem): ResourceTaskDialogOpenData {
+  const isFragment = item.type === 'seedFragment';
+  return {
+    resourceType: isFragment ? 'fragment' : 'prop',
+    id: isFragment ? (item.resourceTaskId ?? item.id) : (item.shop_id ?? item.prop_id),
+    resourceName: item.name,
+    ownedCount: item.count,
+    iconResource: item.imageResource,
+    iconUrl: item.image_url,
+    description: `${item.name}可通过完成资源任务获取。`,
+  };
+}

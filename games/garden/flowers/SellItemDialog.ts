@@ -1,0 +1,96 @@
+import type { TouchEvent } from '#engine/input/TouchEvent';
+import { Component } from '#engine/scene/Component';
+import { Button } from '#engine/view/Button';
+import { EditBox } from '#engine/view/EditBox';
+import { onTap } from '#framework/ui/onTap';
+import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { write } from '#games/garden/flowers/write';
+
+/** The rim of the slider's groove. */
+const INSET = 2;
+
+interface SellItemEvents {
+  close: () => void;
+  onSold: (count: number) => void;
+}
+
+/** Asks how many of a flower to sell, and says what that brings. */
+export class SellItemDialog extends Component {
+  private _item!: GardenWarehouseItem;
+  private _data: GardenWarehouseData | null = null;
+  private _events!: SellItemEvents;
+  private _sellQuantity = 1;
+
+  setup(item: GardenWarehouseItem, data: GardenWarehouseData | null, events: SellItemEvents): void {
+    Object.assign(this, { _item: item, _data: data, _events: events });
+    const { node } = this;
+    const { name, count, unit_sell_price = 0, image_url, imageResource } = item;
+    write(node, 'ItemNameLabel', name);
+    write(node, 'UnitPriceLabel', `单价：${unit_sell_price}`);
+    write(node, 'MinLabel', count > 0 ? 1 : 0);
+    write(node, 'MaxLabel', count);
+    write(node, 'StockLabel', `当前库存：${count}`);
+    void showPicture(node.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
+
+    for (const name of ['BtnClose', 'CancelButton']) onTap(this, node.child(name), events.close);
+    onTap(this, node.child('ConfirmButton'), () => this._sell());
+    onTap(this, node.find('MinusButton'), () => this._setQuantity(this._sellQuantity - 1));
+    onTap(this, node.find('PlusButton'), () => this._setQuantity(this._sellQuantity + 1));
+    this.listen(node.find('SellQuantityEditBox')!, 'text-ended', (text) =>
+      this._setQuantity(Number(text.replace(/\D/g, '') || 1)),
+    );
+    const slider = node.find('SliderHitArea')!;
+    this.listen(slider, 'touch-start', this._slide);
+    this.listen(slider, 'touch-move', this._slide);
+    this._setQuantity(1);
+  }
+
+  private get _most(): number {
+    return Math.max(1, this._item.count);
+  }
+
+  private _slide({ x, y }: TouchEvent): void {
+    const track = this.node.find('SliderTrack')!;
+    const share = (track.toLocal(x, y).x + track.width / 2 - INSET) / Math.max(1, track.width - 2 * INSET);
+    const quantity = Math.round(share * this._most);
+    if (quantity !== this._sellQuantity) this._setQuantity(quantity);
+  }
+
+  private _setQuantity(wanted: number): void {
+    const quantity = Math.min(this._most, Math.max(1, wanted));
+    this._sellQuantity = quantity;
+    const { node, _data: data } = this;
+    node.find('SellQuantityEditBox')!.ensure(EditBox).text = String(quantity);
+    const unitPrice = this._item.unit_sell_price ?? 0;
+    const reward = WarehouseService.calcSellRewardPreview(unitPrice, quantity, data);
+    const { growthDirection, coreBonusPercent } = WarehouseService.resolveSellGrowthMeta(data);
+    write(node, 'BaseRewardValueLabel', reward.baseReward);
+    write(node, 'BonusRewardTitleLabel', `繁荣花园加成 ${coreBonusPercent}%`);
+    write(node, 'BonusRewardValueLabel', reward.bonusReward);
+    write(node, 'TotalRewardValueLabel', reward.totalReward);
+    node.find('BonusRewardLine')!.active = growthDirection === GrowthDirection.Prosperity;
+
+    const { width } = node.find('SliderTrack')!;
+    const filled = ((width - 2 * INSET) * Math.min(quantity, this._item.count)) / this._most;
+    node.find('SliderProgress')!.width = filled;
+    node.find('SliderHandle')!.x = INSET - width / 2 + filled;
+  }
+
+  private async _sell(): Promise<void> {
+    const { flower_id } = this._item;
+    if (!flower_id) {
+      this._events.close();
+      return;
+    }
+    const confirm = this.node.child('ConfirmButton')!.ensure(Button);
+    confirm.interactable = false;
+    const sale = await WarehouseService.sellFlower(flower_id, this._sellQuantity);
+    if (sale) this._events.onSold(sale.sold_count);
+    if (!this.isValid) return;
+    confirm.interactable = true;
+    if (sale) this._events.close();
+  }
+}
