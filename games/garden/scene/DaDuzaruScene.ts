@@ -1,3 +1,4 @@
+import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
@@ -224,7 +225,8 @@ export class DaDuzaruScene extends GardenScene {
 
   /** The host may ask for the butler before there is a garden to show it in. */
   private _openButlerIfWanted(): void {
-    if (this._isFirstScreenReady && consumePendingOpenButler()) actions.openButler();
+    if (!this._isFirstScreenReady || !consumePendingOpenButler()) return;
+    guarded(actions.openButler, () => 'Opening the butler');
   }
 
   // --- what changes the screen
