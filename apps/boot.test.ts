@@ -40,7 +40,7 @@ const START = ['PL_Loading', 'PL_GetUserInfo', 'PL_Loaded', 'PL_Prepare', 'PL_Ga
 
 describe.each(
   Object.entries({
-    garden,
+    garden: withLauncher(garden),
     restaurant: withLauncher(restaurant),
     mining: withLauncher(mining),
     fishing: withLauncher(fishing),

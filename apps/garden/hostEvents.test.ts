@@ -47,6 +47,7 @@ test('home data is loaded again when money arrives, and a changed profile and se
 });
 
 test('the butler is opened once, also when the host asks before anything listens', () => {
+  booted.game.scene?.destroy();
   hostSays('Open butler');
   const open = vi.fn(consumePendingOpenButler);
   expect([consumePendingOpenButler(), consumePendingOpenButler()]).toEqual([true, false]);

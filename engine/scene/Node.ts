@@ -39,6 +39,8 @@ export type NodeEvents = {
   /** Its box has another size or anchor. */
   resized: [];
   destroyed: [];
+  /** What a game's own components tell of their node, such as "shop-entry-clicked". */
+  [own: `${string}-clicked`]: never[];
 };
 
 /** What a renderer must look at again. */
@@ -55,6 +57,8 @@ export class Node extends EventTarget<NodeEvents> {
   /** Belongs to the renderer: what it drew for this node. */
   drawn: unknown;
   changes = 0;
+  /** Where its box can be touched, in its own space, when that isn't everywhere. */
+  touchShape: ((x: number, y: number) => boolean) | null = null;
 
   #parent: Node | null = null;
   #valid = true;
@@ -418,7 +422,7 @@ export class Node extends EventTarget<NodeEvents> {
 
   hits(worldX: number, worldY: number): boolean {
     const { x, y } = this.toLocal(worldX, worldY);
-    return contains(this.box, x, y);
+    return contains(this.box, x, y) && (this.touchShape?.(x, y) ?? true);
   }
 
   // --- for the engine itself

@@ -2,25 +2,42 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { ScrollView } from './ScrollView';
 
+/** Distances from where the content begins, in the direction in which it scrolls. */
+interface Row {
+  /** The index of its first cell. */
+  first: number;
+  /** Where its heading begins, and where its cells do. */
+  heading: number;
+  cells: number;
+}
+
 /**
  * A grid of equal cells in a scroll view, which only keeps as many nodes as fit its box. `show` fills a node for
- * an index, again and again while it scrolls.
+ * an index, again and again while it scrolls. When the view scrolls sideways, its rows stand upright.
  */
 export class ListView extends Component {
   /** Width and height of a cell, without the gap to the next. */
   cell: readonly [number, number] = [100, 100];
   gap: readonly [number, number] = [0, 0];
+  /** Cells in a row. */
   columns = 1;
-  /** Space above the first row and below the last. */
+  /** Space before the first row and after the last. */
   padding: readonly [number, number] = [0, 0];
-  make: () => Node = () => {
+  /** Whether the cells of a row that isn't full stand in its middle. */
+  centred = false;
+  /** More space before the row that begins with this index, for a heading that its first cell shows. */
+  headroom: (index: number) => number = () => 0;
+  /** Makes a cell's node; `index` tells what it shows at the time, for whatever is bound to it. */
+  make: (index: () => number) => Node = () => {
     throw new Error('A list needs `make`');
   };
   show: (node: Node, index: number) => void = () => {};
 
   #count = 0;
-  /** The nodes in use by index, and those that wait. */
+  #rows: Row[] = [];
+  /** The nodes in use by index, the other way round, and those that wait. */
   readonly #shown = new Map<number, Node>();
+  readonly #indexes = new Map<Node, number>();
   readonly #spare: Node[] = [];
 
   get count(): number {
@@ -30,10 +47,18 @@ export class ListView extends Component {
   /** Sets how many cells there are and fills the visible ones anew. */
   fill(count: number): void {
     this.#count = count;
-    const rows = Math.ceil(count / this.columns);
-    const height = rows * this.#pitch - (rows > 0 ? this.gap[1] : 0) + this.padding[0] + this.padding[1];
+    this.#rows = [];
+    let end = this.padding[0];
+    for (let first = 0; first < count; first += this.columns) {
+      const heading = first > 0 ? end + this.gap[this.#along] : end;
+      const cells = heading + this.headroom(first);
+      this.#rows.push({ first, heading, cells });
+      end = cells + this.cell[this.#along];
+    }
     for (const [index, node] of this.#shown) this.#putAway(index, node);
-    this.#scroll.content.setSize(this.node.width, Math.max(0, height));
+    const length = end + this.padding[1];
+    const { width, height } = this.node;
+    this.#scroll.content.setSize(this.#along === 0 ? length : width, this.#along === 0 ? height : length);
     this.#arrange();
   }
 
@@ -49,7 +74,7 @@ export class ListView extends Component {
   }
 
   scrollToIndex(index: number, seconds = 0): Promise<void> {
-    return this.#scroll.scrollTo(this.padding[0] + Math.floor(index / this.columns) * this.#pitch, seconds);
+    return this.#scroll.scrollTo(this.#rowOf(index)?.heading ?? 0, seconds);
   }
 
   override onLoad(): void {
@@ -61,17 +86,27 @@ export class ListView extends Component {
     return this.node.ensure(ScrollView);
   }
 
-  get #pitch(): number {
-    return this.cell[1] + this.gap[1];
+  /** Which of a width and a height lies in the scrolling direction. */
+  get #along(): 0 | 1 {
+    return this.#scroll.horizontal ? 0 : 1;
+  }
+
+  #rowOf(index: number): Row | undefined {
+    return this.#rows[Math.floor(index / this.columns)];
   }
 
   #arrange(): void {
     const { offset } = this.#scroll;
-    const first = Math.max(0, Math.floor((offset - this.padding[0]) / this.#pitch)) * this.columns;
-    const rows = Math.ceil((offset + this.node.height - this.padding[0]) / this.#pitch);
-    const end = Math.min(this.#count, rows * this.columns);
-    for (const [index, node] of this.#shown) if (index < first || index >= end) this.#putAway(index, node);
-    for (let index = first; index < end; index++) if (!this.#shown.has(index)) this.#bringOut(index);
+    const end = offset + [this.node.width, this.node.height][this.#along]!;
+    const length = this.cell[this.#along];
+    const seen = new Set<number>();
+    for (const { first, heading, cells } of this.#rows) {
+      if (heading >= end) break;
+      if (cells + length <= offset) continue;
+      for (let i = first; i < Math.min(first + this.columns, this.#count); i++) seen.add(i);
+    }
+    for (const [index, node] of this.#shown) if (!seen.has(index)) this.#putAway(index, node);
+    for (const index of seen) if (!this.#shown.has(index)) this.#bringOut(index);
   }
 
   #putAway(index: number, node: Node): void {
@@ -81,19 +116,31 @@ export class ListView extends Component {
   }
 
   #bringOut(index: number): void {
-    const { content } = this.#scroll;
-    const node = this.#spare.pop() ?? content.addChild(this.make());
+    const node = this.#spare.pop() ?? this.#newCell();
     this.#shown.set(index, node);
+    this.#indexes.set(node, index);
+    const { x, y } = this.#cornerOf(index);
     const [width, height] = this.cell;
-    const rowWidth = this.columns * (width + this.gap[0]) - this.gap[0];
-    const left = (index % this.columns) * (width + this.gap[0]) - rowWidth / 2;
-    const top = this.padding[0] + Math.floor(index / this.columns) * this.#pitch;
-    const { box } = content;
-    node.setPosition(
-      box.x + content.width / 2 + left + node.anchorX * width,
-      box.y + content.height - top - (1 - node.anchorY) * height,
-    );
+    node.setPosition(x + node.anchorX * width, y - (1 - node.anchorY) * height);
     node.active = true;
     this.show(node, index);
+  }
+
+  #newCell(): Node {
+    const cell: Node = this.make(() => this.#indexes.get(cell) ?? 0);
+    return this.#scroll.content.addChild(cell);
+  }
+
+  /** The upper left of a cell in the content. */
+  #cornerOf(index: number): { x: number; y: number } {
+    const { box } = this.#scroll.content;
+    const { first, cells } = this.#rowOf(index)!;
+    const across = this.#along === 0 ? 1 : 0;
+    const pitch = this.cell[across] + this.gap[across];
+    const inRow = this.centred ? Math.min(this.columns, this.#count - first) : this.columns;
+    const fromMiddle = (index - first) * pitch - (inRow * pitch - this.gap[across]) / 2;
+    return this.#along === 0
+      ? { x: box.x + cells, y: box.y + box.height / 2 - fromMiddle }
+      : { x: box.x + box.width / 2 + fromMiddle, y: box.y + box.height - cells };
   }
 }

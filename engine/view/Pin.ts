@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
+import type { Rect } from '#engine/scene/geometry';
 
 /**
  * Holds its node at edges of the parent's box, by the distance given for each. Opposite edges stretch it;
@@ -10,6 +11,8 @@ export class Pin extends Component {
   right: number | null = null;
   top: number | null = null;
   bottom: number | null = null;
+  /** Counts from what no notch or round corner covers; for children of something that fills the screen. */
+  safe = false;
 
   override onLoad(): void {
     const { parent } = this.node;
@@ -24,12 +27,17 @@ export class Pin extends Component {
   align(): void {
     const { node } = this;
     if (!node.parent || !this.enabled) return;
-    const { box } = node.parent;
+    const box = this.safe ? safePart(node.parent.box) : node.parent.box;
     const x = place(box.x, box.width, node.width, node.anchorX, this.left, this.right);
     const y = place(box.y, box.height, node.height, node.anchorY, this.bottom, this.top);
     node.setSize(x?.size ?? node.width, y?.size ?? node.height);
     node.setPosition(x?.at ?? node.x, y?.at ?? node.y);
   }
+}
+
+function safePart({ x, y }: Rect): Rect {
+  const { safeArea } = Game.running.screen;
+  return { ...safeArea, x: x + safeArea.x, y: y + safeArea.y };
 }
 
 function place(

@@ -30,7 +30,8 @@ export class Skeleton extends viewWith(skeletonValues) {
   /** The runtime's own objects, for what has no method here. */
   skeleton: SpineSkeleton | null = null;
   state: AnimationState | null = null;
-  #loading = '';
+  #wanted = '';
+  #arrival = Promise.resolve();
 
   /** After the tweens, before other components look at the bones. */
   override get order(): number {
@@ -42,12 +43,12 @@ export class Skeleton extends viewWith(skeletonValues) {
   }
 
   /** Shows another figure. Settles when it is there, or when something else was asked for meanwhile. */
-  async load(path: string): Promise<void> {
-    if (this.#loading === path) return;
-    this.#loading = path;
+  load(path: string): Promise<void> {
+    if (path === this.#wanted) return this.#arrival;
+    this.#wanted = path;
     this.path = path;
-    const data = path ? await Game.running.assets.loadSkeleton(path) : null;
-    if (this.isValid && this.#loading === path) this.#show(data);
+    this.#arrival = this.#fetch(path);
+    return this.#arrival;
   }
 
   /** Starts an animation from its beginning; false when there is none of that name. */
@@ -90,10 +91,10 @@ export class Skeleton extends viewWith(skeletonValues) {
     return this.skeleton?.data.findAnimation(name)?.duration ?? 0;
   }
 
-  /** Where a bone is now, in the node's own space. */
-  boneAt(name: string): Point | null {
-    const bone = this.skeleton?.findBone(name);
-    return bone ? { x: bone.appliedPose.worldX, y: bone.appliedPose.worldY } : null;
+  /** Where a bone is now in the node's own space, and how large what hangs on it is. */
+  boneAt(name: string): (Point & { scale: number }) | null {
+    const pose = this.skeleton?.findBone(name)?.appliedPose;
+    return pose ? { x: pose.worldX, y: pose.worldY, scale: pose.getWorldScaleX() } : null;
   }
 
   /** Puts a part into a slot, or nothing. */
@@ -115,6 +116,11 @@ export class Skeleton extends viewWith(skeletonValues) {
     super.changed(name);
     if (name === 'path' && this.node?.activeInHierarchy) void this.load(this.path);
     if (name === 'skin') this.#dress();
+  }
+
+  async #fetch(path: string): Promise<void> {
+    const data = path ? await Game.running.assets.loadSkeleton(path) : null;
+    if (this.isValid && this.#wanted === path) this.#show(data);
   }
 
   #show(data: SkeletonData | null): void {

@@ -48,8 +48,8 @@ export interface NodeSpec {
   button?: true | number;
   /** Keeps touches from what lies below. */
   blocksTouch?: boolean;
-  /** Distances to edges of the parent, at which it is held. */
-  pin?: { left?: number; right?: number; top?: number; bottom?: number };
+  /** Distances to edges of the parent, at which it is held; `safe` keeps it clear of notches. */
+  pin?: { left?: number; right?: number; top?: number; bottom?: number; safe?: true };
   /** Other components, in order. */
   with?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];

@@ -2,12 +2,14 @@ import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
 import { GardenModel } from '#games/garden/data/GardenModel';
 import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
+import { ButlerModel } from '#games/garden/social/ButlerModel';
 import { GardenTaskModel } from '#games/garden/tasks/GardenTaskModel';
 
 export const models = {
   garden: GardenModel,
   gardenTask: GardenTaskModel,
   gardenSceneMode: GardenSceneModeModel,
+  butler: ButlerModel,
 };
 
 /** The running game's models. */

@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { collectArt } from '#art/build/collectArt';
 import { flowers, wares } from './garden/catalogue';
+import { taskPictures } from './garden/tasks';
 import { people } from './people';
 
 test('every picture that the server names is drawn', () => {
   const named = [
     ...people.map((person) => person.avatar),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
+    ...Object.values(taskPictures),
     ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),
   ];
   const missing = named.filter((address) => {

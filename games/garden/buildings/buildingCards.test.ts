@@ -10,7 +10,7 @@ import { startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 
 beforeEach(async () => {
-  startGarden({}, texts);
+  startGarden({}, { texts });
   await App.instance.i18nManager.loadLanguage('zh');
 });
 

@@ -9,6 +9,7 @@ import type {
   GardenPlot,
 } from '#games/garden/data/GardenTypes';
 import type { GardenWarehouseData } from '#games/garden/data/GardenWarehouseData';
+import { levelAfterGain } from '#games/garden/data/levelAfterGain';
 
 /** The server had fewer flowers than a sale wanted, so the bag was read again; null when that failed. */
 export const GARDEN_BAG_REFRESHED_EVENT = 'garden:bagRefreshed';
@@ -66,20 +67,9 @@ export class GardenModel extends BaseModel<GardenEvents> {
     if (this._change({ mainTask })) this._announce('garden:taskUpdated', mainTask);
   }
 
-  /** Without the server's numbers for a new level, experience stops where the next level begins. */
   applyExpGained(gained: number, levelUp?: GardenLevelUpInfo | null): void {
-    const old = this._homeData?.level;
-    if (!old || !Number.isFinite(gained) || gained <= 0) return;
-    const cap = Math.max(old.currentLevelExp + 1, old.nextLevelExp);
-    const currentExp = levelUp?.exp ?? Math.min(cap, old.currentExp + gained);
-    const currentLevelExp =
-      levelUp?.current_level_exp ?? (levelUp?.new_level ? currentExp : old.currentLevelExp);
-    const level = {
-      level: levelUp?.new_level ?? old.level,
-      currentExp,
-      currentLevelExp,
-      nextLevelExp: Math.max(currentLevelExp + 1, levelUp?.next_level_exp ?? old.nextLevelExp),
-    };
+    const level = this._homeData && levelAfterGain(this._homeData.level, gained, levelUp);
+    if (!level) return;
     this._change({ level });
     this.notify('garden:levelUpdated', level);
   }

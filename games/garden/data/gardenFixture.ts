@@ -4,13 +4,13 @@ import { TestGame } from '#engine/testing/TestGame';
 import { installHost } from '#framework/bridge/hostFixture';
 import type { BridgeMessage } from '#framework/bridge/NativeWebBridge';
 import { App } from '#framework/core/App';
+import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { isRecord } from '#framework/core/record';
-import type { Texts } from '#framework/ui/I18nManager';
 import { Toast } from '#framework/ui/Toast';
 import { models } from '#games/garden/models';
 
-/** Whole answers, or what makes them from the request's body or query. */
+/** Whole answers, or what makes them, now or later, from the request's body or query. */
 type Answer = object | ((sent: unknown) => object);
 
 export interface GardenFixture {
@@ -28,7 +28,10 @@ export interface GardenFixture {
 export const ok = (data: unknown) => ({ code: 0, data });
 
 /** Runs the garden's services without screens, on made-up answers. */
-export function startGarden(answers: GardenFixture['answers'] = {}, texts: Texts = {}): GardenFixture {
+export function startGarden(
+  answers: GardenFixture['answers'] = {},
+  profile: Partial<GameProfile> = {},
+): GardenFixture {
   vi.restoreAllMocks();
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
@@ -41,7 +44,7 @@ export function startGarden(answers: GardenFixture['answers'] = {}, texts: Texts
   GFM.reset({
     strictAnswers: true,
     models,
-    texts,
+    ...profile,
     fetch: async (address, init) => {
       const { pathname, searchParams } = new URL(address, 'http://garden.test');
       const path = Object.keys(answers).find((end) => pathname.endsWith(`/${end}`)) ?? pathname;
@@ -49,7 +52,7 @@ export function startGarden(answers: GardenFixture['answers'] = {}, texts: Texts
       asked.push({ path, sent });
       const planned = answers[path];
       const answer = Array.isArray(planned) ? planned.shift() : planned;
-      return Response.json(typeof answer === 'function' ? answer(sent) : (answer ?? { code: 404 }));
+      return Response.json(typeof answer === 'function' ? await answer(sent) : (answer ?? { code: 404 }));
     },
   });
   fixture.toHost = installHost(({ type }) => {

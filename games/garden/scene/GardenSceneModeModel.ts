@@ -1,15 +1,131 @@
 import { BaseModel } from '#framework/core/BaseModel';
+import { toNumber } from '#framework/core/record';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import { GARDEN_SCENE_CAPABILITIES } from '#games/garden/scene/GardenSceneCapabilities';
+import type {
+  GardenSceneCapabilities,
+  GardenSceneMode,
+  GardenSceneModeState,
+} from '#games/garden/scene/GardenSceneModeTypes';
+import { hasVisitorStealablePlots } from '#games/garden/social/GardenStealPlotUtil';
 import type { GardenVisitorProfile } from '#games/garden/social/GardenStealTypes';
 
-/** Whose garden the scene shows. There is no scene yet that could show another member's. */
-export class GardenSceneModeModel extends BaseModel {
-  /** Null for `hostCanSteal`: not known. */
+export const GardenSceneModeEvents = { ModeChanged: 'gardenSceneMode:modeChanged' } as const;
+
+type Events = { [GardenSceneModeEvents.ModeChanged]: [state: GardenSceneModeState] };
+
+const owned = (homeData: GardenHomeData | null): GardenSceneModeState => ({
+  mode: 'owner',
+  hostUserId: null,
+  activeHomeData: homeData,
+  visitorProfile: null,
+  previewEnabled: false,
+});
+
+/** Whose garden the scene shows, and what the player may do in it. */
+export class GardenSceneModeModel extends BaseModel<Events> {
+  private _state = owned(null);
+  private _visitorDailyQuotaLeft: number | null = null;
+  private _visitorHostCanSteal: boolean | null = null;
+  private _showGuestFriendBar = false;
+
+  get mode(): GardenSceneMode {
+    return this._state.mode;
+  }
+
+  get isVisitorMode(): boolean {
+    return this.mode === 'visitor';
+  }
+
+  get isOwnerMode(): boolean {
+    return this.mode === 'owner';
+  }
+
+  get activeHomeData(): GardenHomeData | null {
+    return this._state.activeHomeData;
+  }
+
+  get visitorProfile(): GardenVisitorProfile | null {
+    return this._state.visitorProfile;
+  }
+
+  get hostUserId(): number | null {
+    return this._state.hostUserId;
+  }
+
+  /** How often the visitor may still pluck today; null while that isn't known. */
+  get visitorDailyQuotaLeft(): number | null {
+    return this._visitorDailyQuotaLeft;
+  }
+
+  /** Whether the visited member can still be plucked from; null while that isn't known. */
+  get visitorHostCanSteal(): boolean | null {
+    return this._visitorHostCanSteal;
+  }
+
+  get showGuestFriendBar(): boolean {
+    return this._showGuestFriendBar;
+  }
+
+  get capabilities(): GardenSceneCapabilities {
+    const capabilities = GARDEN_SCENE_CAPABILITIES[this.mode];
+    if (this.isOwnerMode) return capabilities;
+    const plots = this.activeHomeData?.plots ?? [];
+    const canStealFromLand = hasVisitorStealablePlots(
+      plots,
+      this.visitorDailyQuotaLeft,
+      this.visitorHostCanSteal,
+    );
+    return { ...capabilities, canStealFromLand };
+  }
+
+  can(capability: keyof GardenSceneCapabilities): boolean {
+    return this.capabilities[capability];
+  }
+
+  /** Coming home is always announced, whatever `emitModeChanged` says. */
+  enterOwnerMode(homeData: GardenHomeData | null, { emitModeChanged = true } = {}): void {
+    const isComingHome = this.isVisitorMode;
+    this._enter(owned(homeData), null, false);
+    if (emitModeChanged || isComingHome) this._announce();
+  }
+
   enterVisitorMode(
-    _homeData: GardenHomeData,
-    _profile: GardenVisitorProfile,
-    _preview = false,
-    _hostCanSteal: boolean | null = null,
-    _showFriendBar = false,
-  ): void {}
+    homeData: GardenHomeData,
+    profile: GardenVisitorProfile,
+    previewEnabled = false,
+    hostCanSteal: boolean | null = null,
+    showGuestFriendBar = false,
+  ): void {
+    const state: GardenSceneModeState = {
+      mode: 'visitor',
+      hostUserId: toNumber(profile.userId) || null,
+      activeHomeData: homeData,
+      visitorProfile: profile,
+      previewEnabled,
+    };
+    this._enter(state, hostCanSteal, showGuestFriendBar);
+    this._announce();
+  }
+
+  /** Seen when `capabilities` are next read; nobody is told. */
+  setVisitorDailyQuotaLeft(count: number): void {
+    this._visitorDailyQuotaLeft = count;
+  }
+
+  /** Seen when `capabilities` are next read; nobody is told. */
+  setVisitorHostCanSteal(canSteal: boolean): void {
+    this._visitorHostCanSteal = canSteal;
+  }
+
+  private _enter(state: GardenSceneModeState, hostCanSteal: boolean | null, showFriendBar: boolean): void {
+    this._state = state;
+    this._visitorDailyQuotaLeft = null;
+    this._visitorHostCanSteal = hostCanSteal;
+    this._showGuestFriendBar = showFriendBar;
+  }
+
+  private _announce(): void {
+    this.notify(GardenSceneModeEvents.ModeChanged, this._state);
+  }
 }

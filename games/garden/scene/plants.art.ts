@@ -1,13 +1,14 @@
 import { tone } from '#art/colours';
 import { bells, type FlowerName, flowers } from '#art/flowers';
-import { pop, sway } from '#art/motion';
+import { pop } from '#art/motion';
 import { bud, habits, mound, seed, shoot, stalk } from '#art/plants';
 import { picture } from '#art/recipes';
 import { at } from '#art/shapes';
 import { type AnimationRecipe, type Key, type SkeletonRecipe, standing } from '#art/skeleton';
 
-/** A plant keeps swaying for this long after it has grown; the game plays each stage once. */
-const SWAY = 40;
+/** Swings to and fro so many times within these seconds, and ends as it began. */
+const swing = (degrees: number, times: number, seconds = 8): Key<[number]>[] =>
+  Array.from({ length: times * 2 + 1 }, (_, i) => [(i * seconds) / (times * 2), i % 2 ? degrees : -degrees]);
 
 const stalks = ['left', 'right', 'middle'] as const;
 type Scale = Key<[number, number]>[];
@@ -28,10 +29,7 @@ function plant(name: FlowerName): SkeletonRecipe {
       shoot: { scale: hidden },
       tuft: { scale: pop(0, size, 0.6, from) },
       ...Object.fromEntries(
-        stalks.flatMap((side, i) => [
-          [side, { turn: sway(2.4, 0.6, SWAY, 2.6 + i * 0.35) }],
-          [`${side} head`, { scale: pop(0.25 + i * 0.12, headSize), turn: sway(4, 1, SWAY, 2.2 + i * 0.3) }],
-        ]),
+        stalks.map((side, i) => [`${side} head`, { scale: pop(0.25 + i * 0.12, headSize) }]),
       ),
     },
     slots: Object.fromEntries(
@@ -79,7 +77,7 @@ function plant(name: FlowerName): SkeletonRecipe {
       level_1: {
         bones: {
           tuft: { scale: hidden },
-          shoot: { scale: pop(0.7, 1.25, 0.6), turn: sway(5, 1.3, SWAY, 2.4) },
+          shoot: { scale: pop(0.7, 1.25, 0.6) },
         },
         slots: {
           seeds: {
@@ -92,6 +90,19 @@ function plant(name: FlowerName): SkeletonRecipe {
       },
       level_2: grown('bud', 0.2, 0.7, 1.25),
       level_3: grown('blossom', 0.7, 1, 1),
+      // Plays beside the others for as long as the plant stands.
+      sway: {
+        bones: {
+          shoot: { turn: swing(4, 3) },
+          tuft: { turn: swing(1.6, 2) },
+          ...Object.fromEntries(
+            stalks.flatMap((side, i) => [
+              [side, { turn: swing(2.2, 3 + (i % 2)) }],
+              [`${side} head`, { turn: swing(3.6, 4 - (i % 2)) }],
+            ]),
+          ),
+        },
+      },
       level_4: {
         bones: {
           shoot: { scale: hidden },
@@ -109,23 +120,24 @@ function plant(name: FlowerName): SkeletonRecipe {
               {
                 move: [
                   [0.2 + i * 0.05, 0, 0, 'fast'],
-                  [0.75 + i * 0.05, 0, 130],
+                  [0.75 + i * 0.05, 0, 60],
                 ],
                 scale: [
                   [0.2, 1, 1],
                   [0.45, 1.25, 1.25],
-                  [0.85, 0.5, 0.5],
+                  [0.95, 0.9, 0.9],
                 ],
               },
             ]),
           ),
         },
         slots: {
-          mound: { fade: fadeOut(0.6) },
+          // The blossoms alone are taken to the warehouse.
+          mound: { fade: fadeOut(0) },
           ...Object.fromEntries(
             stalks.flatMap((side) => [
-              [side, { fade: fadeOut(0.35) }],
-              [`${side} head`, { fade: fadeOut(0.55) }],
+              [side, { fade: fadeOut(0.2) }],
+              [`${side} head`, { fade: fadeOut(0.75) }],
             ]),
           ),
         },

@@ -1,5 +1,18 @@
+import type { ButlerModel } from '#games/garden/social/ButlerModel';
+
 /** Where the rest of the garden reports to the butler, who doesn't act on it yet. */
 export class ButlerService {
+  static init(): void {}
+
+  static async loadInfo(): Promise<ButlerModel['info']> {
+    return null;
+  }
+
+  /** What the butler harvested while the owner was away, or null. */
+  static async loadPending(): Promise<object | null> {
+    return null;
+  }
+
   /** The owner did something that may count towards unlocking the butler. */
   static refreshUnlockProgressIfNeeded(_reason: string): void {}
 

@@ -7,3 +7,6 @@ export const GardenJumpRoute = {
   FLOWER_COIN_SHOP_POPUP: 'vantor:///popup/GardenFlowerCoinShopPopup',
   FISHING_RECOMMEND_ROOM: 'zabuzo:///echo/goto/varno/fishing_recommend_room?enter_type=pond_building',
 } as const;
+
+/** What the player reads when a route leads nowhere. */
+export const CANNOT_JUMP = '暂无法跳转，请稍后再试';

@@ -1,20 +1,8 @@
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
+import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
 import type { GardenRewardItem } from '#games/garden/tasks/GardenTaskTypes';
-
-const NAMES = new Map([
-  ['flower_coin', '花朵币'],
-  ['flower', '花朵'],
-  ['fragment', '碎片'],
-  ['seed_unlocked', '种子'],
-  ['prop', '道具'],
-]);
-
-export interface GardenTaskRewardPopupItem {
-  icon?: string;
-  name: string;
-  count: number;
-}
+import { rewardName } from '#games/garden/tasks/rewardTexts';
 
 /** Shows what a task brought. */
 export class GardenRewardClaimedToast {
@@ -31,6 +19,6 @@ export class GardenRewardClaimedToast {
   }
 }
 
-function toPopupItem({ type, icon, name, count }: GardenRewardItem): GardenTaskRewardPopupItem {
-  return { icon, name: name ?? NAMES.get(type) ?? '奖励', count: Math.max(0, count) };
+function toPopupItem(reward: GardenRewardItem): GardenTaskRewardPopupItem {
+  return { icon: reward.icon, name: rewardName(reward), count: Math.max(0, reward.count) };
 }

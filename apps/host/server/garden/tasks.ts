@@ -82,11 +82,31 @@ const dailyTasks: (Task & { dailyCap: number })[] = (
   dailyCap,
 }));
 
+const picture = (path: string) => `/pictures/garden/${path}.png`;
+
+export const taskPictures: Record<Task['deed'], string> = {
+  plant: picture('daduzaru/flowers/tulip_bag'),
+  harvest: picture('daduzaru/platarea/garden_plot_harvest'),
+  sell: picture('common/coins'),
+  unlock: picture('daduzaru/hud/garden_entry_flower'),
+  synthesize: picture('daduzaru/warehouse/garden_warehouse_fragment_middle'),
+  build: picture('common/hammer'),
+  buy: picture('daduzaru/hud/garden_entry_shop'),
+  speed: picture('daduzaru/warehouse/garden_warehouse_prop_speed_5min'),
+  pluck: picture('daduzaru/friends/garden_friend_steal_icon'),
+  level: picture('common/star'),
+};
+
 function rewardRecord(reward: Reward): Fields {
-  if ('coins' in reward) return { type: 'flower_coin', amount: reward.coins };
-  const { id, name, grade } = wareOf(reward.ware)!;
+  if ('coins' in reward) return { type: 'flower_coin', amount: reward.coins, icon: picture('common/coin') };
+  const { id, name, grade, bagPicture } = wareOf(reward.ware)!;
   const what = grade ? { type: 'fragment', fragment_type: grade } : { type: 'prop', prop_id: id };
-  return { ...what, count: reward.count, name };
+  return {
+    ...what,
+    count: reward.count,
+    name,
+    icon: `/pictures/garden/daduzaru/warehouse/${bagPicture}`,
+  };
 }
 
 function give(garden: GardenState, reward: Reward): void {
@@ -147,6 +167,7 @@ function dailyTaskRecord(garden: GardenState, task: (typeof dailyTasks)[number])
     status: isOver ? 'claimed' : 'pending',
     jump_route: task.route,
     reward_items: [rewardRecord(task.reward)],
+    icon: taskPictures[task.deed],
     resource_type: resourceType(task.reward),
     cycle_type: 'daily_repeat',
     daily_cap: task.dailyCap,

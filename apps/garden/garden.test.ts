@@ -1,0 +1,145 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { people } from '#apps/host/server/people';
+import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
+import type { Node } from '#engine/scene/Node';
+import { Toast } from '#framework/ui/Toast';
+import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { PlantService } from '#games/garden/data/PlantService';
+import { dataCenter } from '#games/garden/models';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';
+import { profile } from './profile';
+
+const FRIEND = people[3]!;
+const OVERLAY = 'prefab/daduzaru/visitor/GardenVisitorOverlay';
+const HARVEST = '/live/v1/qz_garden/land/harvest';
+
+let booted: BootedGame;
+let toasts: string[];
+/** What the server was asked, in turn. */
+let asked: string[];
+beforeEach(() => {
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
+  toasts = [];
+  asked = [];
+});
+afterEach(() => {
+  booted.end();
+  vi.restoreAllMocks();
+});
+
+async function boot({ before }: BootOptions = {}) {
+  const prefabs = { [OVERLAY]: { name: 'GardenVisitorOverlay' }, ...profile.prefabs };
+  booted = await bootGame(
+    { ...profile, prefabs },
+    {
+      before: (standIn) => {
+        const handle = standIn.server.handle.bind(standIn.server);
+        vi.spyOn(standIn.server, 'handle').mockImplementation((method, url, ...more) => {
+          asked.push(new URL(url, 'http://stand-in').pathname);
+          return handle(method, url, ...more);
+        });
+        return before?.(standIn);
+      },
+    },
+  );
+  vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
+  await booted.game.play(1);
+}
+
+const part = (path: string): Node => {
+  const node = GardenScene.instance!.node.child(path);
+  if (!node) throw new Error(`The garden has no "${path}"`);
+  return node;
+};
+const plants = (path: string) => part(`MapView/Content/GardenPlantArea/PlantOverlayRoot/${path}`);
+const own = () => dataCenter().garden.homeData!;
+
+/** The garden as the server has it now, in the client's form. */
+async function serverGarden() {
+  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  return GardenDataMapper.toHomeData(data);
+}
+
+async function plantTulips(count: number) {
+  for (const { cropId } of own().plots.slice(0, count)) await PlantService.plant(Number(cropId), 1001, '');
+}
+
+describe('the own garden', () => {
+  test('grows, ripens and is harvested, also with the network gone for a while', async () => {
+    await boot();
+    const { game } = booted;
+    await plantTulips(2);
+    await game.play(5);
+    expect(plants('Plant_01').active).toBe(true);
+    expect(part('MapView/Content/GardenPlantArea/HarvestOverlayRoot/Harvest_01').active).toBe(false);
+    await game.play(20);
+    expect(
+      own()
+        .plots.slice(0, 2)
+        .map(({ status }) => status),
+    ).toEqual(Array(2).fill(GardenPlotStatus.CanHarvest));
+
+    // A double tap, quicker than any answer.
+    const before = own().level.currentExp;
+    for (let i = 0; i < 2; i++) {
+      const { x, y } = plants('Plant_01').toWorld(0, 40);
+      game.input.press(0, x, y);
+      game.input.release(0, x, y);
+    }
+    await game.play(0.1);
+    expect(asked.filter((path) => path === HARVEST)).toHaveLength(1);
+    expect(plants('Plant_01').active).toBe(false);
+
+    const { fetch } = globalThis;
+    globalThis.fetch = () => Promise.reject(new TypeError('offline'));
+    await game.tap(plants('Plant_02'));
+    await game.play(2);
+    expect([toasts.length, plants('Plant_02').active]).toEqual([2, true]);
+    expect(own().level.currentExp).toBe(before + 10);
+    globalThis.fetch = fetch;
+    await game.tap(plants('Plant_02'));
+    await game.play(2);
+
+    expect(plants('Plant_02').active).toBe(false);
+    expect(own().level.currentExp).toBe(before + 20);
+    const { plots, level, resource } = await serverGarden();
+    expect(own()).toMatchObject({ plots, level, resource });
+  });
+});
+
+describe("a friend's garden", () => {
+  const visit = () =>
+    boot({
+      before: ({ host }) => {
+        host.target = FRIEND.uid;
+      },
+    });
+
+  test('opens at once when the host names it, and can only be looked at', async () => {
+    await visit();
+    const { activeHomeData, hostUserId } = dataCenter().gardenSceneMode;
+    expect([hostUserId, activeHomeData?.user.userId]).toEqual([FRIEND.member_id, String(FRIEND.member_id)]);
+    expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(0);
+    const ripe = activeHomeData!.plots.find(({ status }) => status === GardenPlotStatus.CanHarvest)!;
+    await booted.game.tap(plants(`Plant_${String(ripe.index + 1).padStart(2, '0')}`));
+    await booted.game.play(1);
+    expect(asked).not.toContain(HARVEST);
+  });
+
+  test('is left only when there is a garden to go home to', async () => {
+    await visit();
+    const goHome = async () => {
+      part('FixedOverlayRoot/GardenVisitorOverlay').emit(VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED);
+      await booted.game.play(1);
+    };
+    booted.server.refuseNext('GET /live/v1/qz_garden/profile/info', 5000);
+    await goHome();
+    expect(dataCenter().gardenSceneMode.isVisitorMode).toBe(true);
+    await goHome();
+    expect(dataCenter().gardenSceneMode.activeHomeData).toBe(own());
+    expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(1);
+    expect(plants('Plant_01').active).toBe(false);
+  });
+});

@@ -1,0 +1,174 @@
+import type { Node } from '#engine/scene/Node';
+import { Button } from '#engine/view/Button';
+import { build } from '#engine/view/build';
+import { ListView } from '#engine/view/ListView';
+import { Sprite } from '#engine/view/Sprite';
+import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
+import { ShopService } from '#games/garden/data/ShopService';
+import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
+import { openResourceTaskDialog } from '#games/garden/flowers/openResourceTaskDialog';
+import { shopRow } from '#games/garden/flowers/shopRow';
+import { canBuy, describeWare, largestQuantity } from '#games/garden/flowers/shopRules';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { write } from '#games/garden/flowers/write';
+import { dataCenter } from '#games/garden/models';
+
+const HEADING_HEIGHT = 78;
+
+/** Sells seed fragments and speed-up cards for flower coins. */
+export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
+  override prefabPath = 'prefab/daduzaru/popup/flowerCoinShop/GardenFlowerCoinShopPopup';
+  protected override readonly _fullScreenSource = 'shop';
+  protected override readonly _titleKey = 'daduzaru_flower_coin_shop_title';
+
+  /** Both sections, one after the other; each begins at an index in `_headings`. */
+  private _items: GardenShopItem[] = [];
+  private readonly _headings = new Map<number, string>();
+  /** Null before the shop is known. */
+  private _balance: number | null = null;
+  /** What the player chose, by `shop_item_id`; one of each at first. */
+  private readonly _quantities = new Map<number, number>();
+  private readonly _purchasingItemIds = new Set<number>();
+
+  override onLoad(): void {
+    super.onLoad();
+    this.listenModel(dataCenter().garden, 'garden:balanceUpdated', this._applyBalance);
+    this.onTap('BalanceLine', () => this._openCoinTasks());
+    this._list.set({
+      headroom: (index) => (this._headings.has(index) ? HEADING_HEIGHT : 0),
+      make: (index) => this._makeRow(index),
+      show: (row, index) => this._drawRow(row, index),
+    });
+  }
+
+  override async onOpen(data?: unknown): Promise<void> {
+    await super.onOpen(data);
+    this._refreshIfAny(await ShopService.fetchShop());
+  }
+
+  /** Shows the shop anew, with one of each item chosen. */
+  refresh({ current, seedFragments, speedItems }: GardenFlowerCoinShopData): void {
+    this._items = [...seedFragments, ...speedItems];
+    this._headings.clear();
+    if (speedItems.length > 0) this._headings.set(seedFragments.length, '加速道具');
+    if (seedFragments.length > 0) this._headings.set(0, '种子碎片');
+    this._quantities.clear();
+    this._balance = current;
+    write(this.node, 'BalanceLabel', current);
+    this._list.fill(this._items.length);
+  }
+
+  private get _list(): ListView {
+    return this.node.find('ShopGrid')!.ensure(ListView);
+  }
+
+  private _refreshIfAny(shop: GardenFlowerCoinShopData | null): void {
+    if (shop && this.isValid) this.refresh(shop);
+  }
+
+  private _makeRow(index: () => number): Node {
+    const row = build(shopRow);
+    const item = () => this._items[index()]!;
+    this.onTap(row.find('ItemPlate'), () => this._openDetail(item()));
+    this.onTap(row.find('MinusButton'), () => this._changeQuantity(item(), -1));
+    this.onTap(row.find('PlusButton'), () => this._changeQuantity(item(), 1));
+    this.onTap(row.find('BuyButton'), () => this._purchaseShopItem(item()));
+    return row;
+  }
+
+  private _drawRow(row: Node, index: number): void {
+    const item = this._items[index]!;
+    const { name, price, purchased, dailyLimit, sold_out, shop_item_id } = item;
+    const quantity = this._quantityOf(item);
+    const isAffordable = canBuy(item, quantity, this._balance ?? 0);
+    write(row, 'ItemNameLabel', name);
+    write(row, 'PriceLabel', price);
+    write(row, 'LimitLabel', dailyLimit > 0 ? `今日已购 ${purchased}/${dailyLimit}` : '');
+    write(row, 'QuantityLabel', quantity);
+    write(row, 'SectionTitle', this._headings.get(index) ?? '');
+    row.child('Heading')!.active = this._headings.has(index);
+    void showPicture(row.find('Icon'), item.imageUrl, shopPicture(item));
+
+    const button = row.child('BuyButton')!;
+    write(button, 'Label', sold_out || isAffordable ? '购买' : '获取');
+    button.ensure(Sprite).grey = !isAffordable;
+    button.ensure(Button).interactable = !sold_out && !this._purchasingItemIds.has(shop_item_id);
+  }
+
+  private _quantityOf({ shop_item_id }: GardenShopItem): number {
+    return this._quantities.get(shop_item_id) ?? 1;
+  }
+
+  private _changeQuantity(item: GardenShopItem, by: number): void {
+    const most = largestQuantity(item, this._balance ?? 0);
+    this._quantities.set(item.shop_item_id, Math.min(most, Math.max(1, this._quantityOf(item) + by)));
+    this._redraw(item.shop_item_id);
+  }
+
+  private _redraw(itemId: number): void {
+    this._list.refresh(this._items.findIndex(({ shop_item_id }) => shop_item_id === itemId));
+  }
+
+  private async _purchaseShopItem(item: GardenShopItem): Promise<void> {
+    const { shop_item_id: id, sold_out } = item;
+    const quantity = this._quantityOf(item);
+    if (!canBuy(item, quantity, this._balance ?? 0)) {
+      if (!sold_out) this._openCoinTasks();
+      return;
+    }
+    if (this._purchasingItemIds.has(id)) return;
+    this._purchasingItemIds.add(id);
+    this._redraw(id);
+    const purchase = await ShopService.purchaseItem(id, quantity);
+    this._purchasingItemIds.delete(id);
+    if (!this.isValid) return;
+    if (purchase) {
+      const { today_purchased = item.purchased, daily_limit = item.dailyLimit } = purchase.new_limits ?? {};
+      const bought = { ...item, purchased: today_purchased, dailyLimit: daily_limit };
+      this._items = this._items.map((other) => (other.shop_item_id === id ? bought : other));
+      this._applyBalance(purchase.new_balance);
+      this._changeQuantity(bought, 0);
+    } else {
+      this._redraw(id);
+      // The server knows better what there is and what it costs.
+      void ShopService.refetchShop().then((shop) => this._refreshIfAny(shop));
+    }
+  }
+
+  /** What can be bought depends on the balance, wherever the coins came from or went. */
+  private _applyBalance(balance: number): void {
+    write(this.node, 'BalanceLabel', balance);
+    if (this._balance === null) return;
+    this._balance = balance;
+    this._items = this._items.map((item) => {
+      const sold_out = ShopService._isSoldOut(item.dailyLimit, item.purchased);
+      return { ...item, sold_out, canBuy: !sold_out && balance >= item.price };
+    });
+    for (const [index, { shop_item_id }] of this._items.entries())
+      if (!this._purchasingItemIds.has(shop_item_id)) this._list.refresh(index);
+  }
+
+  private async _openDetail(item: GardenShopItem): Promise<void> {
+    const name = item.type === 'seedFragment' ? 'SeedFragmentDialog' : 'SpeedItemDialog';
+    const dialog = await this._openDialog(`prefab/daduzaru/popup/flowerCoinShop/innerDialog/${name}`);
+    if (!dialog) return;
+    write(dialog, 'ItemNameLabel', item.name);
+    write(dialog, 'DescriptionLabel', describeWare(item));
+    void showPicture(dialog.find('Icon'), item.imageUrl, shopPicture(item));
+    for (const button of ['ConfirmButton', 'BtnClose'])
+      this.onTap(dialog.child(button), () => this._closeDialog());
+    await this.playInnerDialogScaleOpenAnim(dialog);
+  }
+
+  private _openCoinTasks(): void {
+    openResourceTaskDialog({
+      resourceType: 'flower_coin',
+      resourceName: '花朵币',
+      ownedCount: this._balance ?? dataCenter().garden.homeData?.resource.flowerCoin ?? 0,
+      iconResource: 'garden_flower_coin',
+      description: '花朵币可通过完成资源任务获取。',
+    });
+  }
+}
+
+const shopPicture = ({ imageResource }: GardenShopItem) => `daduzaru/flowercoinshop/${imageResource}`;

@@ -1,0 +1,144 @@
+import type { ComponentClass } from '#engine/scene/Component';
+import type { NodeSpec } from '#engine/view/build';
+import { ink, mask, onTone, type ToneName } from '#framework/ui/specs';
+
+type Place = readonly [x: number, y: number, width: number, height: number];
+type Look = Exclude<NodeSpec['label'], string | undefined>;
+
+const everywhere = { left: 0, right: 0, top: 0, bottom: 0 };
+
+/** Brown words that shrink into their box. */
+export const words = (name: string, [x, y, ...size]: Place, fontSize: number, look: Look = {}): NodeSpec => ({
+  name,
+  x,
+  y,
+  size,
+  label: { fontSize, color: ink.text, overflow: 'shrink', ...look },
+});
+
+/** A thing on a round plate; the picture itself is the child "Icon". */
+export const plate = (name: string, x: number, y: number, size: number): NodeSpec => ({
+  name,
+  x,
+  y,
+  size: [size, size],
+  sprite: 'daduzaru/popup/plate',
+  children: [{ name: 'Icon', size: [size * 0.8, size * 0.8] }],
+});
+
+/** A small round button with a sign of the kit. */
+export const roundButton = (
+  name: string,
+  sign: string,
+  [x, y]: readonly [number, number],
+  size = 64,
+  tone: ToneName = 'green',
+): NodeSpec => ({
+  name,
+  x,
+  y,
+  size: [size, size * 1.06],
+  sprite: `common/knob_${tone}`,
+  button: 0.9,
+  children: [{ name: 'Sign', y: 2, size: [size * 0.62, size * 0.62], sprite: `common/sign_${sign}` }],
+});
+
+/** Minus and plus at the ends of a field that holds the quantity. */
+export const stepper = (x: number, y: number, width: number, quantity: NodeSpec): NodeSpec => ({
+  name: 'Stepper',
+  x,
+  y,
+  size: [width, 64],
+  children: [
+    { name: 'QuantityBg', size: [width - 60, 52], sprite: 'common/field' },
+    quantity,
+    roundButton('MinusButton', 'minus', [32 - width / 2, 0]),
+    roundButton('PlusButton', 'plus', [width / 2 - 32, 0]),
+  ],
+});
+
+/** Flower coins: a coin and a number. */
+export const coins = (name: string, x: number, y: number, width: number, fontSize = 30): NodeSpec => ({
+  name: `${name}Coins`,
+  x,
+  y,
+  size: [width, fontSize * 1.4],
+  children: [
+    {
+      name: 'Coin',
+      x: fontSize * 0.7 - width / 2,
+      size: [fontSize * 1.3, fontSize * 1.3],
+      sprite: 'common/coin',
+    },
+    words(name, [fontSize * 0.8, 0, width - fontSize * 1.7, fontSize * 1.4], fontSize, {
+      bold: true,
+      align: 'left',
+    }),
+  ],
+});
+
+/** Dims the page behind a dialog and keeps every touch from it. */
+const dialogRoot: NodeSpec = {
+  name: 'DialogRoot',
+  pin: everywhere,
+  children: [{ ...mask(150), name: 'DialogMask', pin: everywhere, blocksTouch: true, active: false }],
+};
+
+/**
+ * A page that fills the screen: a wooden sheet under an awning, with a ribbon for the title and a close button at its
+ * upper left. `children` stand on the sheet, `corner` at the upper right.
+ */
+export const page = (
+  name: string,
+  screen: ComponentClass,
+  tone: 'pink' | 'gold' | 'green',
+  children: readonly NodeSpec[],
+  corner: readonly NodeSpec[] = [],
+): NodeSpec => ({
+  name,
+  with: [screen],
+  children: [
+    mask(),
+    {
+      name: 'Content',
+      size: [828, 1840],
+      blocksTouch: true,
+      children: [
+        {
+          name: 'Backdrop',
+          pin: everywhere,
+          graphics: (pen) => pen.box().fill(['#8fd6f7', '#d9f3e4', '#b9e283', '#8fcf5b']),
+        },
+        {
+          name: 'Page',
+          pin: everywhere,
+          children: [
+            { name: 'Awning', pin: { top: -4 }, sprite: `daduzaru/popup/awning_${tone}` },
+            {
+              name: 'Sheet',
+              pin: { left: 12, right: 12, top: 150, bottom: 16 },
+              sprite: 'common/window',
+              children,
+            },
+            {
+              name: 'Ribbon',
+              pin: { top: 78 },
+              sprite: `common/ribbon_${tone}`,
+              children: [
+                {
+                  name: 'TitleLabel',
+                  y: 14,
+                  size: [340, 70],
+                  label: { ...onTone('', tone, 46), overflow: 'shrink' },
+                },
+              ],
+            },
+            { name: 'CloseButton', pin: { left: 22, top: 92 }, sprite: 'common/close', button: true },
+            ...corner,
+          ],
+        },
+        dialogRoot,
+      ],
+    },
+  ],
+});

@@ -1,0 +1,384 @@
+import type { Node } from '#engine/scene/Node';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
+import { bootLog, bootTimed } from '#framework/core/BootTiming';
+import { GFM } from '#framework/core/GFM';
+import { toNumber } from '#framework/core/record';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import {
+  type GardenBuildingRecord,
+  type GardenHomeData,
+  type GardenPlot,
+  GardenPlotStatus,
+} from '#games/garden/data/GardenTypes';
+import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
+import {
+  consumePendingOpenButler,
+  DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL,
+  DADUZARU_GARDEN_VISIBLE_INTERNAL,
+  DADUZARU_OPEN_BUTLER_INTERNAL,
+} from '#games/garden/hostEvents';
+import { dataCenter } from '#games/garden/models';
+import { fetchTargetShowIds } from '#games/garden/scene/fetchTargetShowIds';
+import { GardenBuildingAreaCtrl } from '#games/garden/scene/GardenBuildingAreaCtrl';
+import { GardenDeferredPrefabLoader } from '#games/garden/scene/GardenDeferredPrefabLoader';
+import { GardenFunctionBarCtrl } from '#games/garden/scene/GardenFunctionBarCtrl';
+import { GardenHarvester } from '#games/garden/scene/GardenHarvester';
+import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
+import { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
+import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
+import { GardenPlantAreaCtrl } from '#games/garden/scene/GardenPlantAreaCtrl';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
+import type { GardenSceneMode, GardenSceneModeState } from '#games/garden/scene/GardenSceneModeTypes';
+import { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
+import { GardenVisitorControls } from '#games/garden/scene/GardenVisitorControls';
+import * as actions from '#games/garden/scene/gardenActions';
+import { bindTaps, gardenPart } from '#games/garden/scene/gardenPart';
+import { ButlerService } from '#games/garden/social/ButlerService';
+import type { ButlerHostedLand } from '#games/garden/social/ButlerTypes';
+import { GardenMicPavilionCtrl } from '#games/garden/social/GardenMicPavilionCtrl';
+import { GardenSignPavilionCtrl } from '#games/garden/social/GardenSignPavilionCtrl';
+import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { SignMicService } from '#games/garden/social/SignMicService';
+import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/DaDuzaruNewbieGuideV2Controller';
+import { EmptyLandPlantGuideController } from '#games/garden/tasks/EmptyLandPlantGuideController';
+import { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
+import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
+import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { SignPavilionGuideController } from '#games/garden/tasks/SignPavilionGuideController';
+
+/** Where the plots rest when the garden opens: this far below the middle, as a share of the view's height. */
+const PLOTS_BELOW_MIDDLE = 0.783 - 0.5;
+/** How far above the lower edge of the screen the fixed overlay counts from. */
+const OVERLAY_ORIGIN = 920;
+
+const {
+  EVENT_FLOWER_COIN_CLICKED,
+  EVENT_RED_PACKET_CLICKED,
+  EVENT_USER_INFO_CLICKED,
+  EVENT_LEVEL_INFO_CLICKED,
+} = GardenTopHudCtrl;
+
+/** The garden's only play scene: opens the player's garden or a friend's, and keeps the screen in step with it. */
+export class DaDuzaruScene extends GardenScene {
+  /** "visitor" shows a sample garden, without a host or a server. */
+  previewMode: GardenSceneMode = 'owner';
+
+  private _isFirstScreenReady = false;
+  private _hasOpenedAway = false;
+  private readonly _harvester = new GardenHarvester(this);
+
+  /** After all others of the scene, so that everything is there. */
+  override get order(): number {
+    return 1000;
+  }
+
+  override async onLoad(): Promise<void> {
+    bootLog('DaDuzaru 场景 onLoad 开始');
+    GardenScene.instance = this;
+    GardenDeferredPrefabLoader.prefetch(GardenDeferredPrefabLoader.deferredPaths);
+    this._setUp();
+    GardenTaskService.init();
+    ButlerService.init();
+    GardenNativeFullScreenUtil.reset();
+    new DaDuzaruNewbieGuideV2Controller();
+    this._followModels();
+    this._followHost();
+
+    const opened = this.previewMode === 'visitor' ? this._previewVisit() : await this._open();
+    bootLog(`DaDuzaru 场景 onLoad 结束（${opened}）`);
+  }
+
+  override start(): void {
+    this._focusMapOnPlantArea();
+  }
+
+  override onDestroy(): void {
+    if (GardenScene.instance === this) GardenScene.instance = null;
+    GardenNativeFullScreenUtil.reset();
+    DaDuzaruNewbieGuideV2Controller.instance?.dispose();
+  }
+
+  override isVisitorMode(): boolean {
+    return dataCenter().gardenSceneMode.isVisitorMode;
+  }
+
+  override getMapViewCtrl(): GardenMapViewCtrl | null {
+    return this.node.child('MapView')?.getComponent(GardenMapViewCtrl) ?? null;
+  }
+
+  override getTopHudCtrl(): GardenTopHudCtrl | null {
+    return this._topHud?.getComponent(GardenTopHudCtrl) ?? null;
+  }
+
+  override getRedPacketInfoNode(): Node | null {
+    return this._topHud?.child('RedPacketInfo') ?? null;
+  }
+
+  override getLevelInfoNode(): Node | null {
+    return this._topHud?.child('LevelInfo') ?? null;
+  }
+
+  override harvestPlot(plot: GardenPlot, { fromDrag = false } = {}): Promise<void> {
+    return this._harvester.harvestPlot(plot, fromDrag);
+  }
+
+  override playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
+    return this._harvester.playButlerHostedRound(lands);
+  }
+
+  // --- the start
+
+  private _setUp(): void {
+    const overlay = this.node.child('FixedOverlayRoot');
+    this.fixedOverlayRoot = overlay;
+    if (overlay)
+      this.listen(overlay, 'resized', () => overlay.setAnchor(0.5, OVERLAY_ORIGIN / overlay.height));
+    this.node.ensure(GardenLandDragController).setup({
+      getMapCtrl: () => this.getMapViewCtrl(),
+      getPlantArea: () => this._plantArea,
+      harvestPlot: (plot) => this.harvestPlot(plot, { fromDrag: true }),
+    });
+    bindTaps(this, this._functionBar, { [GardenFunctionBarCtrl.EVENT_ENTRY_CLICKED]: actions.openEntry });
+    bindTaps(this, this._topHud, {
+      [EVENT_FLOWER_COIN_CLICKED]: actions.openFlowerCoins,
+      [EVENT_RED_PACKET_CLICKED]: () => actions.openOwnerPage(GardenJumpRoute.MY_PACKAGE),
+      [EVENT_USER_INFO_CLICKED]: () => actions.openOwnerPage(GardenJumpRoute.TAB_MINE),
+      [EVENT_LEVEL_INFO_CLICKED]: actions.openLevelIntro,
+    });
+    bindTaps(this, this._mailbox, { click: actions.openMailbox });
+  }
+
+  /** Gives, for the log, whose garden it is. */
+  private async _open(): Promise<string> {
+    if (await this._openVisit()) {
+      this._hasOpenedAway = true;
+      void GardenTaskService.loadCurrentTask();
+      return '客态';
+    }
+    if (this.isValid) await this._openOwnGarden();
+    return '主态，首屏数据已就绪';
+  }
+
+  private _previewVisit(): string {
+    const homeData = GardenVisitorMockData.createMockVisitorHomeData();
+    const { userId, avatar, nickname } = homeData.user;
+    const { level } = homeData.level;
+    const gardenName = nickname || 'TA的花园';
+    const profile = { userId, memberInfoId: '', avatar, gardenName, level };
+    dataCenter().gardenSceneMode.enterVisitorMode(homeData, profile, true);
+    return '预览访客态';
+  }
+
+  /** Opens the garden of the member whom the host names. False when the player's own is to be shown. */
+  private async _openVisit(): Promise<boolean> {
+    const target = await bootTimed('DaDuzaru 获取客态目标用户', fetchTargetShowIds);
+    const { encryptedUserId } = target;
+    if (!this.isValid || !encryptedUserId) return false;
+    if (encryptedUserId === ApiConfig.uid || encryptedUserId === ApiConfig.memberId) return false;
+    const memberId = toNumber(target.memberId);
+    const isOpen =
+      memberId > 0 &&
+      (await bootTimed('DaDuzaru 进入客态 enterGuest', () => GardenStealService.enterGuest(memberId)));
+    if (!isOpen) console.error('[DaDuzaruScene] enterGuest failed, fallback owner mode. ids:', target);
+    return isOpen;
+  }
+
+  private async _openOwnGarden(): Promise<void> {
+    await bootTimed('DaDuzaru 拉取首页 refresh(profile/info)', () => this.refresh());
+    void GardenTaskService.loadCurrentTask();
+    await ButlerService.loadInfo();
+    await this._loadPavilions();
+    if (!this.isValid) return;
+    this._isFirstScreenReady = true;
+    await this._showPendingHarvest();
+    this._openButlerIfWanted();
+    SignPavilionGuideController.tryShowOnEnter('enter_scene');
+  }
+
+  async refresh(): Promise<void> {
+    if (await GardenInfoRefreshService.refreshNow('scene:refresh'))
+      DaDuzaruNewbieGuideV2Controller.instance?.tryStart();
+  }
+
+  private async _loadPavilions(): Promise<void> {
+    await SignMicService.loadInfo();
+    const pavilions = await Promise.all([
+      gardenPart(this, this._map, 'SignPavilion', GardenSignPavilionCtrl),
+      gardenPart(this, this._map, 'MicPavilion', GardenMicPavilionCtrl),
+    ]);
+    for (const pavilion of pavilions) pavilion?.refresh();
+    this._raisePlots();
+  }
+
+  /** Offers what the butler harvested while the player was away. */
+  private async _showPendingHarvest(): Promise<void> {
+    const { gardenSceneMode } = dataCenter();
+    if (!gardenSceneMode.can('canShowOwnerAssets')) return;
+    const pending = await ButlerService.loadPending();
+    if (pending && this.isValid && gardenSceneMode.can('canShowOwnerAssets'))
+      await App.instance.uiManager.open('GardenButlerPendingPopup', { pending });
+  }
+
+  /** The host may ask for the butler before there is a garden to show it in. */
+  private _openButlerIfWanted(): void {
+    if (this._isFirstScreenReady && consumePendingOpenButler()) actions.openButler();
+  }
+
+  // --- what changes the screen
+
+  private _followModels(): void {
+    const { garden, gardenTask, gardenSceneMode } = dataCenter();
+    this.listen(garden, 'garden:updated', this._onGardenUpdated);
+    this.listen(garden, 'garden:plotUpdated', this._onPlotUpdated);
+    this.listen(gardenSceneMode, GardenSceneModeEvents.ModeChanged, this._onSceneModeChanged);
+    this.listen(gardenTask, GardenTaskEvents.CurrentUpdated, this._refreshTaskEntry);
+  }
+
+  private _followHost(): void {
+    const { EventMgr } = GFM;
+    const { gardenSceneMode } = dataCenter();
+    this.listen(EventMgr, DADUZARU_OPEN_BUTLER_INTERNAL, this._openButlerIfWanted);
+    this.listen(EventMgr, DADUZARU_GARDEN_VISIBLE_INTERNAL, async () => {
+      if (!gardenSceneMode.can('canShowOwnerAssets')) return;
+      void GardenInfoRefreshService.refreshNow('android:gardenVisible');
+      await Promise.all([
+        ButlerService.loadInfo().then(() => this._showPendingHarvest()),
+        this._loadPavilions(),
+      ]);
+    });
+    this.listen(EventMgr, DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL, () => {
+      if (!gardenSceneMode.can('canShowOwnerAssets')) return;
+      DaDuzaruNewbieGuideV2Controller.instance?.tryShowWithdraw188ResidentOnGardenTabVisible();
+      EmptyLandPlantGuideController.tryShowOnGardenTabVisible('garden_tab_visible');
+    });
+  }
+
+  private _onGardenUpdated(homeData: GardenHomeData): void {
+    const { gardenSceneMode } = dataCenter();
+    if (gardenSceneMode.isVisitorMode) return;
+    // The first garden is drawn because the mode is announced.
+    const isFirst = !gardenSceneMode.activeHomeData;
+    gardenSceneMode.enterOwnerMode(homeData, { emitModeChanged: isFirst });
+    if (!isFirst) void this._render(homeData);
+    this._checkHarvestGuide(homeData.plots);
+  }
+
+  private _onPlotUpdated(plot: GardenPlot): void {
+    const { garden, gardenSceneMode } = dataCenter();
+    if (gardenSceneMode.isVisitorMode) return;
+    gardenSceneMode.enterOwnerMode(garden.homeData, { emitModeChanged: false });
+    this._plantArea?.refreshPlot(plot);
+    this._checkHarvestGuide([plot]);
+  }
+
+  private _checkHarvestGuide(plots: readonly GardenPlot[]): void {
+    if (!plots.some(({ status }) => status === GardenPlotStatus.CanHarvest)) return;
+    this.nextFrame(() =>
+      DaDuzaruNewbieGuideV2Controller.instance?.tryShowByTrigger(
+        'harvest_flower',
+        '地块刷新为成熟状态后检查收获引导',
+      ),
+    );
+  }
+
+  private async _onSceneModeChanged({ mode, activeHomeData }: GardenSceneModeState): Promise<void> {
+    const isVisiting = mode === 'visitor';
+    if (isVisiting) GardenNativeFullScreenUtil.open('visitor');
+    else GardenNativeFullScreenUtil.close('visitor');
+    this._applySceneModeUi();
+    if (activeHomeData) await this._render(activeHomeData);
+    this._focusMapOnPlantArea();
+    if (isVisiting || !this._hasOpenedAway) return;
+    // The player has come home for the first time: only now can the host's wishes be served.
+    this._isFirstScreenReady = true;
+    this._openButlerIfWanted();
+  }
+
+  // --- the screen
+
+  private async _render(homeData: GardenHomeData): Promise<void> {
+    const buildings = await gardenPart(this, this._map, 'BuildingArea', GardenBuildingAreaCtrl, {
+      [GardenBuildingAreaCtrl.EVENT_BUILDING_CLICKED]: (building: GardenBuildingRecord) =>
+        this._onBuildingClicked(building),
+    });
+    this.buildingAreaRoot = buildings?.node ?? null;
+    buildings?.refresh(homeData.buildings);
+    const plots = await gardenPart(this, this._map, 'PlantArea', GardenPlantAreaCtrl, {
+      [GardenPlantAreaCtrl.EVENT_PLOT_CLICKED]: (plot: GardenPlot) =>
+        plot.status === GardenPlotStatus.CanHarvest ? this.harvestPlot(plot) : actions.openPlot(plot),
+    });
+    if (!this.isValid) return;
+    this.plantAreaRoot = plots?.node ?? null;
+    plots?.refresh(homeData.plots);
+    this.getTopHudCtrl()?.refresh(homeData);
+    this._functionBar?.getComponent(GardenFunctionBarCtrl)?.refresh(homeData);
+    this._applySceneModeUi();
+    this._raisePlots();
+  }
+
+  private _onBuildingClicked(building: GardenBuildingRecord): unknown {
+    const area = this.buildingAreaRoot?.getComponent(GardenBuildingAreaCtrl);
+    return actions.openBuilding(building, area?.isBuildingDusty(building.id) ?? false);
+  }
+
+  /** Shows what belongs to the mode, and hides the rest. */
+  private _applySceneModeUi(): void {
+    const { capabilities } = dataCenter().gardenSceneMode;
+    const { canOpenShop, canOpenWarehouse, canBuild, canOpenFlowerCollection, canOpenFriendPopup } =
+      capabilities;
+    if (this._topHud) this._topHud.scale = capabilities.canShowOwnerAssets ? 1 : 0;
+    if (this._functionBar)
+      this._functionBar.active =
+        canOpenShop || canOpenWarehouse || canBuild || canOpenFlowerCollection || canOpenFriendPopup;
+    if (this._mailbox) this._mailbox.active = capabilities.canOpenInbox;
+    void this._refreshTaskEntry();
+    void this.node.getComponent(GardenVisitorControls)?.refresh();
+  }
+
+  private async _refreshTaskEntry(): Promise<void> {
+    const entry = await gardenPart(this, this.fixedOverlayRoot, 'TaskEntry', GardenTaskEntryCtrl, {
+      [GardenTaskEntryCtrl.EVENT_CLAIM_CLICKED]: actions.claimTask,
+      [GardenTaskEntryCtrl.EVENT_GO_CLICKED]: actions.goToTask,
+      [GardenTaskEntryCtrl.EVENT_ICON_CLICKED]: actions.openTasks,
+    });
+    const { gardenTask, gardenSceneMode } = dataCenter();
+    entry?.refresh(gardenSceneMode.can('canShowTaskEntry') ? gardenTask.currentTask : null);
+  }
+
+  /** The plots draw over the buildings, and the button that plucks them over the plots. */
+  private _raisePlots(): void {
+    this.plantAreaRoot?.toFront();
+    this._map?.child('GardenOneClickPluckButton')?.toFront();
+  }
+
+  private _focusMapOnPlantArea(): void {
+    const view = this.getMapViewCtrl();
+    if (!view) return;
+    const [x, y] = GardenDeferredPrefabLoader.ROOT_POS.PlantArea ?? [0, 0];
+    const middle = this._plantArea?.getCenter() ?? view.content?.toWorld(x, y) ?? { x: 0, y: 0 };
+    view.scrollToWorldPoint({ x: middle.x, y: middle.y + PLOTS_BELOW_MIDDLE * view.node.height }, 0);
+  }
+
+  private get _map(): Node | null {
+    return this.node.child('MapView/Content');
+  }
+
+  private get _mailbox(): Node | null {
+    return this._map?.child('OtherArea/Mailbox') ?? null;
+  }
+
+  private get _plantArea(): GardenPlantAreaCtrl | null {
+    return this.plantAreaRoot?.getComponent(GardenPlantAreaCtrl) ?? null;
+  }
+
+  private get _topHud(): Node | null {
+    return this.fixedOverlayRoot?.child('GardenTopHud') ?? null;
+  }
+
+  private get _functionBar(): Node | null {
+    return this.fixedOverlayRoot?.child('GardenFunctionBar') ?? null;
+  }
+}

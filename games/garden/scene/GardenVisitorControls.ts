@@ -1,0 +1,113 @@
+import { Component } from '#engine/scene/Component';
+import { toNumber } from '#framework/core/record';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
+import { GardenPlantAreaCtrl } from '#games/garden/scene/GardenPlantAreaCtrl';
+import { GardenPluckEffect } from '#games/garden/scene/GardenPluckEffect';
+import { openHostPage } from '#games/garden/scene/gardenActions';
+import { gardenPart } from '#games/garden/scene/gardenPart';
+import { GardenGuestFriendBarCtrl } from '#games/garden/social/GardenGuestFriendBarCtrl';
+import { GardenOneClickPluckButtonCtrl } from '#games/garden/social/GardenOneClickPluckButtonCtrl';
+import {
+  applyPluckResultToPlots,
+  getVisitorStealDisabledReasonKey,
+} from '#games/garden/social/GardenStealPlotUtil';
+import { GardenStealService } from '#games/garden/social/GardenStealService';
+import type { GardenStealFriend } from '#games/garden/social/GardenStealTypes';
+import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+
+/** What a visitor has in a friend's garden: who lives there, the way home, the way on, and a button to pluck. */
+export class GardenVisitorControls extends Component {
+  /** Names the mode on the screen, for those who build the garden. */
+  enableModeBadge = false;
+
+  /** Follows the garden on the screen; at home all of it is hidden. */
+  async refresh(): Promise<void> {
+    await Promise.all([this._refreshOverlay(), this._refreshPluckButton(), this._refreshFriendBar()]);
+  }
+
+  private async _refreshOverlay(): Promise<void> {
+    const overlay = await gardenPart(this, this._screen, 'VisitorOverlay', VisitorOverlayCtrl, {
+      [VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED]: () => this._returnOwnerHome(),
+      [VisitorOverlayCtrl.EVENT_USER_INFO_CLICKED]: openHostPage,
+    });
+    const { visitorProfile, capabilities, activeHomeData } = dataCenter().gardenSceneMode;
+    overlay?.refresh(visitorProfile, capabilities, this.enableModeBadge, activeHomeData);
+  }
+
+  private async _refreshFriendBar(): Promise<void> {
+    const bar = await gardenPart(this, this._screen, 'GuestFriendBar', GardenGuestFriendBarCtrl, {
+      [GardenGuestFriendBarCtrl.EVENT_FRIEND_CLICKED]: (friend: GardenStealFriend) => this._visit(friend),
+    });
+    const { isVisitorMode, showGuestFriendBar, hostUserId } = dataCenter().gardenSceneMode;
+    if (!isVisitorMode) GardenGuestFriendBarCtrl.clearSession();
+    bar?.refresh(isVisitorMode && showGuestFriendBar, hostUserId);
+  }
+
+  private async _refreshPluckButton(): Promise<void> {
+    const button = await gardenPart(this, this._map, 'OneClickPluck', GardenOneClickPluckButtonCtrl, {
+      [GardenOneClickPluckButtonCtrl.EVENT_ONE_CLICK_PLUCK_CLICKED]: () => this._pluck(),
+    });
+    if (!button) return;
+    const mode = dataCenter().gardenSceneMode;
+    const enabled = mode.isVisitorMode && mode.capabilities.canStealFromLand;
+    const disabledReasonKey = getVisitorStealDisabledReasonKey(
+      mode.activeHomeData?.plots ?? [],
+      mode.visitorDailyQuotaLeft,
+      mode.visitorHostCanSteal,
+    );
+    button.refresh({
+      visible: mode.isVisitorMode,
+      enabled,
+      disabledReasonKey: enabled ? undefined : disabledReasonKey,
+    });
+    const middle = this._plantArea?.getCenter();
+    if (middle) button.node.setWorldPosition(middle.x, middle.y);
+    button.node.toFront();
+  }
+
+  /** Without a garden of their own to show, the player stays and may try again. */
+  private async _returnOwnerHome(): Promise<void> {
+    await GardenInfoRefreshService.refreshNow('visitor:return-home');
+    const { garden, gardenSceneMode } = dataCenter();
+    if (!this.isValid || !garden.homeData) return;
+    gardenSceneMode.enterOwnerMode(garden.homeData);
+    void GardenTaskService.loadCurrentTask();
+  }
+
+  private async _visit({ hostUserId, showStealIcon }: GardenStealFriend): Promise<void> {
+    if (hostUserId) await GardenStealService.enterGuest(hostUserId, showStealIcon, true);
+  }
+
+  private async _pluck(): Promise<void> {
+    const mode = dataCenter().gardenSceneMode;
+    const visited = mode.activeHomeData;
+    const hostUserId = toNumber(mode.visitorProfile?.userId);
+    const result = hostUserId ? await GardenStealService.pluck(hostUserId) : null;
+    // The answer is about a garden that the player may have left.
+    if (!result || !visited || !this.isValid || mode.activeHomeData !== visited) return;
+    GardenPluckEffect.show(result, this._plantArea?.node ?? null);
+    applyPluckResultToPlots(visited.plots, result.pluckedItems);
+    mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
+    mode.setVisitorHostCanSteal(false);
+    this._screen
+      ?.child('GardenGuestFriendBar')
+      ?.getComponent(GardenGuestFriendBarCtrl)
+      ?.markHostStolen(hostUserId);
+    this._plantArea?.refresh(visited.plots);
+    await this.refresh();
+  }
+
+  private get _screen() {
+    return this.node.child('FixedOverlayRoot');
+  }
+
+  private get _map() {
+    return this.node.child('MapView/Content');
+  }
+
+  private get _plantArea(): GardenPlantAreaCtrl | null {
+    return this._map?.child('GardenPlantArea')?.getComponent(GardenPlantAreaCtrl) ?? null;
+  }
+}

@@ -1,0 +1,94 @@
+import { Component } from '#engine/scene/Component';
+import type { Point } from '#engine/scene/geometry';
+import type { Node } from '#engine/scene/Node';
+import { stopTweens } from '#engine/tween/tweens';
+import { build, type NodeSpec } from '#engine/view/build';
+
+export interface FlyingReward {
+  name: string;
+  /** How it looks; a text about how much it is stands beside that. */
+  icon: Omit<NodeSpec, 'name'>;
+  text: string;
+  color: string;
+  outline?: string;
+  scale?: number;
+  /** Where it starts, seen from the source. */
+  offset: readonly [x: number, y: number];
+}
+
+const GLINTS = 6;
+
+/**
+ * Lets something that was gained fly from its source to where it is counted, or just rise when there is no such
+ * place. Settles when it has landed, also when the scene ends on the way.
+ */
+export async function flyReward(
+  { name, icon, text, color, outline = '#5b3a29', scale = 1, offset }: FlyingReward,
+  source: Node,
+  target: Node | null,
+  layer: Node,
+): Promise<void> {
+  const label = {
+    text,
+    fontSize: 26,
+    lineHeight: 30,
+    bold: true,
+    color,
+    outline: { color: outline, width: 4 },
+  };
+  const reward = layer.addChild(
+    build({
+      name,
+      scale: 0.3 * scale,
+      children: [
+        { x: -28, ...icon, name: `${name}Icon` },
+        { name: `${name}Label`, x: -2, anchor: [0, 0.5], label },
+      ],
+    }),
+  );
+  const start = within(layer, source);
+  const end = target?.isValid ? within(layer, target) : { x: start.x, y: start.y + 120 };
+  reward.setPosition(start.x + offset[0], start.y + offset[1]);
+
+  const flight = reward.addComponent(Component);
+  void flight.tween(reward).to(0.18, { scaleX: scale, scaleY: scale }, 'backOut').run();
+  void flight.tween(reward).delay(0.72).to(0.18, { opacity: 0 }).run();
+  await flight.tween(reward).delay(0.18).to(0.72, end, 'quadInOut').run();
+  reward.destroy();
+  if (target?.isValid) welcome(target);
+}
+
+function within(layer: Node, node: Node): Point {
+  const { x, y } = node.toWorld();
+  return layer.toLocal(x, y);
+}
+
+/** What counts rewards springs and glints at each one. However many come at once, it ends at its own size. */
+function welcome(target: Node): void {
+  stopTweens(target);
+  target.scale = 1;
+  const spring = target.ensure(Component).tween(target);
+  for (const scale of [1.16, 0.94, 1.06, 1]) spring.to(0.08, { scaleX: scale, scaleY: scale }, 'backOut');
+  void spring.run();
+
+  const around = Array.from({ length: GLINTS }, (_, i) => (i / GLINTS) * 2 * Math.PI);
+  const glints = target.addChild(
+    build({
+      name: 'Glints',
+      scale: 0.4,
+      children: around.map((angle) => ({
+        name: 'Glint',
+        x: 58 * Math.cos(angle),
+        y: 58 * Math.sin(angle),
+        size: [30, 30],
+        sprite: 'common/star',
+      })),
+    }),
+  );
+  void glints
+    .addComponent(Component)
+    .tween(glints)
+    .to(0.45, { scaleX: 1.2, scaleY: 1.2, angle: 50, opacity: 0 }, 'quadOut')
+    .call(() => glints.destroy())
+    .run();
+}

@@ -1,0 +1,20 @@
+/** Leads newcomers through their first harvest and building. It does nothing yet. */
+export class DaDuzaruNewbieGuideV2Controller {
+  static instance: DaDuzaruNewbieGuideV2Controller | null = null;
+
+  constructor() {
+    DaDuzaruNewbieGuideV2Controller.instance = this;
+  }
+
+  tryStart(): void {}
+
+  tryShowByTrigger(_stepId: string, _reason: string): void {}
+
+  notifyHarvestSuccess(): void {}
+
+  tryShowWithdraw188ResidentOnGardenTabVisible(): void {}
+
+  dispose(): void {
+    DaDuzaruNewbieGuideV2Controller.instance = null;
+  }
+}

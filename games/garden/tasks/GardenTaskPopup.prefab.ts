@@ -1,0 +1,128 @@
+import { build, type NodeSpec } from '#engine/view/build';
+import { ListView } from '#engine/view/ListView';
+import { button, ink, mask, onTone } from '#framework/ui/specs';
+import { words } from '#games/garden/flowers/specs';
+import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
+
+const [WIDTH, HEIGHT] = [828, 1260];
+const ITEM = [752, 188] as const;
+
+const reward = (_: unknown, i: number): NodeSpec => ({
+  name: `RewardItem_${i + 1}`,
+  x: 160 * i - 240,
+  children: [
+    { name: 'RewardIcon', x: 22, size: [48, 48] },
+    {
+      name: 'RewardLabel',
+      x: 52,
+      anchor: [0, 0.5],
+      label: { fontSize: 26, bold: true, color: '#ad4a1d' },
+    },
+  ],
+});
+
+const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
+  name,
+  size: ITEM,
+  sprite: card,
+  children: [
+    { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'daduzaru/popup/plate' },
+    { name: 'TaskIcon', x: -296, y: 2, size: [100, 100], sprite: icon },
+    words('TaskNameLabel', [10, 52, 440, 44], 32, { bold: true, align: 'left' }),
+    { name: 'Groove', x: -36, y: 5, size: [348, 32], sprite: 'common/bar' },
+    {
+      name: 'ProgressBar',
+      x: -36,
+      y: 5,
+      size: [340, 24],
+      children: [
+        { name: 'ProgressFill', x: -170, anchor: [0, 0.5], size: [0, 24], sprite: 'common/bar_green' },
+      ],
+    },
+    { name: 'ProgressLabel', x: -36, y: 6, label: onTone('', 'gold', 22) },
+    { name: 'RewardList', x: 30, y: -46, children: Array.from({ length: 3 }, reward) },
+    button('ActionButton', '', { tone: 'green', x: 268, y: -14, size: [168, 80], fontSize: 32 }),
+  ],
+});
+
+const tab = (name: string, x: number): NodeSpec => ({
+  name,
+  x,
+  y: 172,
+  size: [238, 78],
+  button: 0.94,
+  children: [
+    { name: 'TabBg', size: [238, 78], sprite: 'common/tab_off' },
+    { name: 'SelectedBg', size: [238, 78], sprite: 'daduzaru/task/tab_selected' },
+    words('Label', [0, 4, 200, 44], 32, { bold: true }),
+  ],
+});
+
+const heading = (name: string, y: number): NodeSpec => ({
+  name: 'Heading',
+  y,
+  children: [
+    { name: 'Leaf', x: -352, size: [46, 46], sprite: 'common/leaf' },
+    words(name, [-120, 0, 410, 46], 34, { bold: true, align: 'left' }),
+  ],
+});
+
+const rows: NodeSpec = {
+  name: 'TaskScrollView',
+  y: -256,
+  size: [ITEM[0] + 8, 748],
+  mask: { radius: 28 },
+  with: [
+    [
+      ListView,
+      {
+        cell: ITEM,
+        gap: [0, 16],
+        padding: [2, 40],
+        make: () => build(taskItem('ResourceTaskItem', 'common/card')),
+      },
+    ],
+  ],
+  children: [{ name: 'Content' }],
+};
+
+export const prefabs: Record<string, NodeSpec> = {
+  'prefab/daduzaru/popup/task/GardenTaskPopup': {
+    name: 'GardenTaskPopup',
+    with: [GardenTaskPopup],
+    children: [
+      mask(140),
+      {
+        name: 'Content',
+        size: [WIDTH, HEIGHT],
+        blocksTouch: true,
+        children: [
+          // Its lower edge lies below the screen.
+          { name: 'Sheet', y: -40, size: [WIDTH + 8, HEIGHT + 40], sprite: 'common/window' },
+          heading('MainSectionTitle', 502),
+          { ...taskItem('MainTaskItem', 'daduzaru/popup/card_on', 'daduzaru/hud/garden_task_icon'), y: 378 },
+          heading('SectionTitle', 246),
+          tab('FlowerCoinTab', -248),
+          tab('FragmentTab', 0),
+          tab('PropTab', 248),
+          rows,
+          words('EmptyLabel', [0, -220, 500, 50], 32, { color: ink.soft }),
+          {
+            name: 'Ribbon',
+            y: HEIGHT / 2 - 12,
+            sprite: 'common/ribbon_pink',
+            children: [
+              {
+                name: 'TitleLabel',
+                y: 14,
+                size: [340, 70],
+                label: { ...onTone('', 'pink', 46), overflow: 'shrink' },
+              },
+            ],
+          },
+          { name: 'CloseButton', x: 366, y: HEIGHT / 2 - 30, sprite: 'common/close', button: true },
+        ],
+      },
+    ],
+  },
+};

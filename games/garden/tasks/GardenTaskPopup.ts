@@ -1,0 +1,164 @@
+import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/view/Label';
+import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
+import type { Fields } from '#framework/core/record';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { write } from '#games/garden/flowers/write';
+import { dataCenter } from '#games/garden/models';
+import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import type {
+  GardenCurrentTask,
+  GardenResourceTask,
+  GardenRewardItem,
+} from '#games/garden/tasks/GardenTaskTypes';
+import { ResourceTaskRequestGuard } from '#games/garden/tasks/ResourceTaskRequestGuard';
+import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
+
+type Task = GardenCurrentTask | GardenResourceTask;
+
+/** The resource whose tasks each tab lists. */
+const TABS = { FlowerCoinTab: 'flower_coin', FragmentTab: 'fragment', PropTab: 'prop' };
+
+/** The main task, and below it the tasks that earn each resource. */
+export class GardenTaskPopup extends BasePopup {
+  override requirePrefab = true;
+  override prefabPath = 'prefab/daduzaru/popup/task/GardenTaskPopup';
+  override popupAnimationType: 'scale' | 'slideUp' = 'slideUp';
+
+  private _resourceType = TABS.FlowerCoinTab;
+  private readonly _guard = new ResourceTaskRequestGuard();
+  /** What was last shown for each resource. */
+  private readonly _lists = new Map<string, GardenResourceTask[]>();
+
+  override onLoad(): void {
+    write(this.node, 'TitleLabel', text('title'));
+    write(this.node, 'MainSectionTitle', text('main_section'));
+    write(this.node, 'SectionTitle', text('resource_section'));
+    this.onTap('CloseButton', () => this.closeSelf());
+    for (const [name, type] of Object.entries(TABS)) {
+      const tab = this.node.find(name);
+      if (!tab) continue;
+      write(tab, 'Label', text(`tab_${type}`));
+      this.onTap(tab, () => {
+        if (type !== this._resourceType) void this._select(type);
+      });
+    }
+    const { gardenTask } = dataCenter();
+    this.listenModel(gardenTask, GardenTaskEvents.CurrentUpdated, this._drawMainTask);
+    this.listenModel(gardenTask, GardenTaskEvents.ResourceUpdated, ({ resourceType, tasks }) => {
+      if (this._guard.canApplyPush(resourceType, this._resourceType)) this._showList(tasks);
+    });
+    this.watchViewportResize(() => this._fitScreen());
+  }
+
+  override async onOpen(data?: unknown): Promise<void> {
+    this._fitScreen();
+    this._drawMainTask();
+    void this._select(this._resourceType);
+    await super.onOpen(data);
+  }
+
+  private _fitScreen(): void {
+    this.syncFullscreenRootToVisibleSize();
+    this.syncFullscreenContentToWidthBottom();
+  }
+
+  /** Shows what is known of a resource's tasks, then what the server says. */
+  private async _select(type: string): Promise<void> {
+    this._resourceType = type;
+    const version = this._guard.nextVersion();
+    this._drawTabs();
+    const known = dataCenter().gardenTask.getResourceTasks(type);
+    const list = this._lists.get(type) ?? (known.length > 0 ? known : null);
+    if (list) this._showList(list);
+    else this._drawList([], 'loading');
+
+    this._guard.begin(type);
+    const answer = await GardenTaskService.fetchResourceTasks(type);
+    this._guard.end(type);
+    if (!this.isValid || !this._guard.isLatest(version, type, this._resourceType)) return;
+    if (answer) this._showList(answer);
+    else if (!this._lists.has(type)) this._drawList([], 'empty');
+  }
+
+  private _showList(tasks: GardenResourceTask[]): void {
+    this._lists.set(this._resourceType, tasks);
+    this._drawList(tasks, 'empty');
+  }
+
+  private _drawTabs(): void {
+    for (const [name, type] of Object.entries(TABS)) {
+      const tab = this.node.find(name);
+      const isSelected = type === this._resourceType;
+      setActive(tab?.child('SelectedBg'), isSelected);
+      setActive(tab?.child('TabBg'), !isSelected);
+      tab
+        ?.child('Label')
+        ?.getComponent(Label)
+        ?.set({ color: isSelected ? '#ad4a1d' : '#915418' });
+    }
+  }
+
+  /** `reason` says why there may be nothing to see. */
+  private _drawList(tasks: GardenResourceTask[], reason: 'loading' | 'empty'): void {
+    const list = this.node.find('TaskScrollView')?.getComponent(ListView);
+    if (list) {
+      list.show = (row, index) => {
+        const task = tasks[index]!;
+        void showPicture(row.child('TaskIcon'), task.iconUrl, RESOURCE_TASK_ICON_FALLBACK);
+        this._drawTask(row, task, false);
+      };
+      list.fill(tasks.length);
+      void list.scrollToIndex(0);
+    }
+    write(this.node, 'EmptyLabel', text(reason));
+    setActive(this.node.find('EmptyLabel'), tasks.length === 0);
+  }
+
+  private _drawMainTask(): void {
+    const task = dataCenter().gardenTask.currentTask;
+    const item = this.node.find('MainTaskItem');
+    setActive(item, task !== null);
+    if (item && task) this._drawTask(item, task, true);
+  }
+
+  private _drawTask(item: Node, task: Task, isMain: boolean): void {
+    const { name, description, progress, total, status, jumpRoute, rewards } = task;
+    write(item, 'TaskNameLabel', name || description);
+    write(item, 'ProgressLabel', text('progress', { current: progress, total }));
+    const fill = item.find('ProgressFill');
+    if (fill?.parent) fill.width = fill.parent.width * (total > 0 ? Math.min(1, progress / total) : 0);
+    for (const [i, place] of (item.child('RewardList')?.children ?? []).entries())
+      drawReward(place, rewards[i]);
+
+    const canClaim = isMain && status === 'finished';
+    const canGo = status === 'pending' && jumpRoute !== '';
+    const button = item.child('ActionButton');
+    setActive(button, canClaim || canGo);
+    if (button) write(button, 'Label', text(canClaim ? 'action_claim' : 'action_go'));
+    this.onTap(button, () => (canClaim ? GardenTaskService.claimReward(task.taskId) : this._go(task)));
+  }
+
+  private async _go({ jumpRoute, taskId }: Task): Promise<void> {
+    if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && this.isValid) this.closeSelf();
+  }
+}
+
+function drawReward(place: Node, reward?: GardenRewardItem): void {
+  place.active = reward !== undefined;
+  if (!reward) return;
+  const isCoin = reward.type === 'flower_coin';
+  const own = isCoin ? 'daduzaru/hud/garden_top_flower_coin' : RESOURCE_TASK_ICON_FALLBACK;
+  void showPicture(place.child('RewardIcon'), reward.icon, own);
+  write(place, 'RewardLabel', text('reward', { count: reward.count }));
+}
+
+function setActive(node: Node | null | undefined, isActive: boolean): void {
+  if (node) node.active = isActive;
+}
+
+const text = (key: string, values?: Fields) => App.instance.i18nManager.t(`garden_task_popup_${key}`, values);

@@ -1,0 +1,49 @@
+import { asRecord } from '#framework/core/record';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { write } from '#games/garden/flowers/write';
+import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
+import { GuideTarget } from '#games/garden/tasks/GuideTarget';
+
+const FALLBACK_ICON = 'daduzaru/reward/garden_flower_coin_reward_coin';
+/** How far two rewards stand from the middle; a single one stands in it. */
+const APART = 95;
+
+/** Congratulates on what a task brought: one reward or two. */
+export class GardenTaskRewardPopup extends BasePopup {
+  override requirePrefab = true;
+  override prefabPath = 'prefab/daduzaru/popup/reward/GardenTaskRewardPopup';
+  override closeOnMaskClick = false;
+
+  override onLoad(): void {
+    for (const button of ['CloseButton', 'ConfirmButton']) this.onTap(button, () => this.closeSelf());
+    this.node.find('ConfirmButton')?.ensure(GuideTarget).setTargetKey('popup.reward.acceptButton');
+    this.watchViewportResize(() => this.syncFullscreenRootToVisibleSize());
+  }
+
+  override async onOpen(data?: unknown): Promise<void> {
+    this.syncFullscreenRootToVisibleSize();
+    const { rewards = [] } = asRecord(data) as { rewards?: GardenTaskRewardPopupItem[] };
+    for (const [i, place] of (this.node.find('RewardArea')?.children ?? []).entries()) {
+      const reward = rewards[i];
+      place.active = reward !== undefined;
+      if (!reward) continue;
+      place.x = rewards.length > 1 ? APART * (2 * i - 1) : 0;
+      write(place, 'RewardLabel', `${reward.name}x${Math.max(0, Math.floor(reward.count))}`);
+      void showPicture(place.child('RewardIcon'), reward.icon, FALLBACK_ICON);
+    }
+    this._turnRays();
+    await super.onOpen(data);
+  }
+
+  private _turnRays(): void {
+    const rays = this.node.find('Rays');
+    if (!rays) return;
+    const turn = this.tween(rays)
+      .to(16, { angle: 360 })
+      .call(() => {
+        rays.angle = 0;
+      });
+    void turn.forever().run();
+  }
+}

@@ -1,0 +1,5 @@
+export interface GardenTaskRewardPopupItem {
+  icon?: string;
+  name: string;
+  count: number;
+}

@@ -1,0 +1,91 @@
+import type { Node } from '#engine/scene/Node';
+import { ListView } from '#engine/view/ListView';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { showPicture } from '#games/garden/flowers/showPicture';
+import { write } from '#games/garden/flowers/write';
+import { dataCenter } from '#games/garden/models';
+import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
+import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
+import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
+import { describeRewards } from '#games/garden/tasks/rewardTexts';
+
+const NAMES = new Map([
+  ['flower_coin', '花朵币'],
+  ['fragment', '种子碎片'],
+  ['flower', '花朵'],
+  ['red_packet', '红包'],
+]);
+
+/** Tells how to earn more of a resource. Opened with a `ResourceTaskDialogOpenData`. */
+export class ResourceTaskDialog extends BasePopup {
+  override prefabPath = 'prefab/daduzaru/popup/task/ResourceTaskDialog';
+
+  override onLoad(): void {
+    this.onTap('BtnClose', () => this.closeSelf());
+    this.watchViewportResize(() => this.syncFullscreenRootToVisibleSize());
+  }
+
+  override async onOpen(data?: ResourceTaskDialogOpenData): Promise<void> {
+    const { resourceType = 'prop', id, ...shown } = data ?? {};
+    const resourceId = id === '' ? undefined : id;
+    const { gardenTask } = dataCenter();
+    this.syncFullscreenRootToVisibleSize();
+    this._drawHeader(resourceType, shown);
+    this._drawList(gardenTask.getResourceTasks(resourceType, resourceId), '加载中...');
+    this.listenModel(gardenTask, GardenTaskEvents.ResourceUpdated, (update) => {
+      if (update.resourceType === resourceType && update.resourceId === resourceId)
+        this._drawList(update.tasks, '暂无任务');
+    });
+    GardenDataStatics.trackResourceTaskPopupExposure(resourceType, resourceId);
+    // The answer comes by way of the model.
+    void GardenTaskService.fetchResourceTasks(resourceType, resourceId);
+    await super.onOpen(data);
+  }
+
+  private _drawHeader(resourceType: string, shown: ResourceTaskDialogOpenData): void {
+    const { resourceName: name = NAMES.get(resourceType) ?? '道具', ownedCount = 0, iconResource } = shown;
+    write(this.node, 'TitleLabel', `${name}任务`);
+    write(this.node, 'CurrentOwnedValueLabel', ownedCount);
+    write(this.node, 'CoinDescLabel', shown.description ?? `${name}可通过完成资源任务获取。`);
+    // The coin is there already.
+    if (resourceType === 'flower_coin') return;
+    const own = iconResource ? `daduzaru/warehouse/${iconResource}` : RESOURCE_TASK_ICON_FALLBACK;
+    void showPicture(this.node.find('CoinStackIcon'), shown.iconUrl, own);
+  }
+
+  private _drawList(tasks: readonly GardenResourceTask[], whenEmpty: string): void {
+    const empty = this.node.find('EmptyLabel');
+    if (empty) empty.active = tasks.length === 0;
+    write(this.node, 'EmptyLabel', whenEmpty);
+    const list = this.node.find('TaskScrollView')?.getComponent(ListView);
+    if (!list) return;
+    list.show = (row, index) => this._drawRow(row, tasks[index]!);
+    list.fill(tasks.length);
+    void list.scrollToIndex(0);
+  }
+
+  private _drawRow(row: Node, task: GardenResourceTask): void {
+    const { name, iconUrl, status, jumpRoute, taskId } = task;
+    void showPicture(row.child('TaskIcon'), iconUrl, RESOURCE_TASK_ICON_FALLBACK);
+    write(row, 'TaskLabel', name);
+    write(row, 'TaskProgressLabel', describeProgress(task));
+    write(row, 'TaskRewardLabel', describeRewards(task.rewards));
+    const button = row.child('TaskButton');
+    if (button) button.active = status === 'pending' && jumpRoute !== '';
+    this.onTap(button, async () => {
+      if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && this.isValid) this.closeSelf();
+    });
+  }
+}
+
+/** "1/5 今日 2/3" */
+function describeProgress(task: GardenResourceTask): string {
+  const { progress, total, cycleType, dailyCap, todayCompleted } = task;
+  if (total <= 0) return '';
+  const isLimited = cycleType === 'daily_repeat' && dailyCap > 0;
+  return `${progress}/${total}${isLimited ? ` 今日 ${todayCompleted}/${dailyCap}` : ''}`;
+}
