@@ -6,7 +6,7 @@ import type { AnimationRecipe, Key, SkeletonRecipe } from '#art/skeleton';
 
 /** Seconds of a round. */
 const ROUND = 1.6;
-const KEYS = 16;
+const KEYS = 10;
 
 /** A drop of water: from where it rises, how far and high it flies, and when in the round it starts. */
 interface Jet {

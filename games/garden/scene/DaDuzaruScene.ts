@@ -219,8 +219,11 @@ export class DaDuzaruScene extends GardenScene {
     const { gardenSceneMode } = dataCenter();
     if (!gardenSceneMode.can('canShowOwnerAssets')) return;
     const pending = await ButlerService.loadPending();
-    if (pending && this.isValid && gardenSceneMode.can('canShowOwnerAssets'))
-      await App.instance.uiManager.open('GardenButlerPendingPopup', { pending });
+    if (!pending || !this.isValid || !gardenSceneMode.can('canShowOwnerAssets')) return;
+    guarded(
+      () => App.instance.uiManager.open('GardenButlerPendingPopup', { pending }),
+      () => 'Opening the pending harvest',
+    );
   }
 
   /** The host may ask for the butler before there is a garden to show it in. */
