@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import type { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
@@ -134,10 +135,15 @@ describe("a friend's garden", () => {
       part('FixedOverlayRoot/GardenVisitorOverlay').emit(VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED);
       await booted.game.play(1);
     };
+    const open = vi.spyOn(App.instance.uiManager, 'open').mockResolvedValue(undefined as never);
+    // The butler is at home, so the host's wish has to wait.
+    booted.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
     booted.server.refuseNext('GET /live/v1/qz_garden/profile/info', 5000);
     await goHome();
-    expect(dataCenter().gardenSceneMode.isVisitorMode).toBe(true);
+    expect([dataCenter().gardenSceneMode.isVisitorMode, open.mock.calls]).toEqual([true, []]);
     await goHome();
+    await goHome();
+    expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
     expect(dataCenter().gardenSceneMode.activeHomeData).toBe(own());
     expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(1);
     expect(plants('Plant_01').active).toBe(false);

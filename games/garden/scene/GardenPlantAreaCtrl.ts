@@ -52,6 +52,7 @@ export class GardenPlantAreaCtrl extends Component {
   }
 
   refresh(plots: readonly GardenPlot[]): void {
+    for (const view of this._plots.values()) view.plot = null;
     for (const plot of plots) this._draw(plot);
     this.syncGuideAliases();
   }
