@@ -144,10 +144,7 @@ export class GardenPlantAreaCtrl extends Component {
         this._isNextClickIgnored = true;
       },
       onLongPress: (touchId, start) =>
-        GardenLandDragController.instance?.begin('harvest', {}, touchId, start, {
-          originNode: node,
-          cancelGraceMs: 0,
-        }),
+        GardenLandDragController.instance?.begin('harvest', {}, touchId, start),
     });
     this.atEnd(unbind);
   }
