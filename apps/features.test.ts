@@ -27,7 +27,9 @@ describe.each(Object.entries({ garden, restaurant, mining, fishing }))(
         .flatMap(([, source]) => [
           ...source.matchAll(/^export class (\w+) extends (?:Base)?\w*(?:Popup|UI)\b/gm),
         ])
-        .map(([, name]) => name);
+        .map(([, name]) => name)
+        // What several screens share is none itself.
+        .filter((name) => !name?.endsWith('Base'));
       expect(Object.keys(profile.screens ?? {})).toEqual(expect.arrayContaining(names));
     });
   },

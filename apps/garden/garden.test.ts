@@ -2,11 +2,13 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import type { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
+import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';
 import { profile } from './profile';
@@ -107,6 +109,50 @@ describe('the own garden', () => {
     const { plots, level, resource } = await serverGarden();
     expect(own()).toMatchObject({ plots, level, resource });
   });
+
+  test('a drag over several plots loads the garden anew once, after the last', async () => {
+    await boot();
+    const { game } = booted;
+    await plantTulips(3);
+    await game.play(24);
+    asked.length = 0;
+    for (const plot of own().plots.slice(0, 3)) {
+      void GardenScene.instance?.harvestPlot(plot, { fromDrag: true });
+      await game.play(0.3);
+    }
+    await game.play(0.5);
+    const loads = () => asked.filter((path) => path.endsWith('/profile/info')).length;
+    expect([asked.filter((path) => path === HARVEST).length, loads()]).toEqual([3, 0]);
+    await game.play(0.5);
+    expect(loads()).toBe(1);
+  });
+
+  test("shows the butler's round land by land, and leaves the garden as it was", async () => {
+    await boot();
+    const { game } = booted;
+    await plantTulips(2);
+    await game.play(24);
+    const fly = vi.spyOn(GardenHarvestRewardEffect, 'play').mockReturnValue();
+    const harvested = { flowerId: 1001, count: 3, expBase: 10, expBonus: 2 };
+    const [first, second, third] = own().plots.map(({ cropId }) => Number(cropId));
+    const done = vi.fn();
+    const round = [
+      { landId: first!, harvested, planted: null },
+      { landId: third!, harvested: null, planted: { flowerId: 1001, matureAt: 0 } },
+      { landId: 4711, harvested, planted: null },
+      { landId: second!, harvested, planted: null },
+    ];
+    void GardenScene.instance?.playButlerHostedRound(round).then(done);
+    await game.play(0.2);
+    expect(fly).not.toHaveBeenCalled();
+    await game.play(5);
+    expect(done).toHaveBeenCalled();
+    expect(fly.mock.calls.map(([{ sourceNode, expGained }]) => [sourceNode?.name, expGained])).toEqual([
+      ['Plot_01', 12],
+      ['Plot_02', 12],
+    ]);
+    expect(own().plots[0]?.status).toBe(GardenPlotStatus.CanHarvest);
+  });
 });
 
 describe("a friend's garden", () => {
@@ -134,10 +180,15 @@ describe("a friend's garden", () => {
       part('FixedOverlayRoot/GardenVisitorOverlay').emit(VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED);
       await booted.game.play(1);
     };
+    const open = vi.spyOn(App.instance.uiManager, 'open').mockResolvedValue(undefined as never);
+    // The butler is at home, so the host's wish has to wait.
+    booted.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
     booted.server.refuseNext('GET /live/v1/qz_garden/profile/info', 5000);
     await goHome();
-    expect(dataCenter().gardenSceneMode.isVisitorMode).toBe(true);
+    expect([dataCenter().gardenSceneMode.isVisitorMode, open.mock.calls]).toEqual([true, []]);
     await goHome();
+    await goHome();
+    expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
     expect(dataCenter().gardenSceneMode.activeHomeData).toBe(own());
     expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(1);
     expect(plants('Plant_01').active).toBe(false);

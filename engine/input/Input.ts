@@ -47,6 +47,11 @@ export class Input extends EventTarget<{
     return this.#fingers.size;
   }
 
+  /** Whether this finger is still on the screen. It may be when a "touch-cancel" tells that a node has lost it. */
+  isDown(id: number): boolean {
+    return this.#fingers.has(id);
+  }
+
   press(id: number, x: number, y: number): void {
     this.#queue.push({ kind: 'start', id, x, y });
   }

@@ -30,8 +30,9 @@ export class Pin extends Component {
     const box = this.safe ? safePart(node.parent.box) : node.parent.box;
     const x = place(box.x, box.width, node.width, node.anchorX, this.left, this.right);
     const y = place(box.y, box.height, node.height, node.anchorY, this.bottom, this.top);
-    node.setSize(x?.size ?? node.width, y?.size ?? node.height);
     node.setPosition(x?.at ?? node.x, y?.at ?? node.y);
+    // Last, since whoever hears of it may change the anchor, which has the node aligned anew.
+    node.setSize(x?.size ?? node.width, y?.size ?? node.height);
   }
 }
 

@@ -1,6 +1,5 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
-import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { asRecord, textOf } from '#framework/core/record';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
@@ -92,11 +91,10 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
           propName: this._nameOf(card),
           iconResource: card.iconResource,
           iconUrl: this._propsById.get(card.propId)?.image_url ?? '',
-          cursorSf: node.find('Icon')?.getComponent(Sprite)?.frame ?? null,
           remaining: this.getSpeedPropCount(card.propId),
         };
         this._closing = true;
-        GardenLandDragController.instance?.begin('speed', payload, touchId, start, { originNode: node });
+        GardenLandDragController.instance?.begin('speed', payload, touchId, start);
         this.closeSelf();
       },
     });

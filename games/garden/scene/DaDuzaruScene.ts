@@ -1,3 +1,4 @@
+import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
@@ -218,13 +219,17 @@ export class DaDuzaruScene extends GardenScene {
     const { gardenSceneMode } = dataCenter();
     if (!gardenSceneMode.can('canShowOwnerAssets')) return;
     const pending = await ButlerService.loadPending();
-    if (pending && this.isValid && gardenSceneMode.can('canShowOwnerAssets'))
-      await App.instance.uiManager.open('GardenButlerPendingPopup', { pending });
+    if (!pending || !this.isValid || !gardenSceneMode.can('canShowOwnerAssets')) return;
+    guarded(
+      () => App.instance.uiManager.open('GardenButlerPendingPopup', { pending }),
+      () => 'Opening the pending harvest',
+    );
   }
 
   /** The host may ask for the butler before there is a garden to show it in. */
   private _openButlerIfWanted(): void {
-    if (this._isFirstScreenReady && consumePendingOpenButler()) actions.openButler();
+    if (!this._isFirstScreenReady || !consumePendingOpenButler()) return;
+    guarded(actions.openButler, () => 'Opening the butler');
   }
 
   // --- what changes the screen

@@ -19,7 +19,7 @@ const place = (name: string, [x, y]: Place): NodeSpec => ({
   size: [210, 208],
   children: [
     { name: 'BuildingImage', sprite: emptyPicture(name) },
-    ...(name === 'fountain' ? [{ name: 'BuildingSpine', active: false }] : []),
+    ...(name === 'fountain' ? [{ name: 'BuildingSpine', y: -FOUNDATION, active: false }] : []),
     { name: 'BuildingNameLabel', label: '', active: false },
     { name: 'BuildingStatusLabel', label: '', active: false },
   ],

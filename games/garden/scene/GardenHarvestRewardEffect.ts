@@ -3,7 +3,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { yuan } from '#framework/core/format';
 import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import { dataCenter } from '#games/garden/models';
-import { flyReward } from '#games/garden/scene/flyingReward';
+import { type FlyingReward, flyReward } from '#games/garden/scene/flyingReward';
 import type { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
 
 interface FlyOptions {
@@ -51,13 +51,13 @@ export class GardenHarvestRewardEffect {
           icon: pickedFlower(plantNode),
           text: `+${flowers}`,
           color: '#fff7d2',
-          rise: BLOOM,
+          offset: [0, BLOOM],
         },
         plantNode ?? sourceNode,
         warehouseTarget,
         layer,
       );
-    if (expGained > 0) void flyExperience(options, sourceNode, layer, 1);
+    if (expGained > 0) void flyExperience(options, sourceNode, layer, { offset: [0, 86] });
   }
 
   /** Settles when everything has landed. */
@@ -66,13 +66,18 @@ export class GardenHarvestRewardEffect {
     const layer = flyParent ?? sourceNode?.parent;
     if (!sourceNode?.isValid || !layer?.isValid) return;
     await Promise.all([
-      expGained > 0 && flyExperience(options, sourceNode, layer, 2),
+      expGained > 0 && flyExperience(options, sourceNode, layer, { scale: 2, offset: [-130, 172] }),
       amountCents > 0 && flyRedPacket(options, sourceNode, layer),
     ]);
   }
 }
 
-async function flyExperience(options: FlyOptions, source: Node, layer: Node, scale: number): Promise<void> {
+async function flyExperience(
+  options: FlyOptions,
+  source: Node,
+  layer: Node,
+  start: Pick<FlyingReward, 'scale' | 'offset'>,
+): Promise<void> {
   const { expGained, levelUp, answeredAt, levelTarget, topHud } = options;
   const { garden } = dataCenter();
   const reward = {
@@ -80,8 +85,7 @@ async function flyExperience(options: FlyOptions, source: Node, layer: Node, sca
     icon: { size: [44, 44], sprite: 'daduzaru/hud/garden_top_exp_icon' },
     text: `+${expGained}`,
     color: '#78dcff',
-    scale,
-    rise: 86 * scale,
+    ...start,
   } as const;
   await atMost(LONGEST_MS, flyReward(reward, source, levelTarget, layer));
   // Home data that was asked for after the answer has it already.
@@ -100,8 +104,9 @@ async function flyRedPacket(
     icon: { size: [44, 44], sprite: 'daduzaru/hud/garden_top_red_packet' },
     text: `+${yuan(amountCents)}元`,
     color: '#ff5a46',
+    outline: '#ffffff',
     scale: 2,
-    rise: 172,
+    offset: [100, 172],
   } as const;
   topHud?.prepareRedPacketRewardFly(amountCents);
   await atMost(LONGEST_MS, flyReward(reward, source, redPacketTarget, layer));

@@ -52,6 +52,7 @@ export class GardenPlantAreaCtrl extends Component {
   }
 
   refresh(plots: readonly GardenPlot[]): void {
+    for (const view of this._plots.values()) view.plot = null;
     for (const plot of plots) this._draw(plot);
     this.syncGuideAliases();
   }
@@ -143,10 +144,7 @@ export class GardenPlantAreaCtrl extends Component {
         this._isNextClickIgnored = true;
       },
       onLongPress: (touchId, start) =>
-        GardenLandDragController.instance?.begin('harvest', {}, touchId, start, {
-          originNode: node,
-          cancelGraceMs: 0,
-        }),
+        GardenLandDragController.instance?.begin('harvest', {}, touchId, start),
     });
     this.atEnd(unbind);
   }

@@ -10,9 +10,10 @@ export interface FlyingReward {
   icon: Omit<NodeSpec, 'name'>;
   text: string;
   color: string;
+  outline?: string;
   scale?: number;
-  /** Above the source. */
-  rise: number;
+  /** Where it starts, seen from the source. */
+  offset: readonly [x: number, y: number];
 }
 
 const GLINTS = 6;
@@ -22,7 +23,7 @@ const GLINTS = 6;
  * place. Settles when it has landed, also when the scene ends on the way.
  */
 export async function flyReward(
-  { name, icon, text, color, scale = 1, rise }: FlyingReward,
+  { name, icon, text, color, outline = '#5b3a29', scale = 1, offset }: FlyingReward,
   source: Node,
   target: Node | null,
   layer: Node,
@@ -33,7 +34,7 @@ export async function flyReward(
     lineHeight: 30,
     bold: true,
     color,
-    outline: { color: '#5b3a29', width: 4 },
+    outline: { color: outline, width: 4 },
   };
   const reward = layer.addChild(
     build({
@@ -41,13 +42,13 @@ export async function flyReward(
       scale: 0.3 * scale,
       children: [
         { x: -28, ...icon, name: `${name}Icon` },
-        { name: `${name}Label`, x: 28, label },
+        { name: `${name}Label`, x: -2, anchor: [0, 0.5], label },
       ],
     }),
   );
   const start = within(layer, source);
   const end = target?.isValid ? within(layer, target) : { x: start.x, y: start.y + 120 };
-  reward.setPosition(start.x, start.y + rise);
+  reward.setPosition(start.x + offset[0], start.y + offset[1]);
 
   const flight = reward.addComponent(Component);
   void flight.tween(reward).to(0.18, { scaleX: scale, scaleY: scale }, 'backOut').run();

@@ -8,7 +8,7 @@ import { at, box, circle, each, ellipse, path, shade, stroke } from '#art/shapes
 import { FOUNDATION } from '#games/garden/scene/map/places.art';
 
 /** An open pavilion on (0, 0) with something under its roof. */
-const pavilion = (tiles: Tone, inside: Shapes): Shapes => {
+export const pavilion = (tiles: Tone, inside: Shapes): Shapes => {
   const post = (x: number, y: number) =>
     at(
       x,

@@ -2,10 +2,9 @@ import { clear, colour, mix, tone } from '#art/colours';
 import { people, portrait } from '#art/faces';
 import { flowers } from '#art/flowers';
 import { down } from '#art/paint';
-import { leaf } from '#art/plants';
 import { basket, pointer } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, box, clipped, each, stroke } from '#art/shapes';
+import { at, box, clipped, stroke } from '#art/shapes';
 import { knob } from '#art/ui';
 
 /** A basket that can hardly hold its flowers. */
@@ -17,25 +16,13 @@ const harvest = (): Shapes =>
 
 const [WIDTH, HEIGHT] = [828, 240];
 
-/** A flower box that stands along the lower edge of the screen; blossoms grow over its ends. */
-function flowerBox(): Shapes {
+/** A wooden tray that comes up from below the lower edge of the screen. */
+function tray(): Shapes {
   const [light, full, deep] = tone.wood;
-  const posy =
-    at(
-      0,
-      0,
-      each([-70, -30, 10, 50], (turn) => at(0, 0, leaf(58, 26), 1, turn)),
-    ) +
-    at(-30, 8, flowers.daisy(), 0.42) +
-    at(32, 4, flowers.violet(), 0.4) +
-    at(0, -10, flowers.pinkRose(), 0.56);
   return (
-    box(0, 22, WIDTH + 20, HEIGHT, 36, clear('#3a2413', 0.2)) +
-    box(0, 28, WIDTH + 6, HEIGHT, 36, down(light, full, mix(full, deep, 0.5)), [deep, 4]) +
-    box(0, 32, WIDTH - 8, HEIGHT - 6, 30, 'none', [clear('#fff0cf', 0.65), 3]) +
-    box(0, 44, WIDTH - 24, HEIGHT - 20, 26, down('#fffdf5', '#ffefcd'), [mix(full, deep, 0.6), 4]) +
-    at(-358, -70, posy, 0.8) +
-    at(358, -70, posy, [-0.8, 0.8])
+    box(0, 4, WIDTH + 6, HEIGHT, 36, down(light, full, mix(full, deep, 0.5)), [deep, 4]) +
+    box(0, 9, WIDTH - 6, HEIGHT, 32, 'none', [clear('#fff0cf', 0.65), 3]) +
+    box(0, 20, WIDTH - 22, HEIGHT, 26, down('#fffdf5', '#ffefcd'), [mix(full, deep, 0.6), 4])
   );
 }
 
@@ -54,8 +41,8 @@ export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/visitor/garden_guest_friend_bar_bg': picture(
     WIDTH,
     HEIGHT,
-    () => clipped(box(0, 0, WIDTH, HEIGHT, 0, colour.white), flowerBox()),
-    { slice: [140, 110, 140, 40] },
+    () => clipped(box(0, 0, WIDTH, HEIGHT, 0, colour.white), tray()),
+    { slice: [50, 60, 50, 10] },
   ),
   'daduzaru/visitor/garden_one_click_pluck_icon': picture(
     116,

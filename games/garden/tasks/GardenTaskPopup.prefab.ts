@@ -4,7 +4,10 @@ import { button, ink, mask, onTone } from '#framework/ui/specs';
 import { words } from '#games/garden/flowers/specs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
 
-const [WIDTH, HEIGHT] = [828, 1260];
+const [WIDTH, HEIGHT] = [828, 1150];
+const TOP = HEIGHT / 2;
+/** The list fills what the tabs leave. */
+const LIST_HEIGHT = HEIGHT - 512;
 const ITEM = [752, 188] as const;
 
 const reward = (_: unknown, i: number): NodeSpec => ({
@@ -48,7 +51,7 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
 const tab = (name: string, x: number): NodeSpec => ({
   name,
   x,
-  y: 172,
+  y: TOP - 458,
   size: [238, 78],
   button: 0.94,
   children: [
@@ -69,8 +72,8 @@ const heading = (name: string, y: number): NodeSpec => ({
 
 const rows: NodeSpec = {
   name: 'TaskScrollView',
-  y: -256,
-  size: [ITEM[0] + 8, 748],
+  y: LIST_HEIGHT / 2 - TOP,
+  size: [ITEM[0] + 8, LIST_HEIGHT],
   mask: { radius: 28 },
   with: [
     [
@@ -99,17 +102,20 @@ export const prefabs: Record<string, NodeSpec> = {
         children: [
           // Its lower edge lies below the screen.
           { name: 'Sheet', y: -40, size: [WIDTH + 8, HEIGHT + 40], sprite: 'common/window' },
-          heading('MainSectionTitle', 502),
-          { ...taskItem('MainTaskItem', 'daduzaru/popup/card_on', 'daduzaru/hud/garden_task_icon'), y: 378 },
-          heading('SectionTitle', 246),
+          heading('MainSectionTitle', TOP - 128),
+          {
+            ...taskItem('MainTaskItem', 'daduzaru/popup/card_on', 'daduzaru/hud/garden_task_icon'),
+            y: TOP - 252,
+          },
+          heading('SectionTitle', TOP - 384),
           tab('FlowerCoinTab', -248),
           tab('FragmentTab', 0),
           tab('PropTab', 248),
           rows,
-          words('EmptyLabel', [0, -220, 500, 50], 32, { color: ink.soft }),
+          words('EmptyLabel', [0, LIST_HEIGHT / 2 - TOP + 30, 500, 50], 32, { color: ink.soft }),
           {
             name: 'Ribbon',
-            y: HEIGHT / 2 - 12,
+            y: TOP - 12,
             sprite: 'common/ribbon_pink',
             children: [
               {
@@ -120,7 +126,7 @@ export const prefabs: Record<string, NodeSpec> = {
               },
             ],
           },
-          { name: 'CloseButton', x: 366, y: HEIGHT / 2 - 30, sprite: 'common/close', button: true },
+          { name: 'CloseButton', x: 366, y: TOP - 30, sprite: 'common/close', button: true },
         ],
       },
     ],

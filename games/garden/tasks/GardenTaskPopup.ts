@@ -78,7 +78,10 @@ export class GardenTaskPopup extends BasePopup {
     else this._drawList([], 'loading');
 
     this._guard.begin(type);
-    const answer = await GardenTaskService.fetchResourceTasks(type);
+    const answer = await GardenTaskService.fetchResourceTasks(type).catch((error) => {
+      console.error('[GardenTaskPopup] fetchResourceTasks failed:', error);
+      return null;
+    });
     this._guard.end(type);
     if (!this.isValid || !this._guard.isLatest(version, type, this._resourceType)) return;
     if (answer) this._showList(answer);

@@ -127,19 +127,26 @@ test('news of a task changes its line in the list of the whole resource', () => 
   expect(events.at(-1)).toMatchObject(['resourceUpdated', { resourceType: 'prop', resourceId: undefined }]);
 });
 
-test('pushes apply at once, and share one reload', async () => {
+test('pushes apply at once, and the task is loaded until nothing newer has come', async () => {
   GardenTaskService.init();
   GardenTaskService.init();
   await GardenTaskService.loadCurrentTask();
+  garden.answers['task/current'] = [2, 3].map((progress) => ok({ current_task: { ...task, progress } }));
   push({ current_task: null });
   expect(tasks().currentTask).toBeNull();
-  push({ msgType: undefined, msg_type: 'QZ_GARDEN_TASK_PROGRESS', resource_task: propTask });
+  for (const progress of [1, 2])
+    push({
+      msgType: undefined,
+      msg_type: 'QZ_GARDEN_TASK_PROGRESS',
+      resource_task: { ...propTask, progress },
+    });
   push({ msgType: 'SOMETHING_ELSE', current_task: { ...task, task_id: 99 } });
   expect(tasks().getResourceTasks('prop')).toHaveLength(1);
   expect(tasks().currentTask).toBeNull();
   await garden.game.settle();
-  expect(tasks().currentTask?.taskId).toBe(3);
-  expect(askedFor('task/current')).toBe(2);
+  await garden.game.settle();
+  expect(tasks().currentTask?.progress).toBe(3);
+  expect(askedFor('task/current')).toBe(3);
 });
 
 test('the log of pushes, also of foreign ones, shows no token', () => {

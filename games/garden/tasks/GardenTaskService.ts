@@ -2,7 +2,6 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset } from '#framework/core/program';
 import { asRecord, firstOf, numberOf } from '#framework/core/record';
-import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenPost, gardenSilentGet } from '#games/garden/data/gardenApiCall';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -29,7 +28,8 @@ const tasks = () => dataCenter().gardenTask;
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
-  private readonly _reload = singleFlight(() => this.loadCurrentTask());
+  private _isReloading = false;
+  private _hasNews = false;
 
   init(): void {
     if (this._isListening) return;
@@ -102,6 +102,21 @@ class TaskService {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
     void this._reload();
+  }
+
+  /** A load that began before the latest push can't know of it, so another one follows. */
+  private async _reload(): Promise<void> {
+    this._hasNews = true;
+    if (this._isReloading) return;
+    this._isReloading = true;
+    try {
+      while (this._hasNews) {
+        this._hasNews = false;
+        await this.loadCurrentTask();
+      }
+    } finally {
+      this._isReloading = false;
+    }
   }
 }
 

@@ -42,8 +42,7 @@ export class ResourceTaskDialog extends BasePopup {
     });
     GardenDataStatics.trackResourceTaskPopupExposure(resourceType, resourceId);
     // The answer comes by way of the model.
-    void GardenTaskService.fetchResourceTasks(resourceType, resourceId);
-    await super.onOpen(data);
+    await Promise.all([GardenTaskService.fetchResourceTasks(resourceType, resourceId), super.onOpen(data)]);
   }
 
   private _drawHeader(resourceType: string, shown: ResourceTaskDialogOpenData): void {

@@ -15,6 +15,7 @@ import { RealtimeInput } from './RealtimeMessages';
 import { PbWriter } from './RealtimePb';
 import { encodeCommandPackage, miningSnapshot } from './RealtimeServerCodec';
 import { StackingBlock, StackingDrop, StackingSnapshot, TurnStarted } from './StackingMessages';
+import { seededRandom } from './seededRandom';
 
 const route = { instanceId: 'game', streamId: 'player:7' };
 const event = { eventSeq: 5, payload: new Uint8Array() };
@@ -137,7 +138,7 @@ test('a negative direction comes as a fixed-size number; as a varint it hides wh
 
 /** A round in full swing, as the server sends it all. */
 function fullFrame(): Uint8Array {
-  const round = new MiningServerRound({ players: ['7', '8'], site: 3 });
+  const round = new MiningServerRound({ players: ['7', '8'], site: 3, random: seededRandom(3) });
   for (let second = 0; second < 120; second += 0.5) {
     round.advance(second * 1000);
     for (const player of ['7', '8']) round.fire(player, round.state().sceneEpoch);
@@ -158,11 +159,7 @@ function decodeAll(bytes: Uint8Array) {
 
 test('cut, changed and random bytes never throw and never hang', () => {
   const frame = fullFrame();
-  let seed = 1;
-  const random = () => {
-    seed = (seed * 48271) % 2147483647;
-    return seed / 2147483647;
-  };
+  const random = seededRandom(1);
   const started = performance.now();
   for (let i = 0; i < 200; i++) decodeAll(frame.subarray(0, Math.floor(random() * frame.length)));
   for (let i = 0; i < 200; i++) {

@@ -16,6 +16,11 @@ export class ServerClock {
     this._anchorLocalMs = _now();
   }
 
+  /** Whether it follows a server's time, not just the time since it was made. */
+  get synced(): boolean {
+    return this._clockSynced;
+  }
+
   now(): number {
     return this._now();
   }

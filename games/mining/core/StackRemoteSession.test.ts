@@ -313,8 +313,9 @@ test.each([
   ['comes with its ends the other way round', { ...alongX, from: 3, limit: -3 }, 1],
   ['is to go from the second end to the first', { ...alongX, from: 3, limit: -3, direction: -1 }, -1],
 ] as const)('slides a block that %s', (_, moving, x) => {
-  const { session, time, turn } = startedSession();
+  const { session, time, turn, snapshot } = startedSession();
   time.nowMs = 1000;
+  snapshot({ elapsedNs: SECOND });
   turn(1, { moving });
   expect(sampleStackMotion(session.snapshot().motion!, 1000).x).toBeCloseTo(x, 9);
 });
@@ -403,6 +404,25 @@ test('keeps its own time while the server is about as far', () => {
   expect([0, 9.75, 9.74, 30].map((seconds) => elapsedAfter(seconds * SECOND))).toEqual([
     10_000, 10_000, 9740, 30_000,
   ]);
+});
+
+test.each([
+  ['is late', 9, 10],
+  ['lies ahead of the clock', 12, 12],
+  ['lies far behind it', 3, 3],
+])('after a block whose start %s, the clock goes on right', (_, startedSeconds, seconds) => {
+  const { session, time, turn, snapshot } = startedSession();
+  time.nowMs = 10_000;
+  snapshot({ elapsedNs: 10 * SECOND });
+  turn(2, { moving: { ...alongX, startedElapsedNs: startedSeconds * SECOND } });
+  expect(session.serverClock().elapsedMs(10_000)).toBe(seconds * 1000);
+});
+
+test('the first block tells the time to a session that has waited for the game', () => {
+  const { session, time, turn } = startedSession();
+  time.nowMs = 1500;
+  turn(1);
+  expect(session.snapshot().motion?.startedAtMs).toBe(1500);
 });
 
 test('another clock moves every time that the state holds', () => {

@@ -23,6 +23,12 @@ import { WireOrder, wireIntKey } from './WireOrder';
 /** How long a message may be under way; a difference up to that says nothing about the clock. */
 const CLOCK_TOLERANCE_MS = 250;
 
+/**
+ * How long after its block set off a turn may be announced: the block slides through the pause after a drop, and
+ * the line may be slow. Behind a slower line than this the whole state is asked for anew.
+ */
+const ANNOUNCED_WITHIN_MS = 2000;
+
 /** Below this, a difference in size is a rounding error. */
 const EPSILON = 1e-6;
 
@@ -68,10 +74,9 @@ export class StackRemoteSession extends RemoteSession<StackState> implements Sta
     if (!sessionId) throw new Error('Remote stack requires a session id');
     if (players?.length !== 2) throw new Error('Remote stack requires exactly two players');
     if (typeof clock !== 'function') throw new Error('Remote stack requires a host clock');
-    const serverClock = new ServerClock(clock, (server, estimate) => {
-      const isMissing = server === 0;
-      return isMissing || Math.abs(server - estimate) <= CLOCK_TOLERANCE_MS ? estimate : server;
-    });
+    const serverClock = new ServerClock(clock, (server, estimate) =>
+      Math.abs(server - estimate) <= CLOCK_TOLERANCE_MS ? estimate : server,
+    );
     super('StackRemote', serverClock);
     this.spectator = options.spectator ?? false;
     this._selfMemberId = options.selfMemberId ?? '';
@@ -196,10 +201,9 @@ export class StackRemoteSession extends RemoteSession<StackState> implements Sta
 
     const sameTurn = this._isCurrentTurn(turnId);
     this._startTurn(turnId);
-    // The event carries no time of its own, and its block may have set off at the last drop, a pause ago. So
-    // only a clock that doesn't fit with that is set to the block's start.
+    // The event carries no time of its own. Only a clock that can't be right is set to the start of its block.
     const slidMs = this._clock.elapsedMs(nowMs) - moving.startedElapsedNs / 1e6;
-    const fits = slidMs >= 0 && slidMs <= this._config.settleMs + CLOCK_TOLERANCE_MS;
+    const fits = this._clock.synced && slidMs >= 0 && slidMs <= ANNOUNCED_WITHIN_MS;
     if (!fits) this._clock.sync(nowMs, moving.startedElapsedNs);
     this._takeDeadlines(started);
     const state = this._state;
@@ -260,7 +264,7 @@ export class StackRemoteSession extends RemoteSession<StackState> implements Sta
 
   applyStackingEnded(ended: StackingEndedRecord['stackingEnded'], nowMs = this._clock.now()): void {
     if (this._state.phase === 'ended' || !this._eventOrder.take(ended.eventSeq)) return;
-    this._clock.sync(nowMs, ended.elapsedNs);
+    this._syncClock(nowMs, ended.elapsedNs);
     this._state.phase = 'ended';
     this._state.motion = null;
     this._state.result = this._resultFrom(ended.result);
@@ -275,7 +279,7 @@ export class StackRemoteSession extends RemoteSession<StackState> implements Sta
     const { last } = this._snapshotOrder;
     if (!this._snapshotOrder.take(seq)) return this._skip('snapshot', 'seq_stale', { seq, last });
 
-    this._clock.sync(nowMs, snapshot.elapsedNs);
+    this._syncClock(nowMs, snapshot.elapsedNs);
     this._takeDeadlines(snapshot);
     const sameTurn = this._isCurrentTurn(turnId);
     this._startTurn(turnId);
@@ -330,6 +334,11 @@ export class StackRemoteSession extends RemoteSession<StackState> implements Sta
   private _startTurn(turnId: number): void {
     this._turn.last = wireIntKey(turnId);
     this._state.turnId = turnId;
+  }
+
+  /** A 0 means that the server doesn't say. */
+  private _syncClock(nowMs: number, elapsedNs: WireInt): void {
+    if (Number(elapsedNs) !== 0) this._clock.sync(nowMs, elapsedNs);
   }
 
   private _takeDeadlines(from: { turnDeadlineNs: number; totalDeadlineNs: number }): void {

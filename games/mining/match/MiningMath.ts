@@ -1,3 +1,5 @@
+import { MINING_CHALLENGE_TIERS, miningTierForScore } from './MiningChallengePolicy';
+
 /**
  * The mining field's geometry, as the server has it: x grows to the right and y downward from the top edge,
  * where the hooks hang. Angles are radians from straight down, positive towards +x. Speeds are field units
@@ -104,9 +106,9 @@ export function swingAngleAt(
   return SWING_MAX_ANGLE * (2 * (halves > 1 ? 2 - halves : halves) - 1);
 }
 
-/** The mine tier that a stacking score opens. */
+/** The place of the mine tier that a stacking score opens. */
 export function tierOfScore(score: number): number {
-  return [10, 28, 55, 105].filter((least) => finiteOr0(score) >= least).length;
+  return MINING_CHALLENGE_TIERS.indexOf(miningTierForScore(score)!);
 }
 
 function positiveOr(value: number, fallback: number): number {

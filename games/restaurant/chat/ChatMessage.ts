@@ -95,8 +95,8 @@ export interface BugHelpInfo {
   state: string;
 }
 
-/** For the developer's made-up lines; served by the stand-in host. */
-export const MOCK_CHAT_AVATAR_URL = '/pictures/face-1.png';
+/** For the developer's made-up lines: a picture that every game has, so it needs no server. */
+export const MOCK_CHAT_AVATAR_URL = 'common/avatar_1';
 
 /** "09:05" today, else "03-07 09:05"; "" for no time. */
 export function formatChatTime(timeMs: number, nowMs = Date.now()): string {

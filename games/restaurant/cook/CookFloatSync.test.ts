@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { GFM } from '#framework/core/GFM';
 import {
   applyCookFloatEarn,
   bindCookFloatEarn,
@@ -9,7 +10,15 @@ import {
   stageCookFloatEarn,
 } from '#games/restaurant/cook/CookFloatSync';
 
-test('reaches the float button only while the shell is open', () => {
+const unbind = () => {
+  bindCookFloatSync(null);
+  bindCookFloatEarn(null);
+};
+
+test.each([
+  ['the shell closes', unbind],
+  ['another game starts', () => GFM.reset()],
+])('reaches the float button until %s', (_when, end) => {
   const sync = vi.fn();
   const earn = { stage: vi.fn(), apply: vi.fn(), cancel: vi.fn(), hasPending: () => true };
   bindCookFloatSync(sync);
@@ -19,8 +28,7 @@ test('reaches the float button only while the shell is open', () => {
   applyCookFloatEarn({ pulse: false });
   expect(hasCookFloatEarnPending()).toBe(true);
 
-  bindCookFloatSync(null);
-  bindCookFloatEarn(null);
+  end();
   requestCookFloatSync();
   stageCookFloatEarn(600);
   cancelCookFloatEarn();

@@ -1,3 +1,4 @@
+import { onReset } from '#framework/core/program';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 
 /** Holds back an amount that the float button shows only when its flying money has landed. */
@@ -14,6 +15,12 @@ type CookFloatSyncHandler = (change?: MineCookingChange) => void;
 // cook station and the order board reach the button without knowing the shell.
 let sync: CookFloatSyncHandler | null = null;
 let earn: CookFloatEarnHooks | null = null;
+
+// A game may end without closing its shell.
+onReset(() => {
+  sync = null;
+  earn = null;
+});
 
 export function bindCookFloatSync(handler: CookFloatSyncHandler | null): void {
   sync = handler;

@@ -27,7 +27,7 @@ test.each([
 });
 
 test('a stand-in order takes over what is known', () => {
-  const order = createDemoCookStationOrder({ earnAmount: 300 });
+  const order = createDemoCookStationOrder({ earnAmount: 300, qty: undefined });
   expect(order).toMatchObject({ dishName: '煎三文鱼', qty: 90, earnAmount: 300 });
   expect(formatMoney(order.earnAmount)).toBe('300 元');
 });

@@ -1,4 +1,4 @@
-import { toCount, toNumber } from '#framework/core/record';
+import { toCount, toNumber, withoutGaps } from '#framework/core/record';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
 /** What the station's console shows: the order, who speeds it up, and whose station it is. */
@@ -48,7 +48,7 @@ export function createDemoCookStationOrder(
     nick: '',
     role: '',
     roleImportant: false,
-    ...fields,
+    ...withoutGaps(fields),
   };
 }
 
