@@ -6,6 +6,7 @@ import type { Node } from '#engine/scene/Node';
 import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { asRecord } from '#framework/core/record';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
@@ -93,6 +94,41 @@ test('from fragments to a sold flower, the screen always shows the coins that th
   const { plots, resource, unlocked_seeds } = GardenDataMapper.toHomeData(data);
   expect(dataCenter().garden.homeData).toMatchObject({ plots, resource, unlocked_seeds });
   expect(App.instance.uiManager.getStackDepth()).toBe(0);
+  // The host hides its bars while a page fills the screen: the shop, the showcase and the warehouse.
+  const notices = booted.host.traffic.flatMap((message) => asRecord(message.data).is_open ?? []);
+  expect(notices).toEqual([false, true, false, true, false, true, false]);
+});
+
+/** Holds what the newest popup shows under this name, then draws the finger over things in the garden. */
+async function carry(what: string, ...over: string[]): Promise<void> {
+  const { game } = booted;
+  const at = (name: string, within: Node) =>
+    seen(within)
+      .find((node) => node.name === name)!
+      .toWorld();
+  const from = at(what, App.instance.uiManager.getTopUI()!.node);
+  game.input.press(0, from.x, from.y);
+  await game.play(0.5);
+  for (const name of over) {
+    const { x, y } = at(name, game.root);
+    game.input.move(0, x, y);
+    await game.play(0.1);
+  }
+  game.input.release(0, from.x, from.y);
+  await game.play(1);
+}
+
+test('a held seed is sown wherever the finger goes, and a held card speeds up what grows there', async () => {
+  await tap('Plot_01');
+  await carry('SeedCard', 'Plot_01', 'Plot_03');
+  const growing = () => server.lands.flatMap(({ crop }, i) => (crop ? [i] : []));
+  expect(growing()).toEqual(expect.arrayContaining([0, 2]));
+  expect(App.instance.uiManager.getStackDepth()).toBe(0);
+
+  await tap('Plant_01');
+  await carry('SpeedItem5Min', 'Plant_01', 'Plant_03');
+  expect(server.deeds.speed).toBeGreaterThanOrEqual(2);
+  expect(server.props[4]).toBe(3 - server.deeds.speed);
 });
 
 /** Lets a second pass in few frames. */

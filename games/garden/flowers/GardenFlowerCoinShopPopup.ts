@@ -32,7 +32,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
   /** Null before the shop is known. */
   private _balance: number | null = null;
   /** What the player chose, by `shop_item_id`; one of each at first. */
-  private readonly _quantities = new Map<number, number>();
+  private readonly _quantityByItemKey = new Map<number, number>();
   private readonly _purchasingItemIds = new Set<number>();
 
   override onLoad(): void {
@@ -42,7 +42,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     this._list.set({
       headroom: (index) => (this._headings.has(index) ? HEADING_HEIGHT : 0),
       make: (index) => this._makeRow(index),
-      show: (row, index) => this._drawRow(row, index),
+      show: (row, index) => this._refreshShopItem(row, index),
     });
   }
 
@@ -57,7 +57,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     this._headings.clear();
     if (speedItems.length > 0) this._headings.set(seedFragments.length, '加速道具');
     if (seedFragments.length > 0) this._headings.set(0, '种子碎片');
-    this._quantities.clear();
+    this._quantityByItemKey.clear();
     this._balance = current;
     write(this.node, 'BalanceLabel', current);
     this._list.fill(this._items.length);
@@ -75,13 +75,13 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     const row = build(shopRow);
     const item = () => this._items[index()]!;
     this.onTap(row.find('ItemPlate'), () => this._openDetail(item()));
-    this.onTap(row.find('MinusButton'), () => this._changeQuantity(item(), -1));
-    this.onTap(row.find('PlusButton'), () => this._changeQuantity(item(), 1));
+    this.onTap(row.find('MinusButton'), () => this._onQuantityButtonClick(item(), -1));
+    this.onTap(row.find('PlusButton'), () => this._onQuantityButtonClick(item(), 1));
     this.onTap(row.find('BuyButton'), () => this._purchaseShopItem(item()));
     return row;
   }
 
-  private _drawRow(row: Node, index: number): void {
+  private _refreshShopItem(row: Node, index: number): void {
     const item = this._items[index]!;
     const { name, price, purchased, dailyLimit, sold_out, shop_item_id } = item;
     const quantity = this._quantityOf(item);
@@ -104,12 +104,12 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
   }
 
   private _quantityOf({ shop_item_id }: GardenShopItem): number {
-    return this._quantities.get(shop_item_id) ?? 1;
+    return this._quantityByItemKey.get(shop_item_id) ?? 1;
   }
 
-  private _changeQuantity(item: GardenShopItem, by: number): void {
+  private _onQuantityButtonClick(item: GardenShopItem, by: number): void {
     const most = largestQuantity(item, this._balance ?? 0);
-    this._quantities.set(item.shop_item_id, Math.min(most, Math.max(1, this._quantityOf(item) + by)));
+    this._quantityByItemKey.set(item.shop_item_id, Math.min(most, Math.max(1, this._quantityOf(item) + by)));
     this._redraw(item.shop_item_id);
   }
 
@@ -135,7 +135,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
       const bought = { ...item, purchased: today_purchased, dailyLimit: daily_limit };
       this._items = this._items.map((other) => (other.shop_item_id === id ? bought : other));
       this._applyBalance(purchase.new_balance);
-      this._changeQuantity(bought, 0);
+      this._onQuantityButtonClick(bought, 0);
     } else {
       this._redraw(id);
       // The server knows better what there is and what it costs.
@@ -152,8 +152,9 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
       const sold_out = ShopService._isSoldOut(item.dailyLimit, item.purchased);
       return { ...item, sold_out, canBuy: !sold_out && balance >= item.price };
     });
+    const list = this._list;
     for (const [index, { shop_item_id }] of this._items.entries())
-      if (!this._purchasingItemIds.has(shop_item_id)) this._list.refresh(index);
+      if (!this._purchasingItemIds.has(shop_item_id)) list.refresh(index);
   }
 
   private async _openDetail(item: GardenShopItem): Promise<void> {

@@ -28,12 +28,12 @@ export abstract class GardenFullScreenPopup extends BasePopup {
   override onLoad(): void {
     write(this.node, 'TitleLabel', App.instance.i18nManager.t(this._titleKey));
     this.onTap('CloseButton', () => this.closeSelf());
-    this.watchViewportResize(() => this._fitScreen());
+    this.watchViewportResize(() => this._relayoutForFullscreen());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
     GardenNativeFullScreenUtil.open(this._fullScreenSource);
-    this._fitScreen();
+    this._relayoutForFullscreen();
     await super.onOpen(data);
   }
 
@@ -67,7 +67,7 @@ export abstract class GardenFullScreenPopup extends BasePopup {
     if (mask) mask.active = isDim;
   }
 
-  private _fitScreen(): void {
+  private _relayoutForFullscreen(): void {
     const { screen } = Game.running;
     const content = this._getAnimationContentNode();
     if (!content) return;

@@ -49,7 +49,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   override prefabPath = 'prefab/daduzaru/popup/plantArea/GardenPlantDetailPopup';
   private _submitting = false;
   private _propInventoryLoaded = false;
-  private _propsById = new Map<number, GardenWarehouseItem>();
+  private _propItemsById = new Map<number, GardenWarehouseItem>();
 
   override onLoad(): void {
     super.onLoad();
@@ -57,7 +57,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     const { garden } = dataCenter();
     this.listenModel(garden, 'garden:plotUpdated', this._takeOver);
     this.listenModel(garden, 'garden:updated', ({ plots }) => plots.forEach(this._takeOver, this));
-    this.every(1, this._refreshTime.bind(this));
+    this.every(1, () => this._refreshTime());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
@@ -76,7 +76,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
 
   /** 0 also while the cards aren't known. */
   getSpeedPropCount(propId: SpeedupPropId): number {
-    return this._propsById.get(propId)?.count ?? 0;
+    return this._propItemsById.get(propId)?.count ?? 0;
   }
 
   private _bindSpeedCard(node: Node, card: SpeedCard): void {
@@ -90,7 +90,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
           propId: card.propId,
           propName: this._nameOf(card),
           iconResource: card.iconResource,
-          iconUrl: this._propsById.get(card.propId)?.image_url ?? '',
+          iconUrl: this._propItemsById.get(card.propId)?.image_url ?? '',
           remaining: this.getSpeedPropCount(card.propId),
         };
         this._closing = true;
@@ -105,7 +105,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   private _nameOf({ propId, fallbackName }: SpeedCard): string {
-    return this._propsById.get(propId)?.name || fallbackName;
+    return this._propItemsById.get(propId)?.name || fallbackName;
   }
 
   private _takeOver(plot: GardenPlot): void {
@@ -135,7 +135,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   private async _loadPropInventory(): Promise<boolean> {
     const props = await WarehouseService.fetchPropAll();
     if (!props || !this.isValid || this._closing) return false;
-    this._propsById = new Map(props.map((prop) => [prop.prop_id ?? 0, prop]));
+    this._propItemsById = new Map(props.map((prop) => [prop.prop_id ?? 0, prop]));
     this._propInventoryLoaded = true;
     for (const card of SPEED_CARD_CONFIGS) {
       const node = this.node.find(card.nodeName)!;
@@ -166,7 +166,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   private _openPropTasks(card: SpeedCard): void {
-    const prop = this._propsById.get(card.propId);
+    const prop = this._propItemsById.get(card.propId);
     const resourceName = this._nameOf(card);
     const resource: ResourceTaskDialogOpenData = {
       resourceType: 'prop',

@@ -17,7 +17,7 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
       make: (index) => this._makeSeedCard({ ...seedCard, scale: 0.8 }, () => this._seeds[index()]!),
       show: (card, index) => {
         const seed = this._seeds[index]!;
-        this._drawSeedCard(card, seed, `x${seed.owned_count}`);
+        this._refreshSeedCard(card, seed, `x${seed.owned_count}`);
         card.ensure(GuideTarget).setTargetKey(index === 0 ? 'popup.flowerSelect.firstSeed' : '');
       },
     });

@@ -23,7 +23,7 @@ export class GardenPlantImagePopupBase extends BasePopup {
   protected _closing = false;
 
   override onLoad(): void {
-    this.onTap(this.node.find('BtnClose'), () => this.closeSelf());
+    this.onTap('BtnClose', () => this.closeSelf());
   }
 
   override onClose(): Promise<void> {

@@ -35,7 +35,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
       make: (index) => this._makeSeedCard(seedCard, () => this._data.other_flowers[index()]!),
       show: (card, index) => {
         const flower = this._data.other_flowers[index]!;
-        this._drawSeedCard(card, flower, `${flower.owned_count}朵`);
+        this._refreshSeedCard(card, flower, `${flower.owned_count}朵`);
       },
     });
     this.listen(this._otherList.node, 'scrolled', this._refreshArrows);
@@ -94,7 +94,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
 
   private _drawBuildingCard(card: Node, index: number): void {
     const flower = this._data.building_flowers[index]!;
-    this._drawSeedCard(card, flower, `还差${flower.shortage_count}朵`);
+    this._refreshSeedCard(card, flower, `还差${flower.shortage_count}朵`);
     const tag = card.child('StatusTag')!;
     tag.active = true;
     const look = flower.canPlant ? 'plant' : 'synth';

@@ -41,7 +41,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
     return card;
   }
 
-  protected _drawSeedCard(card: Node, seed: Seed, count: string): void {
+  protected _refreshSeedCard(card: Node, seed: Seed, count: string): void {
     write(card, 'NameLabel', seedName(seed));
     write(card, 'CountLabel', count);
     const unknown = 'daduzaru/platarea/garden_plant_flower_yellow';

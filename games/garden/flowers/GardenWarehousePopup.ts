@@ -22,10 +22,10 @@ type Tab = keyof typeof TABS;
 const _CACHE_TTL_MS = 5000;
 
 /** What the last opening knew, so that a quick return needs no request. */
-const cache = perGame(() => ({ data: null as GardenWarehouseData | null, fetchedAt: 0 }));
+const cache = perGame(() => ({ _cachedData: null as GardenWarehouseData | null, _lastFetchAt: 0 }));
 
 function remember(data: GardenWarehouseData | null): void {
-  Object.assign(cache(), { data, fetchedAt: data ? Date.now() : 0 });
+  Object.assign(cache(), { _cachedData: data, _lastFetchAt: data ? Date.now() : 0 });
 }
 
 /** What the owner has in store. Flowers are sold here. */
@@ -75,8 +75,8 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   }
 
   private async _loadBag(): Promise<GardenWarehouseData | null> {
-    const { data, fetchedAt } = cache();
-    if (data && Date.now() - fetchedAt < _CACHE_TTL_MS) return data;
+    const { _cachedData, _lastFetchAt } = cache();
+    if (_cachedData && Date.now() - _lastFetchAt < _CACHE_TTL_MS) return _cachedData;
     const bag = await WarehouseService.fetchBag();
     if (bag) remember(bag);
     return bag;

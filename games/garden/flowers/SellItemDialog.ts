@@ -19,13 +19,13 @@ interface SellItemEvents {
 
 /** Asks how many of a flower to sell, and says what that brings. */
 export class SellItemDialog extends Component {
-  private _item!: GardenWarehouseItem;
+  private _sellDialogItem!: GardenWarehouseItem;
   private _data: GardenWarehouseData | null = null;
   private _events!: SellItemEvents;
   private _sellQuantity = 1;
 
   setup(item: GardenWarehouseItem, data: GardenWarehouseData | null, events: SellItemEvents): void {
-    Object.assign(this, { _item: item, _data: data, _events: events });
+    Object.assign(this, { _sellDialogItem: item, _data: data, _events: events });
     const { node } = this;
     const { name, count, unit_sell_price = 0, image_url, imageResource } = item;
     write(node, 'ItemNameLabel', name);
@@ -49,7 +49,7 @@ export class SellItemDialog extends Component {
   }
 
   private get _most(): number {
-    return Math.max(1, this._item.count);
+    return Math.max(1, this._sellDialogItem.count);
   }
 
   private _slide({ x, y }: TouchEvent): void {
@@ -64,7 +64,7 @@ export class SellItemDialog extends Component {
     this._sellQuantity = quantity;
     const { node, _data: data } = this;
     node.find('SellQuantityEditBox')!.ensure(EditBox).text = String(quantity);
-    const unitPrice = this._item.unit_sell_price ?? 0;
+    const unitPrice = this._sellDialogItem.unit_sell_price ?? 0;
     const reward = WarehouseService.calcSellRewardPreview(unitPrice, quantity, data);
     const { growthDirection, coreBonusPercent } = WarehouseService.resolveSellGrowthMeta(data);
     write(node, 'BaseRewardValueLabel', reward.baseReward);
@@ -78,13 +78,13 @@ export class SellItemDialog extends Component {
     node.find('TotalRewardLine')!.y = isProsperous ? -58 : -36;
 
     const { width } = node.find('SliderTrack')!;
-    const filled = ((width - 2 * INSET) * Math.min(quantity, this._item.count)) / this._most;
+    const filled = ((width - 2 * INSET) * Math.min(quantity, this._sellDialogItem.count)) / this._most;
     node.find('SliderProgress')!.width = filled;
     node.find('SliderHandle')!.x = INSET - width / 2 + filled;
   }
 
   private async _sell(): Promise<void> {
-    const { flower_id } = this._item;
+    const { flower_id } = this._sellDialogItem;
     if (!flower_id) {
       this._events.close();
       return;
