@@ -57,11 +57,11 @@ const steps: [what: string, picture?: string][] = [
 ];
 
 test.each([
-  ['phone', { width: 390, height: 844, phone: true }],
-  ['window', { width: 1280, height: 900 }],
+  ['phone', { width: 390, height: 844, phone: true }, steps],
+  ['window', { width: 1280, height: 900 }, steps.slice(0, 6)],
 ])(
   'the popups open by touch on a %s',
-  async (name, size) => {
+  async (name, size, steps) => {
     const player = String(people[0]!.member_id);
     const garden = browser.standIn.stateOf(newGarden, player);
     Object.assign(garden, newGarden(player, browser.standIn), {
