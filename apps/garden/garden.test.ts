@@ -8,6 +8,7 @@ import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
+import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';
 import { profile } from './profile';
@@ -107,6 +108,50 @@ describe('the own garden', () => {
     expect(own().level.currentExp).toBe(before + 20);
     const { plots, level, resource } = await serverGarden();
     expect(own()).toMatchObject({ plots, level, resource });
+  });
+
+  test('a drag over several plots loads the garden anew once, after the last', async () => {
+    await boot();
+    const { game } = booted;
+    await plantTulips(3);
+    await game.play(24);
+    asked.length = 0;
+    for (const plot of own().plots.slice(0, 3)) {
+      void GardenScene.instance?.harvestPlot(plot, { fromDrag: true });
+      await game.play(0.3);
+    }
+    await game.play(0.5);
+    const loads = () => asked.filter((path) => path.endsWith('/profile/info')).length;
+    expect([asked.filter((path) => path === HARVEST).length, loads()]).toEqual([3, 0]);
+    await game.play(0.5);
+    expect(loads()).toBe(1);
+  });
+
+  test("shows the butler's round land by land, and leaves the garden as it was", async () => {
+    await boot();
+    const { game } = booted;
+    await plantTulips(2);
+    await game.play(24);
+    const fly = vi.spyOn(GardenHarvestRewardEffect, 'play').mockReturnValue();
+    const harvested = { flowerId: 1001, count: 3, expBase: 10, expBonus: 2 };
+    const [first, second, third] = own().plots.map(({ cropId }) => Number(cropId));
+    const done = vi.fn();
+    const round = [
+      { landId: first!, harvested, planted: null },
+      { landId: third!, harvested: null, planted: { flowerId: 1001, matureAt: 0 } },
+      { landId: 4711, harvested, planted: null },
+      { landId: second!, harvested, planted: null },
+    ];
+    void GardenScene.instance?.playButlerHostedRound(round).then(done);
+    await game.play(0.2);
+    expect(fly).not.toHaveBeenCalled();
+    await game.play(5);
+    expect(done).toHaveBeenCalled();
+    expect(fly.mock.calls.map(([{ sourceNode, expGained }]) => [sourceNode?.name, expGained])).toEqual([
+      ['Plot_01', 12],
+      ['Plot_02', 12],
+    ]);
+    expect(own().plots[0]?.status).toBe(GardenPlotStatus.CanHarvest);
   });
 });
 
