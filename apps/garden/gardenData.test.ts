@@ -74,5 +74,7 @@ test("after a newcomer's first minutes the client has the same garden as the ser
 
   expect(await GardenStealService.enterGuest(friend.member_id)).toBe(true);
   expect((await GardenStealService.pluck(friend.member_id))?.totalAmount).toBeGreaterThan(0);
+  // The tasks that this moved are loaded anew.
+  await booted.game.play(0.1);
   expect(toasts.mock.calls.flat()).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
 });

@@ -6,6 +6,7 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { setShown } from '#framework/ui/setShown';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 import { AVATAR_SIZE, friendItem } from '#games/garden/social/friendItem';
@@ -119,13 +120,8 @@ export class GardenGuestFriendBarCtrl extends Component {
       meanwhile: DEFAULT_AVATAR,
       cover: [AVATAR_SIZE, AVATAR_SIZE],
     });
-    for (const [name, isShown] of [
-      ['SelectedRing', hostUserId === this._hostUserId],
-      ['StealIcon', showStealIcon],
-    ] as const) {
-      const node = item.child(name);
-      if (node) node.active = isShown;
-    }
+    setShown(item, 'SelectedRing', hostUserId === this._hostUserId);
+    setShown(item, 'StealIcon', showStealIcon);
   }
 
   private get _list(): ListView | null | undefined {

@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { onTap } from '#framework/ui/onTap';
+import { setShown } from '#framework/ui/setShown';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
@@ -34,9 +35,9 @@ export class VisitorOverlayCtrl extends Component {
     homeData: GardenHomeData | null,
   ): void {
     this.node.active = canShowVisitorHeader || canShowReturnHome || showModeBadge;
-    this._show('VisitorTopHud', canShowVisitorHeader);
-    this._show('ReturnHomeButton', canShowReturnHome);
-    this._show('GardenModeBadge', showModeBadge);
+    setShown(this.node, 'VisitorTopHud', canShowVisitorHeader);
+    setShown(this.node, 'ReturnHomeButton', canShowReturnHome);
+    setShown(this.node, 'GardenModeBadge', showModeBadge);
     write(this.node, 'GardenModeBadge', dataCenter().gardenSceneMode.mode.toUpperCase());
     const header = this.node.child('VisitorTopHud');
     if (!header || !canShowVisitorHeader) return;
@@ -45,10 +46,5 @@ export class VisitorOverlayCtrl extends Component {
       write(header, 'GardenNameLabel', profile?.gardenName || 'TA的花园');
       write(header, 'LevelLabel', `Lv.${profile?.level ?? 1}`);
     }
-  }
-
-  private _show(name: string, isShown: boolean): void {
-    const node = this.node.child(name);
-    if (node) node.active = isShown;
   }
 }

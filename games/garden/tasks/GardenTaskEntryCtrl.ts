@@ -3,6 +3,7 @@ import type { Tween } from '#engine/tween/Tween';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { onTap } from '#framework/ui/onTap';
+import { setShown } from '#framework/ui/setShown';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
@@ -38,9 +39,9 @@ export class GardenTaskEntryCtrl extends Component {
     if (current && total) total.node.x = current.node.x + current.node.width;
     const board = this.node.child('Board');
     if (board) board.width = this._action ? 450 : 310;
-    this._show('ClaimButton', this._action !== null);
-    this._show('ClaimButton/ClaimSpine', this._action === GardenTaskEntryCtrl.EVENT_CLAIM_CLICKED);
-    this._show('ClaimButton/GoButton', this._action === GardenTaskEntryCtrl.EVENT_GO_CLICKED);
+    setShown(this.node, 'ClaimButton', this._action !== null);
+    setShown(this.node, 'ClaimButton/ClaimSpine', this._action === GardenTaskEntryCtrl.EVENT_CLAIM_CLICKED);
+    setShown(this.node, 'ClaimButton/GoButton', this._action === GardenTaskEntryCtrl.EVENT_GO_CLICKED);
   }
 
   /** What a tap on the button means for the task; null when there is nothing to do. */
@@ -76,11 +77,6 @@ export class GardenTaskEntryCtrl extends Component {
         void this._marquee.run();
       });
     void this._marquee.run();
-  }
-
-  private _show(path: string, isShown: boolean): void {
-    const node = this.node.child(path);
-    if (node) node.active = isShown;
   }
 
   private _label(path: string): Label | null | undefined {

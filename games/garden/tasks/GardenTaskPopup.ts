@@ -4,6 +4,7 @@ import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/record';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { setShown } from '#framework/ui/setShown';
 import { showPicture } from '#games/garden/flowers/showPicture';
 import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
@@ -97,10 +98,11 @@ export class GardenTaskPopup extends BasePopup {
     for (const [name, type] of Object.entries(TABS)) {
       const tab = this.node.find(name);
       const isSelected = type === this._resourceType;
-      setActive(tab?.child('SelectedBg'), isSelected);
-      setActive(tab?.child('TabBg'), !isSelected);
+      if (!tab) continue;
+      setShown(tab, 'SelectedBg', isSelected);
+      setShown(tab, 'TabBg', !isSelected);
       tab
-        ?.child('Label')
+        .child('Label')
         ?.getComponent(Label)
         ?.set({ color: isSelected ? '#ad4a1d' : '#915418' });
     }
@@ -119,13 +121,13 @@ export class GardenTaskPopup extends BasePopup {
       void list.scrollToIndex(0);
     }
     write(this.node, 'EmptyLabel', text(reason));
-    setActive(this.node.find('EmptyLabel'), tasks.length === 0);
+    setShown(this.node, 'EmptyLabel', tasks.length === 0);
   }
 
   private _drawMainTask(): void {
     const task = dataCenter().gardenTask.currentTask;
     const item = this.node.find('MainTaskItem');
-    setActive(item, task !== null);
+    setShown(this.node, 'MainTaskItem', task !== null);
     if (item && task) this._drawTask(item, task, true);
   }
 
@@ -141,7 +143,7 @@ export class GardenTaskPopup extends BasePopup {
     const canClaim = isMain && status === 'finished';
     const canGo = status === 'pending' && jumpRoute !== '';
     const button = item.child('ActionButton');
-    setActive(button, canClaim || canGo);
+    setShown(item, 'ActionButton', canClaim || canGo);
     if (button) write(button, 'Label', text(canClaim ? 'action_claim' : 'action_go'));
     this.onTap(button, () => (canClaim ? GardenTaskService.claimReward(task.taskId) : this._go(task)));
   }
@@ -158,10 +160,6 @@ function drawReward(place: Node, reward?: GardenRewardItem): void {
   const own = isCoin ? 'daduzaru/hud/garden_top_flower_coin' : RESOURCE_TASK_ICON_FALLBACK;
   void showPicture(place.child('RewardIcon'), reward.icon, own);
   write(place, 'RewardLabel', text('reward', { count: reward.count }));
-}
-
-function setActive(node: Node | null | undefined, isActive: boolean): void {
-  if (node) node.active = isActive;
 }
 
 const text = (key: string, values?: Fields) => App.instance.i18nManager.t(`garden_task_popup_${key}`, values);

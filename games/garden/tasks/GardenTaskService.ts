@@ -1,3 +1,4 @@
+import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset } from '#framework/core/program';
@@ -101,7 +102,10 @@ class TaskService {
     if (news.resource_task) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    void this._reload();
+    guarded(
+      () => this._reload(),
+      () => 'Loading the task anew',
+    );
   }
 
   /** A load that began before the latest push can't know of it, so another one follows. */

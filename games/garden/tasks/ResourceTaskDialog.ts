@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { setShown } from '#framework/ui/setShown';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { showPicture } from '#games/garden/flowers/showPicture';
 import { write } from '#games/garden/flowers/write';
@@ -57,8 +58,7 @@ export class ResourceTaskDialog extends BasePopup {
   }
 
   private _drawList(tasks: readonly GardenResourceTask[], whenEmpty: string): void {
-    const empty = this.node.find('EmptyLabel');
-    if (empty) empty.active = tasks.length === 0;
+    setShown(this.node, 'EmptyLabel', tasks.length === 0);
     write(this.node, 'EmptyLabel', whenEmpty);
     const list = this.node.find('TaskScrollView')?.getComponent(ListView);
     if (!list) return;
@@ -73,9 +73,8 @@ export class ResourceTaskDialog extends BasePopup {
     write(row, 'TaskLabel', name);
     write(row, 'TaskProgressLabel', describeProgress(task));
     write(row, 'TaskRewardLabel', describeRewards(task.rewards));
-    const button = row.child('TaskButton');
-    if (button) button.active = status === 'pending' && jumpRoute !== '';
-    this.onTap(button, async () => {
+    setShown(row, 'TaskButton', status === 'pending' && jumpRoute !== '');
+    this.onTap(row.child('TaskButton'), async () => {
       if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && this.isValid) this.closeSelf();
     });
   }

@@ -1,0 +1,7 @@
+import type { Node } from '#engine/scene/Node';
+
+/** Shows or hides the first node of this name or path somewhere below another, if there is one. */
+export function setShown(within: Node, name: string, isShown: boolean): void {
+  const node = within.child(name) ?? within.find(name);
+  if (node) node.active = isShown;
+}
