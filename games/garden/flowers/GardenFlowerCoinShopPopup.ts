@@ -5,6 +5,7 @@ import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
+import { setShown } from '#framework/ui/setShown';
 import { toneInk } from '#framework/ui/specs';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { ShopService } from '#games/garden/data/ShopService';
@@ -91,7 +92,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     write(row, 'LimitLabel', dailyLimit > 0 ? `今日已购 ${purchased}/${dailyLimit}` : '');
     write(row, 'QuantityLabel', quantity);
     write(row, 'SectionTitle', this._headings.get(index) ?? '');
-    row.child('Heading')!.active = this._headings.has(index);
+    setShown(row, 'Heading', this._headings.has(index));
     void showPicture(row.find('Icon'), item.imageUrl, shopPicture(item));
 
     const button = row.child('BuyButton')!;

@@ -7,6 +7,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/format';
 import { textOf } from '#framework/core/record';
+import { setShown } from '#framework/ui/setShown';
 import { ink } from '#framework/ui/specs';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import type {
@@ -99,9 +100,9 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     write(card, 'FlowerNameLabel', flower.name);
     write(card, 'LockLabel', lock);
     void showPicture(card.find('Icon'), flower.imageMatureUrl);
-    card.child('Lock')!.active = lock !== '';
-    card.child('SynthesizeTag')!.active = isNew;
-    card.child('RedDot')!.active = isNew;
+    setShown(card, 'Lock', lock !== '');
+    setShown(card, 'SynthesizeTag', isNew);
+    setShown(card, 'RedDot', isNew);
   }
 
   private async _openFlower(flower: GardenFlowerCard): Promise<void> {
@@ -177,7 +178,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private async _celebrate(flower: GardenFlowerCard): Promise<void> {
     const dialog = await this._openFlowerDialog('PlantDialog', flower);
     if (!dialog?.parent) return;
-    dialog.child('CongratulationLabel')!.active = true;
+    setShown(dialog, 'CongratulationLabel', true);
     dialog.active = false;
     this._effect = dialog.parent.addChild(new Node('SynthesisEffect'));
     void this._playEffect(this._effect);

@@ -5,6 +5,7 @@ import { Pin } from '#engine/view/Pin';
 import { App } from '#framework/core/App';
 import { latest } from '#framework/core/latest';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { setShown } from '#framework/ui/setShown';
 import { UILayer } from '#framework/ui/UILayer';
 import { write } from '#games/garden/flowers/write';
 import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
@@ -51,7 +52,7 @@ export abstract class GardenFullScreenPopup extends BasePopup {
     const root = this.node.find('DialogRoot');
     if (!prefab || !root || !this.isValid || !isLatest()) return null;
     this._activeDialog = root.addChild(build(prefab));
-    this._dimPage(true);
+    setShown(root, 'DialogMask', true);
     return this._activeDialog;
   }
 
@@ -59,12 +60,7 @@ export abstract class GardenFullScreenPopup extends BasePopup {
     this._dialogRequests();
     this._activeDialog?.destroy();
     this._activeDialog = null;
-    this._dimPage(false);
-  }
-
-  private _dimPage(isDim: boolean): void {
-    const mask = this.node.find('DialogMask');
-    if (mask) mask.active = isDim;
+    setShown(this.node, 'DialogMask', false);
   }
 
   private _relayoutForFullscreen(): void {

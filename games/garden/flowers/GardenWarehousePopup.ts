@@ -4,6 +4,7 @@ import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/record';
+import { setShown } from '#framework/ui/setShown';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
@@ -85,12 +86,9 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   private _showTab(tab: Tab): void {
     this._activeTab = tab;
     for (const name of Object.keys(TABS)) {
-      const button = this.node.find(name);
-      for (const [icon, isShown] of [
-        ['SelectedIcon', name === tab],
-        ['NormalIcon', name !== tab],
-      ] as const)
-        button!.child(icon)!.active = isShown;
+      const button = this.node.find(name)!;
+      setShown(button, 'SelectedIcon', name === tab);
+      setShown(button, 'NormalIcon', name !== tab);
     }
     this._selectedItemIndex = 0;
     this._list.fill(this._items.length);
@@ -109,7 +107,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     const item = this._items[index]!;
     write(card, 'ItemNameLabel', item.name);
     write(card, 'ItemCountLabel', `x${item.count}`);
-    card.child('SelectedBg')!.active = index === this._selectedItemIndex;
+    setShown(card, 'SelectedBg', index === this._selectedItemIndex);
     showItem(card, item);
   }
 
@@ -117,7 +115,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     const item = this._items[this._selectedItemIndex];
     const panel = this.node.find('WarehouseDetailPanel')!;
     panel.active = item !== undefined;
-    this.node.find('EmptyHint')!.active = this._warehouseData !== null && !item;
+    setShown(this.node, 'EmptyHint', this._warehouseData !== null && !item);
     if (!item) return;
     write(panel, 'DetailNameLabel', item.name);
     write(panel, 'DetailCountLabel', `拥有数量： x${item.count}`);

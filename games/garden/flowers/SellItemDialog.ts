@@ -3,6 +3,7 @@ import { Component } from '#engine/scene/Component';
 import { Button } from '#engine/view/Button';
 import { EditBox } from '#engine/view/EditBox';
 import { onTap } from '#framework/ui/onTap';
+import { setShown } from '#framework/ui/setShown';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
@@ -72,7 +73,7 @@ export class SellItemDialog extends Component {
     write(node, 'BonusRewardValueLabel', reward.bonusReward);
     write(node, 'TotalRewardValueLabel', reward.totalReward);
     const isProsperous = growthDirection === GrowthDirection.Prosperity;
-    node.find('BonusRewardLine')!.active = isProsperous;
+    setShown(node, 'BonusRewardLine', isProsperous);
     // Without the line between them, the others move together.
     node.find('BaseRewardLine')!.y = isProsperous ? 62 : 36;
     node.find('TotalRewardLine')!.y = isProsperous ? -58 : -36;
