@@ -24,7 +24,7 @@ export const prefabs = {
               {
                 name: 'Content',
                 size: [572, 0],
-                label: { fontSize: 29, lineHeight: 52, color: ink.text, align: 'left', overflow: 'grow' },
+                label: { fontSize: 27, lineHeight: 50, color: ink.text, align: 'left', overflow: 'grow' },
               },
             ],
           },
