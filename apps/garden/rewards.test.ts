@@ -50,6 +50,7 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
       most.exp = Math.max(most.exp, level().currentExp);
     }
     expect(most).toEqual({ flying: 4, exp: expected });
+    expect(level().currentExp).toBe(expected);
   }
   const { currentExp, currentLevelExp, nextLevelExp } = level();
   expect(text('LevelInfo/LevelLabel')).toBe('Lv.2');
@@ -76,7 +77,7 @@ test('money from a building leaves the balance while it flies, whatever is loade
   void GardenHarvestRewardEffect.playBuildRewardsAsync({
     expGained: 0,
     amountCents: 150,
-    answeredAt: Date.now(),
+    sentAt: Date.now(),
     sourceNode: hud('FlowerCoinInfo'),
     levelTarget: null,
     redPacketTarget: hud('RedPacketInfo'),
