@@ -47,7 +47,11 @@ export class GardenPlantAreaCtrl extends Component {
       harvestButton?.toFront();
     }
     this._setAlias('daduzaru.land.top', fromTop[0]?.node);
-    this.listen(this.node, 'capture-start', this._noteTouch);
+    this.listen(this.node, 'capture-start', (touch) => {
+      // A drag swallows the click of its own finger, never that of the next one.
+      this._isNextClickIgnored = false;
+      this._noteTouch(touch);
+    });
     this.listen(this.node, 'capture-move', this._noteTouch);
   }
 
