@@ -4,7 +4,9 @@ import { loop } from '#engine/scene/loop';
 import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { program } from '#framework/core/program';
 import { Toast } from '#framework/ui/Toast';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
@@ -65,6 +67,27 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
   await game.tap(popup.node.find('ConfirmButton'));
   await game.play(1);
   expect(App.instance.uiManager.isOpen(POPUP)).toBe(false);
+});
+
+test('home data that comes between a harvest and its answer has the experience already', async () => {
+  const { game } = booted;
+  await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);
+  await game.play(25);
+  const { fetch } = program;
+  const delays: Record<string, number> = { harvest: 200, info: 0 };
+  program.fetch = async (address, init) => {
+    const answer = await fetch(address, init);
+    await new Promise((resolve) => setTimeout(resolve, delays[address.split('/').at(-1)!]));
+    return answer;
+  };
+  void GardenScene.instance!.harvestPlot(plots(GardenPlotStatus.CanHarvest)[0]!);
+  void GardenInfoRefreshService.refreshNow();
+  await game.play(0.1);
+  expect([level().currentExp, plots(GardenPlotStatus.CanHarvest)]).toEqual([10, []]);
+  // The flight lands before the next home data.
+  delays.info = 2000;
+  await game.play(2);
+  expect(level().currentExp).toBe(10);
 });
 
 test('money from a building leaves the balance while it flies, whatever is loaded meanwhile', async () => {
