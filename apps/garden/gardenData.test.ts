@@ -5,6 +5,7 @@ import { Toast } from '#framework/ui/Toast';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenService } from '#games/garden/data/GardenService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { ShopService } from '#games/garden/data/ShopService';
@@ -62,7 +63,9 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   await PlantService.plant(second!, 1001, '郁金香');
   await PlantService.useProp(second!, 6);
 
-  // Nothing was loaded since these actions: what the client knows of them is its own work.
+  expect((await GardenService.findNextHigherLevelBuilding('fountain', 0))?.id).toBe('fountain_lv1');
+
+  // The garden wasn't loaded since these actions: what the client knows of them is its own work.
   const { data } = await booted.call('/live/v1/qz_garden/profile/info');
   const server = GardenDataMapper.toHomeData(data);
   const facts = ({ resource, unlocked_seeds, plots }: typeof server) => ({

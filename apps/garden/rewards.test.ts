@@ -4,7 +4,9 @@ import { loop } from '#engine/scene/loop';
 import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { program } from '#framework/core/program';
 import { Toast } from '#framework/ui/Toast';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
@@ -50,6 +52,7 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
       most.exp = Math.max(most.exp, level().currentExp);
     }
     expect(most).toEqual({ flying: 4, exp: expected });
+    expect(level().currentExp).toBe(expected);
   }
   const { currentExp, currentLevelExp, nextLevelExp } = level();
   expect(text('LevelInfo/LevelLabel')).toBe('Lv.2');
@@ -66,6 +69,27 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
   expect(App.instance.uiManager.isOpen(POPUP)).toBe(false);
 });
 
+test('home data that comes between a harvest and its answer has the experience already', async () => {
+  const { game } = booted;
+  await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);
+  await game.play(25);
+  const { fetch } = program;
+  const delays: Record<string, number> = { harvest: 200, info: 0 };
+  program.fetch = async (address, init) => {
+    const answer = await fetch(address, init);
+    await new Promise((resolve) => setTimeout(resolve, delays[address.split('/').at(-1)!]));
+    return answer;
+  };
+  void GardenScene.instance!.harvestPlot(plots(GardenPlotStatus.CanHarvest)[0]!);
+  void GardenInfoRefreshService.refreshNow();
+  await game.play(0.1);
+  expect([level().currentExp, plots(GardenPlotStatus.CanHarvest)]).toEqual([10, []]);
+  // The flight lands before the next home data.
+  delays.info = 2000;
+  await game.play(2);
+  expect(level().currentExp).toBe(10);
+});
+
 test('money from a building leaves the balance while it flies, whatever is loaded meanwhile', async () => {
   const { game } = booted;
   const { garden } = dataCenter();
@@ -76,7 +100,7 @@ test('money from a building leaves the balance while it flies, whatever is loade
   void GardenHarvestRewardEffect.playBuildRewardsAsync({
     expGained: 0,
     amountCents: 150,
-    answeredAt: Date.now(),
+    sentAt: Date.now(),
     sourceNode: hud('FlowerCoinInfo'),
     levelTarget: null,
     redPacketTarget: hud('RedPacketInfo'),

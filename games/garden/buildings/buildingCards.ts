@@ -103,7 +103,7 @@ export function mapItemToExchange(
     iconUrl: item.icon_url,
     redpacketAmount: item.redpacket_amount,
     expReward: item.exp_reward,
-    materialCost: item.material_cost_items ?? undefined,
+    materialCost: item.material_cost_items,
     description: item.desc ?? item.description ?? '',
     isCoreBuilding,
     sortOrder: item.sort_order,

@@ -25,7 +25,7 @@ export interface GardenBuildingListItem {
   building_type?: number;
   unlock_condition?: GardenUnlockConditionInfo | null;
   unlock_condition_desc?: string;
-  material_cost_items?: GardenMaterialCostItem[] | null;
+  material_cost_items?: GardenMaterialCostItem[];
   /** What building it brings, in cents. */
   redpacket_amount?: number;
   exp_reward?: number;
@@ -33,10 +33,16 @@ export interface GardenBuildingListItem {
   is_core_building?: boolean;
   core_bonus_percent?: number;
   /** Who is bound to a relation building. */
-  related_members?: { id?: string; member_id?: number; avatar_url?: string }[] | null;
+  related_members?: GardenRelatedMember[];
   cp?: unknown;
   status?: unknown;
   enabled?: boolean;
+}
+
+export interface GardenRelatedMember {
+  id?: string;
+  member_id?: number;
+  avatar_url?: string;
 }
 
 export interface GardenUnlockConditionInfo {

@@ -3,6 +3,7 @@ import { type Fields, isRecord, listOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
 import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { loadFresh } from '#games/garden/data/loadFresh';
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
@@ -28,8 +29,8 @@ class BuildingCatalogue {
   /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
   async refreshBuildingConfig(): Promise<number> {
     const label = '[GardenContext] building/list';
-    const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
-    if (data) {
+    const load = () => gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
+    await loadFresh(load, (data) => {
       this._replace(data);
       console.log(
         '[GardenContext] building/list loaded, items =',
@@ -39,7 +40,7 @@ class BuildingCatalogue {
         this.growthDirection,
       );
       this._tellListeners();
-    }
+    });
     return this.lastBuildingListUserLevel;
   }
 
@@ -61,8 +62,8 @@ class BuildingCatalogue {
   }
 
   private _replace(data: Fields): void {
-    this.buildingListItems = listOf(data, 'items').filter(isRecord);
-    this.buildingLimitedListItems = listOf(data, 'limited_items').filter(isRecord);
+    this.buildingListItems = toListItems(data, 'items');
+    this.buildingLimitedListItems = toListItems(data, 'limited_items');
     this.levelConfig = listOf(data, 'level_config');
     this.buildingConfig = new Map(
       this.buildingListItems
@@ -82,6 +83,17 @@ class BuildingCatalogue {
       }
     }
   }
+}
+
+function toListItems(data: Fields, name: string): GardenBuildingListItem[] {
+  const ifList = (value: unknown) => (Array.isArray(value) ? value : undefined);
+  return listOf(data, name)
+    .filter(isRecord)
+    .map((item) => ({
+      ...item,
+      material_cost_items: ifList(item.material_cost_items),
+      related_members: ifList(item.related_members),
+    }));
 }
 
 function toConfigEntry(item: GardenBuildingListItem): GardenBuildingConfigEntry {

@@ -41,7 +41,7 @@ export class GardenDataMapper {
     return {
       user: {
         userId: toText(user?.user_id ?? profile.user_id),
-        avatar: ApiConfig.getOwnerAvatarUrl(user?.avatar),
+        avatar: ApiConfig.getOwnerAvatarUrl(user?.avatar ?? ''),
         nickname: ApiConfig.nickname || user?.nickname || '花园主人',
       },
       level: {

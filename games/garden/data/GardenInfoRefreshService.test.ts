@@ -3,6 +3,7 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/GardenService';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { ShopService } from '#games/garden/data/ShopService';
 import { dataCenter } from '#games/garden/models';
 
 const info = {
@@ -81,9 +82,25 @@ test('a load that breaks counts as failed, and the next one works', async () => 
 test('a load brings the home data, the growth direction and the gift box', async () => {
   vi.setSystemTime(5000);
   expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(dataCenter().garden.homeData).toMatchObject({ resource: { flowerCoin: 50 }, askedAt: 5000 });
+  expect(dataCenter().garden.homeData).toMatchObject({ resource: { flowerCoin: 50 }, loadedAt: 5000 });
   expect(dataCenter().garden.newbieGiftbox).toEqual({ name: 'gift' });
   expect(GardenContext.growthDirection).toBe(2);
+});
+
+test('home data that an action overtook is asked for again, and the old never comes back', async () => {
+  await GardenInfoRefreshService.refreshNow();
+  const balances: number[] = [];
+  dataCenter().garden.on('garden:updated', ({ resource }) => balances.push(resource.flowerCoin));
+  const slow = () => new Promise<object>((resolve) => setTimeout(resolve, 100, ok(info)));
+  const profile = { ...info.profile, flower_coins: 20 };
+  garden.answers['profile/info'] = [slow, ok({ ...info, profile })];
+  garden.answers['shop/purchase'] = ok({ new_balance: 20, purchased_count: 1 });
+  const load = GardenInfoRefreshService.refreshNow();
+  await pass(50);
+  await ShopService.purchaseItem(101, 1);
+  await pass(100);
+  expect(await load).toBe(true);
+  expect(balances).toEqual([20, 20]);
 });
 
 test("a refused load shows the server's own words and leaves the garden as it was", async () => {

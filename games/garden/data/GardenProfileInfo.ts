@@ -13,7 +13,7 @@ export interface GardenProfileInfo {
     red_packet_balance: number;
     growth_direction?: number | null;
   };
-  user_info?: { user_id?: number | string; avatar?: string; nickname?: string } | null;
+  user_info?: { user_id?: number | string; avatar?: string | null; nickname?: string | null } | null;
   lands?: GardenLandInfo[] | null;
   /** Rules for plots, where the lands don't carry their own. */
   land_config?: GardenLandConfigEntry[] | null;

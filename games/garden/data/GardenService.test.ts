@@ -111,7 +111,7 @@ test("the love tree leads to its couple's house", async () => {
 test.each([
   ['one member', members('a')],
   ['a member without an id', members('a', '', 'c')],
-  ['nobody', null],
+  ['nobody', false],
 ])('a love tree with %s leads nowhere', async (_, related_members) => {
   garden.answers['building/list'] = catalogue({
     limited_items: [{ category_id: 11, level: 1, related_members }],

@@ -10,6 +10,7 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import { gardenGet } from '#games/garden/data/gardenApiCall';
+import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
@@ -31,15 +32,14 @@ export class GardenService {
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
-    const askedAt = Date.now();
-    const answer = await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
-    if (!answer) return false;
-    const info = answer as GardenProfileInfo;
-    const homeData = { ...GardenDataMapper.toHomeData(info), askedAt };
-    GardenContext.syncFromProfile(info.profile);
-    dataCenter().garden.updateFromServer(homeData);
-    dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
-    return true;
+    const load = () => ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
+    return loadFresh(load, (answer) => {
+      const info = answer as GardenProfileInfo;
+      const homeData = { ...GardenDataMapper.toHomeData(info), loadedAt: Date.now() };
+      GardenContext.syncFromProfile(info.profile);
+      dataCenter().garden.updateFromServer(homeData);
+      dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
+    });
   }
 
   /** Opens the list at a category, or else at what is best built next. */

@@ -78,10 +78,10 @@ export interface GardenHomeData {
 
   // The owner's garden only:
   /**
-   * When this was asked for, in the device's milliseconds. Experience that the server had granted by then is
-   * already in it, so its flight to the level bar must not add it again.
+   * When this came, in the device's milliseconds. Experience from an action that was sent before may be in it
+   * already, so its flight to the level bar must not add it again.
    */
-  askedAt?: number;
+  loadedAt?: number;
   /** The server's time of the answer, in epoch seconds. */
   serverNow?: number;
   landConfig?: GardenLandConfigEntry[];

@@ -19,10 +19,10 @@ interface ShopListItem {
   name: string;
   price_coins: number;
   /** 0 or missing: no limit. */
-  daily_limit?: number;
-  today_purchased?: number;
-  sort_order?: number;
-  image_url?: string;
+  daily_limit?: number | null;
+  today_purchased?: number | null;
+  sort_order?: number | null;
+  image_url?: string | null;
 }
 
 export interface Purchase {
@@ -132,7 +132,8 @@ async function loadShop(onCode?: OnCode): Promise<GardenFlowerCoinShopData | nul
 function toShopItem(item: ShopListItem, balance: number): GardenShopItem[] {
   const type = TYPES.get(item.category);
   if (!type) return [];
-  const { today_purchased: purchased = 0, daily_limit: dailyLimit = 0 } = item;
+  const purchased = item.today_purchased ?? 0;
+  const dailyLimit = item.daily_limit ?? 0;
   const sold_out = ShopService._isSoldOut(dailyLimit, purchased);
   return [
     {

@@ -13,9 +13,9 @@ import { dataCenter } from '#games/garden/models';
 
 interface BagItem {
   count: number;
-  image_url?: string;
-  description?: string;
-  obtain_source?: string;
+  image_url?: string | null;
+  description?: string | null;
+  obtain_source?: string | null;
 }
 
 interface BagFlower extends BagItem {
@@ -47,7 +47,7 @@ interface Bag {
 export interface Sale {
   new_balance: number;
   gained_coins: number;
-  /** The part of the gain that the garden's buildings brought. */
+  /** What the garden's buildings brought on top. */
   prosperity_bonus_coins?: number;
   sold_count: number;
 }
@@ -161,13 +161,13 @@ async function announceChangedBag(): Promise<void> {
   dataCenter().garden.notify(GARDEN_BAG_REFRESHED_EVENT, bag);
 }
 
-function toItem({ count, image_url = '', description = '', obtain_source = '' }: BagItem) {
+function toItem(item: BagItem) {
   return {
-    count,
-    image_url,
-    imageResource: pictureName(image_url),
-    desc: description,
-    source: obtain_source,
+    count: item.count,
+    image_url: item.image_url ?? '',
+    imageResource: pictureName(item.image_url),
+    desc: item.description ?? '',
+    source: item.obtain_source ?? '',
     actionText: '获取更多',
   };
 }

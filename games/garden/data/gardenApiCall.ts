@@ -5,6 +5,7 @@ import { maskCredentials } from '#framework/core/maskCredentials';
 import { asRecord, type Fields } from '#framework/core/record';
 import { Toast } from '#framework/ui/Toast';
 import type { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { noteChange } from '#games/garden/data/loadFresh';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
 
 type Path = (typeof DaDuzaruAPI)[keyof typeof DaDuzaruAPI];
@@ -16,8 +17,10 @@ export function gardenGet(path: Path, query?: Fields): Promise<unknown> {
   return GFM.HttpUtil.get(ApiConfig.buildUrl(path), query);
 }
 
-export function gardenPost(path: Path, body: Fields): Promise<unknown> {
-  return GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);
+export async function gardenPost(path: Path, body: Fields): Promise<unknown> {
+  const answer = await GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);
+  noteChange();
+  return answer;
 }
 
 /**

@@ -1,7 +1,6 @@
-import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { GFM } from '#framework/core/GFM';
-import { asRecord, type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/record';
+import { type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
 import type { Seed } from '#games/garden/flowers/GardenSeedPopupBase';
 import { dataCenter } from '#games/garden/models';
 
@@ -14,20 +13,15 @@ export interface GardenSeedListItem extends Seed {
 
 /** The seeds that the owner can plant, fewest flowers first; where the server doesn't tell, those that the garden knows. */
 export async function fetchUnlockedSeeds(): Promise<GardenSeedListItem[]> {
-  try {
-    const answer = asRecord(await GFM.HttpUtil.get(ApiConfig.buildUrl(DaDuzaruAPI.QZ_GARDEN_SEED_LIST)));
-    if (answer.code === 0 && answer.data) {
-      return listOf(answer.data, 'items')
-        .filter(isRecord)
-        .filter(({ unlocked }) => unlocked === true)
-        .map(toSeed)
-        .sort((a, b) => a.owned_count - b.owned_count || a.sort_order - b.sort_order);
-    }
-    console.warn('[GardenPlantFlowerSelectPopup] seed/list bad resp:', answer);
-  } catch (error) {
-    console.warn('[GardenPlantFlowerSelectPopup] seed/list error:', error);
-  }
-  return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) => toSeed({ flower_id }));
+  const label = '[GardenPlantFlowerSelectPopup] seed/list';
+  const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_SEED_LIST, label);
+  if (!data)
+    return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) => toSeed({ flower_id }));
+  return listOf(data, 'items')
+    .filter(isRecord)
+    .filter(({ unlocked }) => unlocked === true)
+    .map(toSeed)
+    .sort((a, b) => a.owned_count - b.owned_count || a.sort_order - b.sort_order);
 }
 
 function toSeed(item: Fields): GardenSeedListItem {

@@ -9,8 +9,8 @@ import type { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
 interface FlyOptions {
   expGained: number;
   levelUp?: GardenLevelUpInfo | null;
-  /** When the server's answer came, in the device's milliseconds. */
-  answeredAt: number;
+  /** When the server was asked for it, in the device's milliseconds. */
+  sentAt: number;
   /** Where the flight starts. */
   sourceNode: Node | null;
   levelTarget: Node | null;
@@ -78,7 +78,7 @@ async function flyExperience(
   layer: Node,
   start: Pick<FlyingReward, 'scale' | 'offset'>,
 ): Promise<void> {
-  const { expGained, levelUp, answeredAt, levelTarget, topHud } = options;
+  const { expGained, levelUp, sentAt, levelTarget, topHud } = options;
   const { garden } = dataCenter();
   const reward = {
     name: 'HarvestExpReward',
@@ -88,8 +88,8 @@ async function flyExperience(
     ...start,
   } as const;
   await atMost(LONGEST_MS, flyReward(reward, source, levelTarget, layer));
-  // Home data that was asked for after the answer has it already.
-  if (!levelUp && (garden.homeData?.askedAt ?? 0) >= answeredAt) return;
+  // Newer home data has it already, and maybe later gains too. If not, the load that follows each action brings it.
+  if ((garden.homeData?.loadedAt ?? 0) >= sentAt) return;
   topHud?.applyExpGained(expGained, levelUp);
   garden.applyExpGained(expGained, levelUp);
 }

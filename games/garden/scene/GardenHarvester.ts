@@ -13,7 +13,7 @@ import { PlantHarvestEffect } from '#games/garden/scene/PlantHarvestEffect';
 import type { ButlerHostedLand } from '#games/garden/social/ButlerTypes';
 import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/DaDuzaruNewbieGuideV2Controller';
 
-type Gained = Pick<HarvestRewardFlyOptions, 'rewards' | 'expGained' | 'levelUp' | 'answeredAt'>;
+type Gained = Pick<HarvestRewardFlyOptions, 'rewards' | 'expGained' | 'levelUp' | 'sentAt'>;
 
 /** Harvests the owner's plots, and shows in the scene what that brings. */
 export class GardenHarvester {
@@ -30,6 +30,7 @@ export class GardenHarvester {
     const landId = toNumber(plot.cropId);
     if (landId <= 0 || this._harvesting.has(landId)) return;
     this._harvesting.add(landId);
+    const sentAt = Date.now();
     const harvest = await PlantService.harvest(landId, false);
     this._harvesting.delete(landId);
     if (!harvest) return;
@@ -37,7 +38,7 @@ export class GardenHarvester {
     // The player may have gone to a friend's garden meanwhile.
     if (this._scene.isValid && !this._scene.isVisitorMode()) {
       void this._pick(plot.index);
-      this._flyRewards(plot.index, { rewards, expGained, levelUp, answeredAt: Date.now() });
+      this._flyRewards(plot.index, { rewards, expGained, levelUp, sentAt });
     }
     dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
     // A drag over several plots needs the new data only once, at its end.
@@ -49,6 +50,7 @@ export class GardenHarvester {
   /** Shows what the butler harvested, one land after the other. */
   async playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
     const plots = dataCenter().garden.homeData?.plots ?? [];
+    const sentAt = Date.now();
     for (const { landId, harvested } of lands) {
       const plot = plots.find(({ cropId }) => toNumber(cropId) === landId);
       if (!harvested || !plot) continue;
@@ -58,7 +60,7 @@ export class GardenHarvester {
       this._flyRewards(plot.index, {
         rewards: [{ type: 'flower', flower_id: flowerId, count }],
         expGained: expBase + expBonus,
-        answeredAt: Date.now(),
+        sentAt,
       });
     }
   }

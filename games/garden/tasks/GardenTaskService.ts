@@ -3,8 +3,10 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset } from '#framework/core/program';
 import { asRecord, firstOf, numberOf } from '#framework/core/record';
+import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenPost, gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { loadFresh, noteChange } from '#games/garden/data/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
@@ -29,8 +31,7 @@ const tasks = () => dataCenter().gardenTask;
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
-  private _isReloading = false;
-  private _hasNews = false;
+  private readonly _reload = singleFlight(() => this.loadCurrentTask());
 
   init(): void {
     if (this._isListening) return;
@@ -38,12 +39,12 @@ class TaskService {
     GFM.EventMgr.on(EWebGameEventBack.WebSocketMessageTrans, (push: unknown) => this._onPush(push));
   }
 
-  async loadCurrentTask(): Promise<boolean> {
-    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT);
-    const data = await gardenApiCall<{ current_task?: GardenTaskInfo | null }>(request, '任务加载失败');
-    if (!data) return false;
-    tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
-    return true;
+  loadCurrentTask(): Promise<boolean> {
+    type Answer = { current_task?: GardenTaskInfo | null };
+    const load = () => gardenApiCall<Answer>(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
+    return loadFresh(load, (data) =>
+      tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+    );
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -52,15 +53,16 @@ class TaskService {
     resourceId?: ResourceId,
   ): Promise<GardenResourceTask[] | null> {
     const isForOne = resourceId !== undefined && resourceId !== '';
-    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, {
-      resource_type: resourceType,
-      ...(isForOne && { id: resourceId }),
-    });
-    const data = await gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(request, '资源任务加载失败');
-    if (!data) return null;
-    const list = GardenTaskDataMapper.toResourceTasks(data.tasks);
-    tasks().setResourceTasks(resourceType, list, resourceId);
-    return list;
+    const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
+    const load = () =>
+      gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(
+        gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query),
+        '资源任务加载失败',
+      );
+    const isLoaded = await loadFresh(load, (data) =>
+      tasks().setResourceTasks(resourceType, GardenTaskDataMapper.toResourceTasks(data.tasks), resourceId),
+    );
+    return isLoaded ? tasks().getResourceTasks(resourceType, resourceId) : null;
   }
 
   /** A live room worth going to, or null; the player is told nothing. */
@@ -102,25 +104,8 @@ class TaskService {
     if (news.resource_task) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    guarded(
-      () => this._reload(),
-      () => 'Loading the task anew',
-    );
-  }
-
-  /** A load that began before the latest push can't know of it, so another one follows. */
-  private async _reload(): Promise<void> {
-    this._hasNews = true;
-    if (this._isReloading) return;
-    this._isReloading = true;
-    try {
-      while (this._hasNews) {
-        this._hasNews = false;
-        await this.loadCurrentTask();
-      }
-    } finally {
-      this._isReloading = false;
-    }
+    noteChange();
+    guarded(this._reload, () => 'Loading the task anew');
   }
 }
 

@@ -90,12 +90,13 @@ function cardRecord(garden: GardenState, building: Building, i: number): Fields 
     redpacket_amount: building.redPacket,
     exp_reward: building.exp,
     related_members:
-      condition?.type === 'cp_bound' &&
-      [garden.owner, ...couple].map(({ uid, member_id, avatar }) => ({
-        id: uid,
-        member_id,
-        avatar_url: avatar,
-      })),
+      condition?.type === 'cp_bound'
+        ? [garden.owner, ...couple].map(({ uid, member_id, avatar }) => ({
+            id: uid,
+            member_id,
+            avatar_url: avatar,
+          }))
+        : undefined,
   };
 }
 

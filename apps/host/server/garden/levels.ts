@@ -2,6 +2,7 @@ import type { Fields } from '#framework/core/record';
 import { buildings } from './buildingCatalogue';
 import { expAtLevel, flowerPicture, flowers, plots } from './catalogue';
 import { type GardenState, levelOf } from './GardenState';
+import { tellMainTask } from './tasks';
 
 export function levelRecord(garden: GardenState): Fields {
   const level = levelOf(garden);
@@ -23,6 +24,7 @@ export function gainExp(garden: GardenState, exp: number): Fields | undefined {
   const after = level as number;
   if (after === before) return undefined;
 
+  tellMainTask(garden, 'level');
   const coins = COINS_PER_LEVEL * after;
   garden.coins += coins;
   const isNew = (unlockLevel: number) => unlockLevel > before && unlockLevel <= after;

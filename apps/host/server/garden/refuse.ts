@@ -1,52 +1,8 @@
 import { fail } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/record';
+import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
 
-const texts = {
-  5100: '土地状态已变化，请刷新',
-  5101: '花园等级不足，无法解锁此块土地',
-  5102: '花朵币不足',
-  5103: '暂无可解锁的土地',
-  5104: '该土地当前不能种植',
-  5105: '该花种尚未解锁',
-  5106: '花朵尚未成熟',
-  5107: '该土地无法收获',
-  5108: '该土地已解锁',
-  5110: '该花种已解锁',
-  5111: '种子碎片不足',
-  5112: '花园等级不足',
-  5113: '该花种暂不可用',
-  5120: '加速道具数量不足',
-  5121: '该土地无法加速',
-  5122: '加速道具类型异常',
-  5201: '该花种已下架',
-  5202: '花朵数量不足',
-  5203: '售卖数量不合法',
-  5210: '该商品已下架',
-  5211: '花朵币不足，去任务赚币',
-  5212: '今日已购完',
-  5214: '购买数量不合法',
-  5301: '花园等级不足，无法建造此档建筑',
-  5302: '该建筑已建造过',
-  5303: '材料不足，请去仓库查看',
-  5304: '已选择过成长方向',
-  5305: '成长方向参数异常',
-  5310: '该建筑已下架',
-  5400: '任务状态已变化，请刷新',
-  5401: '该任务已领取',
-  5402: '任务尚未完成',
-  5407: '资源任务类型异常',
-  5501: '非好友不可访问',
-  5510: 'TA 暂时没有可偷的花',
-  5511: '今日偷取次数已用完',
-  5512: '对方这批花都已经被你偷过了',
-  5701: '花园管家还未解锁',
-  5702: '今日次数已用完',
-  5703: '管家已在托管中',
-  5704: '管家未在托管',
-  5705: '暂无可收取的收益',
-};
-
-/** Ends the request with one of the garden's refusals. */
-export function refuse(code: keyof typeof texts, data?: Fields): never {
-  return fail(code, texts[code], data);
+/** Ends the request with one of the garden's refusals, in the words that players know. */
+export function refuse(code: number, data?: Fields): never {
+  return fail(code, GARDEN_ERROR_TOAST.get(code) ?? `Refused with ${code}`, data);
 }

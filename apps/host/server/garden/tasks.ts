@@ -185,12 +185,16 @@ export function resourceTasks(garden: GardenState, type: unknown, wareId: string
   return { tasks: tasks.map((task) => dailyTaskRecord(garden, task)) };
 }
 
+/** Tells the owner how far the main task is, if this is what it asks for. */
+export function tellMainTask(garden: GardenState, deed: Task['deed']): void {
+  if (mainTasks[garden.tasksClaimed]?.deed === deed)
+    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', current_task: currentTask(garden) });
+}
+
 /** Counts what the owner did, pays daily tasks, and tells the owner of every task that moved. */
 export function did(garden: GardenState, deed: Deed, times = 1): void {
   garden.deeds[deed] += times;
-  const main = mainTasks[garden.tasksClaimed]?.deed;
-  if (main === deed || main === 'level')
-    garden.push({ msgType: 'QZ_GARDEN_TASK_PROGRESS', current_task: currentTask(garden) });
+  tellMainTask(garden, deed);
   for (const task of dailyTasks.filter((task) => task.deed === deed)) {
     const before = timesDone(garden, task);
     garden.today.tasks[task.id] = (garden.today.tasks[task.id] ?? 0) + times;
