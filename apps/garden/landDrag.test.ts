@@ -1,36 +1,18 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { expect, test } from 'vitest';
+import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
-import { Toast } from '#framework/ui/Toast';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { dataCenter } from '#games/garden/models';
 import { profile } from './profile';
 
 const PLANT = 'POST /live/v1/qz_garden/land/plant';
 
-let booted: BootedGame;
-let toasts: string[];
-beforeEach(async () => {
-  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
-  toasts = [];
-  booted = await bootGame(profile);
-  vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
-  await booted.game.play(1);
-});
-afterEach(() => {
-  booted.end();
-  vi.restoreAllMocks();
-});
-
-const node = (name: string): Node => {
-  const found = booted.game.root.find(name);
-  if (!found?.activeInHierarchy) throw new Error(`There is no "${name}" on the screen`);
-  return found;
-};
+const playing = playEachTest(profile);
+const { node } = playing;
 
 /** Rests a finger on something, then draws it over these plots and lifts it. */
 async function drawFrom(start: Node, plots: number[], y = 0): Promise<void> {
-  const { game } = booted;
+  const { game } = playing;
   const { x, y: bottom, width, height } = start.worldBounds();
   game.input.press(1, x + width / 2, bottom + height / 2);
   await game.play(0.25);
@@ -50,7 +32,7 @@ const statuses = () =>
 
 /** What the model and the server each know of the garden. */
 async function gardens() {
-  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  const { data } = await playing.call('/live/v1/qz_garden/profile/info');
   return [dataCenter().garden.homeData!, GardenDataMapper.toHomeData(data)].map(({ plots, resource }) => ({
     resource,
     plots: plots.map(({ status, flowerId, matureAt, cropId }) => ({ status, flowerId, matureAt, cropId })),
@@ -58,14 +40,14 @@ async function gardens() {
 }
 
 test('one stroke plants a row and another takes it in, though the popup closes and a plot is refused', async () => {
-  const { game, server } = booted;
+  const { game, server } = playing;
   await game.tap(node('Plot_01'));
   await game.play(1);
   server.refuseNext(PLANT, 5104, '该土地当前不能种植');
   await drawFrom(node('BuildingFlowerList').find('Icon')!, [1, 2, 3, 4, 1]);
   await game.play(0.5);
   expect(game.root.find('GardenPlantRecommendPopup')).toBeNull();
-  expect(toasts).toEqual(['该土地当前不能种植']);
+  expect(playing.toasts).toEqual(['该土地当前不能种植']);
   expect(statuses()).toEqual(['purchased', 'planted', 'planted', 'planted']);
   let [model, served] = await gardens();
   expect(model).toEqual(served);

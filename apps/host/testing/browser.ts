@@ -3,6 +3,7 @@ import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
 import type { StandInServer } from '#apps/host/server/StandInServer';
 import { findChromium } from './findChromium.mjs';
+import { type Finger, fingerOn } from './finger';
 
 export interface OpenOptions {
   /** The window. Up to 700 wide the game fills it. */
@@ -18,7 +19,7 @@ export interface OpenOptions {
   instead?: string;
 }
 
-export interface OpenGame {
+export interface OpenGame extends Finger {
   page: Page;
   /** The game's own page, inside the host's. */
   frame: Frame;
@@ -67,6 +68,7 @@ export async function startBrowser(): Promise<TestBrowser> {
       const frame = await (await page.waitForSelector('#game')).contentFrame();
       if (!frame) throw new Error('The page has no frame for the game');
       return {
+        ...(await fingerOn(page, frame)),
         page,
         frame,
         errors,

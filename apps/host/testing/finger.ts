@@ -1,0 +1,59 @@
+import type { Frame, Page } from 'playwright-core';
+import type { Point } from '#engine/scene/geometry';
+
+/** Generous for a cold start on a busy machine without a graphics card. */
+const PATIENCE_MS = 60_000;
+
+/** Uses a game in a page like a player. Things are called by their node's name or their text. Not for builds. */
+export interface Finger {
+  /** The middle of something in the page, or null while it isn't shown. */
+  where(what: string): Promise<Point | null>;
+  /** Waits until it is shown and has come to rest. */
+  whenStill(what: string): Promise<Point>;
+  /** Taps it once it has come to rest. */
+  tap(what: string): Promise<void>;
+  /** One step of a gesture, with all fingers that are down then. */
+  touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]): Promise<void>;
+  /** What can be read in a node of this name, or else in the newest screen. */
+  read(name?: string): Promise<string[]>;
+}
+
+export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
+  const session = await page.context().newCDPSession(page);
+  // As text, since the test runner would rewrite an import that belongs to the page.
+  const ask = <T>(name: string, argument?: string) =>
+    frame.evaluate<T>(
+      `import('/apps/host/testing/inSight.ts').then(({ ${name} }) => ${name}(${JSON.stringify(argument)}))`,
+    );
+  const twoFrames = () =>
+    frame.evaluate('new Promise((go) => requestAnimationFrame(() => requestAnimationFrame(go)))');
+
+  const finger: Finger = {
+    async where(what) {
+      const at = await ask<Point | null>('placeInPage', what);
+      const box = await page.locator('#game').boundingBox();
+      return at && box && { x: box.x + at.x, y: box.y + at.y };
+    },
+    async whenStill(what) {
+      let last: Point | null = null;
+      for (const end = Date.now() + PATIENCE_MS; Date.now() < end; ) {
+        const at = await finger.where(what);
+        if (at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1) return at;
+        last = at;
+        await Promise.all([page.waitForTimeout(150), twoFrames()]);
+      }
+      throw new Error(last ? `"${what}" doesn't come to rest` : `There is no "${what}" on the screen`);
+    },
+    async tap(what) {
+      const at = await finger.whenStill(what);
+      // Sent together: on a slow machine the wait between them would make a long press.
+      await Promise.all([finger.touch('touchStart', at), finger.touch('touchEnd')]);
+      await twoFrames();
+    },
+    async touch(type, ...touchPoints) {
+      await session.send('Input.dispatchTouchEvent', { type, touchPoints });
+    },
+    read: (name) => ask('readInSight', name),
+  };
+  return finger;
+}
