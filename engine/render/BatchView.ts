@@ -21,6 +21,7 @@ export abstract class BatchView extends ViewContainer {
   #restScale = 0;
   #stale = true;
   #painted = false;
+  #mindsScale = false;
 
   constructor() {
     super({});
@@ -44,6 +45,8 @@ export abstract class BatchView extends ViewContainer {
    * where they stand in the batch.
    */
   refresh(pixels: number): boolean {
+    // Most of what moves is plain pictures, which look the same at any scale.
+    if (!this.#stale && !this.#mindsScale) return true;
     const { a, b } = this.groupTransform;
     const scale = pixels * Math.sqrt(a * a + b * b);
     // What is still growing is painted at full size, so that it needn't be painted in every frame.
@@ -75,7 +78,8 @@ export abstract class BatchView extends ViewContainer {
     this.#stale = false;
     this.#scale = scale;
     const shapes = this.look(scale);
-    this.#painted = shapes.some((shape) => shape.isPainted);
+    this.#painted = shapes.some((shape) => shape.madeForScale === 'painted');
+    this.#mindsScale = shapes.some((shape) => shape.madeForScale);
     let fits = shapes.length === this.pieces.length;
     this.pieces.length = Math.min(this.pieces.length, shapes.length);
     shapes.forEach((shape, i) => {

@@ -30,7 +30,7 @@ export class Painting {
     return {
       texture: this.#texture,
       form: { x: area.x, y: area.y + area.height - size.height, ...size },
-      isPainted: true,
+      madeForScale: 'painted',
     };
   }
 

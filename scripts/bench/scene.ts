@@ -2,7 +2,7 @@
 export const WIDTH = 720;
 export const HEIGHT = 1600;
 /** Canvas pixels per unit. */
-export const SCALE = 0.5;
+export const SCALE = 0.25;
 export const SPRITES = 1000;
 export const FONT_SIZE = 24;
 
