@@ -83,9 +83,6 @@ const beam = (points: Point[], [light, full, deep]: Tone, width: number): Shapes
   );
 };
 
-const atticWindow = (wall: Tone): Shapes =>
-  circle(0, 0, 8, slant('#dff6ff', '#8fd0f2'), [wall[2], 2.5]) + stroke('M0 -6 V6 M-6 0 H6', wall[0], 2);
-
 /** A tiled roof for `walls` of the same lengths. */
 export function roof({
   a,
@@ -140,7 +137,6 @@ export function roof({
       down(mix(wall[0], wall[1], 0.8), wall[1]),
       [wall[2], 3],
     ) +
-    onWall('right', up(between(inner.front, inner.right, 0.5), eaves + height * 0.32), atticWindow(wall)) +
     edge(left, front) +
     path(form(left, front, near, far), slant(light, full), line) +
     tiles(left, front, far, near) +

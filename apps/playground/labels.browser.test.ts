@@ -19,7 +19,7 @@ afterAll(() => browser.close());
 /** A node's box in pixels of the page. */
 function boxOf(name: string): Promise<Rect> {
   return page.evaluate((name) => {
-    const { x, y, width, height } = game.root.find(name)!.worldBounds();
+    const { x, y, width, height } = game.root.find('Labels')!.child(name)!.worldBounds();
     const { left, bottom } = document.querySelector('canvas')!.getBoundingClientRect();
     const { scale } = game.screen;
     return {
@@ -34,7 +34,7 @@ function boxOf(name: string): Promise<Rect> {
 async function shootWithOpacity(name: string, opacity: number): Promise<string> {
   await page.evaluate(
     ({ name, opacity }) => {
-      game.root.find(name)!.opacity = opacity;
+      game.root.find('Labels')!.child(name)!.opacity = opacity;
       return new Promise((drawn) => game.once('after-update', () => requestAnimationFrame(drawn)));
     },
     { name, opacity },
@@ -85,6 +85,16 @@ test('texts fill the boxes that they were measured to have', async () => {
   }
 });
 
+test.each(['Wrapped', 'Shrunk', 'Clamped'])(
+  'the text "%s" uses the width of its box and no more',
+  async (name) => {
+    const [box, seen] = [await boxOf(`${name}/Label`), await seenBoxOf(`${name}/Label`)];
+    expect(seen.width / box.width).toBeGreaterThan(0.85);
+    expect(seen.x).toBeGreaterThan(box.x - 3);
+    expect(seen.x + seen.width).toBeLessThan(box.x + box.width + 3);
+  },
+);
+
 test('a player types into a real input that lies over the field', async () => {
   await page.evaluate(() => {
     const heard: string[] = [];
@@ -93,7 +103,7 @@ test('a player types into a real input that lies over the field', async () => {
       input.on(event, (text) => heard.push(`${event} ${text}`));
     Object.assign(window, { heard });
   });
-  const box = await boxOf('Input');
+  const box = await boxOf('Field/Input');
   await page.mouse.click(box.x + 20, box.y + box.height / 2);
   const over = await page.locator('input').boundingBox();
   for (const side of ['x', 'y', 'width', 'height'] as const) expect(over?.[side]).toBeCloseTo(box[side], 0);

@@ -11,7 +11,7 @@ export abstract class BatchView extends ViewContainer {
   /** Whether it stands in the batch: what is off the screen doesn't. */
   override batched = false;
   readonly pieces: Piece[] = [];
-  /** Whether it shows something that was painted for another scale than it has now. */
+  /** Whether it shows something that was made for another scale than it has now. */
   isBlurred = false;
   /** The scale for which its look was made. */
   #scale = 1;
@@ -54,7 +54,7 @@ export abstract class BatchView extends ViewContainer {
     const isFar = wanted > this.#scale * 1.5 || wanted < this.#scale / 2;
     const fits = this.#stale || isFar ? this.#remake(wanted) : true;
     this.#lastScale = scale;
-    this.isBlurred = this.#painted && !isSame(scale, this.#scale);
+    this.isBlurred = this.#mindsScale && !isSame(scale, this.#scale);
     const isOnPixels = this.#painted && b === 0 && !this.isBlurred;
     for (const piece of this.pieces) piece.roundPixels = isOnPixels ? 1 : 0;
     return fits;

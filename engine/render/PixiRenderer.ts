@@ -39,6 +39,8 @@ export class PixiRenderer implements Renderer {
     // Turned over once here, y goes up for everything below, as it does in the tree.
     this.#stage.scale.set(scale * pixelRatio, -scale * pixelRatio);
     this.#stage.y = canvasHeight * pixelRatio;
+    // Other things are on the screen now, and texts need painting for other pixels.
+    if (this.#stage.renderGroup) this.#stage.renderGroup.structureDidChange = true;
   }
 
   update(root: Node, changed: readonly Node[]): void {

@@ -4,8 +4,8 @@ import type { throughEngine } from './throughEngine';
 // Each side lives in a frame of its own, so that neither's objects slow down the other's copy of the library.
 // They take turns frame by frame: whatever else the machine does hits both alike.
 
-const WARM_UP = 150;
-const FRAMES = 200;
+const WARM_UP = 300;
+const FRAMES = 400;
 
 type EngineSide = Awaited<ReturnType<typeof throughEngine>>;
 

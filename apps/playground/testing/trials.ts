@@ -1,4 +1,4 @@
-import { quarters } from '#apps/playground/painted';
+import { painted, quarters } from '#apps/playground/painted';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
@@ -59,6 +59,12 @@ export function changeAtRandom(seed: number, rounds: number): string | null {
     { name: 'Drawing', size, graphics: (pen) => pen.box(40).fill('#9063d6') },
     { name: 'Window', size, mask: {}, children: [{ ...picture, x: 60 }] },
     { name: 'Avatar', size, mask: { shape: 'ellipse' }, children: [picture] },
+    {
+      name: 'Veil',
+      size,
+      mask: { frame: painted(20, 20, (pen) => pen.fillRect(0, 0, 14, 20)) },
+      children: [picture],
+    },
   ];
   const scene = showScene();
   const any = () => oneOf([...scene.walk()]);
@@ -78,6 +84,14 @@ export function changeAtRandom(seed: number, rounds: number): string | null {
     scale: (node) => Object.assign(node, { scale: oneOf([0, 0.8, 1, 1.25]) }),
     turn: (node) => Object.assign(node, { angle: oneOf([0, 30]) }),
     resize: (node) => node.setSize(oneOf([120, 200, 300]), 200),
+    resizeWindow: () =>
+      Game.running.screen.resize(
+        ...oneOf([
+          [144, 320],
+          [180, 320],
+          [180, 400],
+        ] as [number, number][]),
+      ),
     toBack: (node) => node.toBack(),
     reparent: (node) => {
       const parent = any();

@@ -180,8 +180,8 @@ function flowerWorkshop(level: number): Shapes {
   return (
     (level > 1
       ? at(
-          44,
-          -112 - (tall ? 62 : 0),
+          36,
+          -100 - (tall ? 62 : 0),
           box(0, 0, 20, 44, 3, across(...tone.red), [tone.red[2], 3]) + at(6, -38, cloud(), 0.26),
         )
       : '') +
@@ -248,7 +248,7 @@ function flowerShop(level: number): Shapes {
     }) +
     at(-58, 44, planks(58, 15) + posy(0, -14, ['tulip', 'sunflower', 'pinkRose', 'daisy'], 0.26)) +
     (level > 1 ? at(44, 44, planks(48, 14) + posy(0, -13, ['iris', 'calendula', 'tulip'], 0.26)) : '') +
-    (level > 1 ? flag(0, tall ? -186 : -124, stripes) : '')
+    (level > 1 ? flag(0, tall ? -176 : -114, stripes) : '')
   );
 }
 
@@ -331,7 +331,7 @@ const mentorHall = (): Shapes =>
   ) +
   lantern(-92, -40) +
   lantern(94, -44) +
-  posy(0, 56, ['daisy', 'violet', 'daisy']);
+  posy(0, 50, ['daisy', 'violet', 'daisy']);
 
 const loveTree = (): Shapes =>
   shade(92, 34) +

@@ -74,7 +74,7 @@ function animation(jets: readonly Jet[]): AnimationRecipe {
 
 const fountain: SkeletonRecipe = {
   parts: {
-    drop: picture(26, 30, () =>
+    drop: picture(26, 38, () =>
       at(
         0,
         2,

@@ -26,11 +26,11 @@ const butler = (fur: Tone, bow: Tone, hat: Shapes): Shapes => {
     path('M-15 0 Q-18 -40 0 -50 Q18 -40 15 0 Q0 5 -15 0Z', '#fff8ec') +
     each([-15, 15], (x) => ellipse(x, -2, 13, 9, '#fff8ec', line)) +
     at(0, -94, catHead(fur, bow) + at(0, 7, hat), 0.86) +
-    at(-46, -18, wateringCan(tone.teal), 0.42)
+    at(-44, -18, wateringCan(tone.teal), 0.42)
   );
 };
 
-const standing = (draw: () => Shapes) => picture(140, 196, () => at(4, 78, draw()));
+const standing = (draw: () => Shapes) => picture(140, 196, () => at(2, 78, draw()));
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/butler/garden_butler_catlv1': standing(() => butler(tone.orange, tone.rose, '')),
