@@ -1,8 +1,7 @@
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
-import { parsed } from '#framework/bridge/NativeWebBridge';
 import { GFM } from '#framework/core/GFM';
 import { onReset } from '#framework/core/program';
-import { asRecord } from '#framework/core/record';
+import { asRecord, parsed } from '#framework/core/record';
 
 /** Returns true when it has used the back key. */
 export type BackHandler = () => unknown;
@@ -27,7 +26,7 @@ class BackKeyStack {
     const onNativeMsg = bridge.onNativeMsg.bind(bridge);
     // Taken before the bridge sees it, which may drop a message without data.
     bridge.onNativeMsg = (message) => {
-      const { type } = asRecord(typeof message === 'string' ? parsed(message) : message);
+      const { type } = asRecord(parsed(message));
       if (type === EWebGameEventBack.DADUZARU_ANDROID_BACK) this._onBack();
       else onNativeMsg(message);
     };
