@@ -28,6 +28,18 @@ async function inGame<T>(code: string): Promise<T> {
   return opened.frame.evaluate('window.isDone = false, window.result');
 }
 
+test('the page shows the start as it travels to the host, and uncovers the game at its launch', async () => {
+  const { page, errors, shoot } = opened;
+  const lines = await page.locator('#traffic li').allInnerTexts();
+  const start = lines.flatMap((line) => /GameState \w+|\w+_GetUserInfo\w*/.exec(line) ?? []);
+  expect(start.filter((line) => line.startsWith('GameState'))).toEqual(
+    ['Loading', 'Loaded', 'Prepare', 'Gaming', 'Launch'].map((state) => `GameState PL_${state}`),
+  );
+  expect(start.slice(1, 3)).toEqual(['PL_GetUserInfo', 'GC_GetUserInfoBack']);
+  expect([await page.locator('#cover').isVisible(), errors]).toEqual([false, []]);
+  await shoot('host-garden');
+});
+
 test('a back gesture closes a window before it leaves the page', async () => {
   const { page, errors } = opened;
   await inGame(`await App.instance.uiManager.open(class extends BasePopup { closeOnBackKey = true });`);

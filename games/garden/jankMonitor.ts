@@ -1,3 +1,4 @@
+import { Game } from '#engine/scene/Game';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
@@ -5,14 +6,14 @@ import { JankMonitor } from '#framework/core/quality/JankMonitor';
 
 /** Tells the host how smoothly the garden runs, if the host wants to know. The game starts also without that. */
 export function startJankMonitor(): void {
-  const { sceneManager, uiManager } = App.instance;
+  const { uiManager } = App.instance;
   try {
     JankMonitor.init({
       ...ApiConfig.getJankMonitorOptions(),
       trackKey: 'garden_jank',
       reporter: { report: (key, summary) => GFM.NativeWebBridge.sendQzGardenApmStatics(key, summary) },
       contextProvider: () => ({
-        scene: sceneManager.currentScene,
+        scene: Game.running.scene?.name ?? '',
         topUi: uiManager.getTopUI()?.constructor.name ?? '',
       }),
     });
