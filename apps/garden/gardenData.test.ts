@@ -1,7 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
-import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
-import { Toast } from '#framework/ui/Toast';
+import { playEachTest } from '#apps/host/testing/playEachTest';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
@@ -15,13 +14,7 @@ import { GardenStealService } from '#games/garden/social/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { profile } from './profile';
 
-let booted: BootedGame;
-beforeEach(async () => {
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.spyOn(console, 'warn').mockReturnValue();
-  booted = await bootGame(profile);
-});
-afterEach(() => booted.end());
+const playing = playEachTest(profile);
 
 const home = () => dataCenter().garden.homeData!;
 const landsThatAre = (status: GardenPlotStatus) =>
@@ -30,18 +23,15 @@ const landsThatAre = (status: GardenPlotStatus) =>
 /** Plants all empty plots, waits for the flowers and takes them in. */
 async function growOnce(): Promise<void> {
   for (const land of landsThatAre(GardenPlotStatus.Purchased)) await PlantService.plant(land, 1001, '郁金香');
-  await booted.game.play(25);
+  await playing.game.play(25);
   await GardenInfoRefreshService.refreshNow();
   for (const land of landsThatAre(GardenPlotStatus.CanHarvest)) await PlantService.harvest(land);
-  await booted.game.play(1);
+  await playing.game.play(1);
 }
 
 test("after a newcomer's first minutes the client has the same garden as the server", async () => {
-  const toasts = vi.spyOn(Toast, 'show').mockReturnValue();
   const friend = people[3]!;
-  GardenTaskService.init();
-  expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(home().user.nickname).toBe(booted.player.nickname);
+  expect(home().user.nickname).toBe(playing.player.nickname);
 
   await growOnce();
   const { currentTask } = dataCenter().gardenTask;
@@ -66,7 +56,7 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   expect((await GardenService.findNextHigherLevelBuilding('fountain', 0))?.id).toBe('fountain_lv1');
 
   // The garden wasn't loaded since these actions: what the client knows of them is its own work.
-  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  const { data } = await playing.call('/live/v1/qz_garden/profile/info');
   const server = GardenDataMapper.toHomeData(data);
   const facts = ({ resource, unlocked_seeds, plots }: typeof server) => ({
     resource,
@@ -78,6 +68,6 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   expect(await GardenStealService.enterGuest(friend.member_id)).toBe(true);
   expect((await GardenStealService.pluck(friend.member_id))?.totalAmount).toBeGreaterThan(0);
   // The tasks that this moved are loaded anew.
-  await booted.game.play(0.1);
-  expect(toasts.mock.calls.flat()).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
+  await playing.game.play(0.1);
+  expect(playing.toasts).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
 });

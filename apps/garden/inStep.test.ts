@@ -159,18 +159,18 @@ describe("a start in a friend's garden", () => {
     const offered = shares();
     expect([mode.hostUserId, offered > 0]).toEqual([FRIEND.member_id, true]);
 
-    network.plan('steal/pluck', OFFLINE);
+    network.usually = () => OFFLINE;
+    await tap('ReturnHomeButton');
     await tap('GardenOneClickPluckButton');
-    expect([toasts.length, shares()]).toEqual([1, offered]);
+    expect([toasts.length, mode.isVisitorMode, shares()]).toEqual([2, true, offered]);
+
+    network.usually = () => ({});
     await tap('GardenOneClickPluckButton');
     const { flowers } = (await WarehouseService.fetchBag())!;
     expect(shares()).toBe(0);
     // More may have ripened since the garden was entered.
     expect(flowers.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(offered);
 
-    network.plan('profile/info', OFFLINE);
-    await tap('ReturnHomeButton');
-    expect(mode.isVisitorMode).toBe(true);
     await tap('ReturnHomeButton', 2);
     await expectInStep();
 

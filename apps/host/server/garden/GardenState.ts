@@ -1,4 +1,4 @@
-import { findPerson, type Person } from '#apps/host/server/people';
+import { findPerson, type Person, people } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/record';
 import { buildings } from './buildingCatalogue';
@@ -97,7 +97,8 @@ export const levelOf = (garden: GardenState) => {
   return level;
 };
 
-export const landId = (index: number) => 501 + index;
+/** No two gardens have a land id in common. */
+export const landId = (owner: Person, index: number) => 501 + 100 * people.indexOf(owner) + index;
 
 export function newGarden(ownerId: string, world: World): GardenState {
   const owner = findPerson(ownerId)!;
@@ -113,7 +114,7 @@ export function newGarden(ownerId: string, world: World): GardenState {
     redPacket: 0,
     isPaidOut: false,
     growthDirection: 0,
-    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || level > plot.level ? landId(i) : 0 })),
+    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || level > plot.level ? landId(owner, i) : 0 })),
     seeds: flowers
       .filter((flower) => flower.fragments === 0 || level > flower.unlockLevel)
       .map((flower) => flower.id),
