@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
+import { currentTask, resourceTasks } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { listOf, textOf } from '#framework/core/record';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
@@ -11,6 +14,7 @@ import { ShopService } from '#games/garden/data/ShopService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { profile } from './profile';
 
@@ -34,9 +38,9 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   expect(home().user.nickname).toBe(playing.player.nickname);
 
   await growOnce();
-  const { currentTask } = dataCenter().gardenTask;
-  expect(currentTask?.status).toBe('finished');
-  expect(await GardenTaskService.claimReward(currentTask!.taskId)).toBe(true);
+  const task = dataCenter().gardenTask.currentTask!;
+  expect(task.status).toBe('finished');
+  expect(await GardenTaskService.claimReward(task.taskId)).toBe(true);
   await growOnce();
   expect(home().level.level).toBe(2);
 
@@ -70,4 +74,18 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   // The tasks that this moved are loaded anew.
   await playing.game.play(0.1);
   expect(playing.toasts).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
+});
+
+test('no task of the stand-in server points to a screen that the game lacks', async () => {
+  const garden = gardenAt(playing.server, playing.player);
+  const tasks = ['flower_coin', 'fragment', 'prop'].flatMap((type) =>
+    listOf(resourceTasks(garden, type, ''), 'tasks'),
+  );
+  for (; currentTask(garden); garden.tasksClaimed++) tasks.push(currentTask(garden));
+  const routes = new Set(tasks.flatMap((task) => textOf(task, 'jump_route') || []));
+  expect(routes.size).toBeGreaterThan(3);
+  for (const route of routes) {
+    const [isOnTheWay] = await Promise.all([GardenTaskRouteUtil.jump(route), playing.game.play(1)]);
+    expect(isOnTheWay, route).toBe(true);
+  }
 });

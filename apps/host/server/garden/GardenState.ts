@@ -109,7 +109,7 @@ export function newGarden(ownerId: string, world: World): GardenState {
     isPlayed: false,
     now: Math.floor(world.now() / 1000),
     pace: 'quick',
-    exp: expAtLevel(level),
+    exp: started ? Math.round(expAtLevel(level + 0.5)) : 0,
     coins: started ? 100 * level : 100,
     redPacket: 0,
     isPaidOut: false,
