@@ -60,17 +60,22 @@ test('an overtaken picture is dropped', async () => {
   expect(await late).toBe(false);
 });
 
-test('falls back to the picture itself where its small copy fails', async () => {
-  const sprite = newSprite();
-  const plain = `${address('a')}?v=2`;
-  const small = withOssImageFill(plain);
-  const done = setPicture(sprite, small);
-  await page.fails(small);
-  await page.fails(plain);
-  await page.arrives(address('a'));
-  expect(await done).toBe(true);
-  expect(page.asked).toEqual([small, plain, address('a')]);
-});
+test.each([
+  ['last', withOssImageFill(`${address('a')}?v=2`)],
+  ['first', `${withOssImageFill(address('a'))}&v=2`],
+])(
+  'falls back to the picture itself where its small copy fails, asked for %s in the query',
+  async (_, small) => {
+    const sprite = newSprite();
+    const plain = `${address('a')}?v=2`;
+    const done = setPicture(sprite, small);
+    await page.fails(small);
+    await page.fails(plain);
+    await page.arrives(address('a'));
+    expect(await done).toBe(true);
+    expect(page.asked).toEqual([small, plain, address('a')]);
+  },
+);
 
 test('loads a picture once for all, and frees it when nobody shows it and 48 newer ones are there', async () => {
   const [one, other] = [newSprite(), newSprite()];
