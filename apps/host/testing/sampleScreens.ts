@@ -1,4 +1,5 @@
 import { Game } from '#engine/scene/Game';
+import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { program } from '#framework/core/program';
@@ -77,13 +78,27 @@ export const movements: Record<string, number[]> = { GiftPopup: [], SendDialog: 
 /** Puts a button over the game that opens the samples. */
 export async function showSamples(): Promise<void> {
   Object.assign(program.profile.prefabs, prefabs);
-  const { root } = Game.running;
-  Game.running.on('after-update', () => {
-    for (const [name, values] of Object.entries(movements)) {
-      const node = root.find('UIRoot')?.find(name);
-      const value = node?.child('Content')?.scale ?? node?.opacity;
-      if (value !== undefined && value !== values.at(-1)) values.push(value);
-    }
-  });
+  for (const [name, values] of Object.entries(movements)) follow(name, values);
   await App.instance.uiManager.open(SampleEntry);
+}
+
+function follow(name: string, values: number[]): void {
+  const game = Game.running;
+  // Kept after its end, for where its last step left it.
+  let moving: Node | undefined;
+  game.on('after-update', () => {
+    const node = game.root.find('UIRoot')?.find(name);
+    moving = node?.child('Content') ?? node ?? moving;
+    const value = name === 'Toast' ? moving?.opacity : moving?.scale;
+    if (value === undefined || value === values.at(-1)) return;
+    values.push(value);
+    // A slow machine takes longer for a screenshot than a toast stands, so the game halts for it.
+    if (value === 230) game.frameRate = 0;
+  });
+}
+
+export const isHalted = () => Game.running.frameRate === 0;
+
+export function goOn(): void {
+  Game.running.frameRate = 60;
 }
