@@ -1,19 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Node } from '#engine/scene/Node';
-import { Sprite } from '#engine/view/Sprite';
-import { pictureGame } from './pictureFixture';
+import { expect, test } from 'vitest';
+import { pictureGameEachTest } from './pictureFixture';
 import { UiSprite } from './UiSprite';
 
-let page: ReturnType<typeof pictureGame>;
-let sprite: Sprite;
-beforeEach(() => {
-  page = pictureGame();
-  sprite = page.game.root.addChild(new Node('Picture')).addComponent(Sprite);
-});
-afterEach(() => {
-  page.game.dispose();
-  vi.restoreAllMocks();
-});
+const page = pictureGameEachTest();
 
 test('two who ask for an avatar get the same small copy from one download', async () => {
   const small = 'https://pictures.test/a.jpg?x-oss-process=image/format,png/resize,m_fill,h_60,w_60';
@@ -25,6 +14,7 @@ test('two who ask for an avatar get the same small copy from one download', asyn
 });
 
 test('a picture that is ensured stays unless told otherwise, also when the new one is missing', async () => {
+  const sprite = page.newSprite();
   expect(await UiSprite.ensure(sprite, 'missing')).toBe(false);
   expect(await UiSprite.ensureOn(sprite.node, 'gift')).toBe(true);
   await UiSprite.ensure(sprite, 'common/disc');
@@ -35,6 +25,7 @@ test('a picture that is ensured stays unless told otherwise, also when the new o
 });
 
 test('a frame that is set wins over one that is still on its way', async () => {
+  const sprite = page.newSprite();
   void UiSprite.applySprite(sprite, 'https://pictures.test/late.png');
   UiSprite.setRemoteSpriteFrame(sprite, await UiSprite.load('gift'));
   await page.arrives('https://pictures.test/late.png');

@@ -1,24 +1,14 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Node } from '#engine/scene/Node';
-import { Sprite } from '#engine/view/Sprite';
-import { pictureGame } from './pictureFixture';
+import { expect, test } from 'vitest';
+import { pictureGameEachTest } from './pictureFixture';
 import { showPicture } from './showPicture';
 
-let page: ReturnType<typeof pictureGame>;
-let sprite: Sprite;
-beforeEach(() => {
-  page = pictureGame();
-  sprite = page.game.root.addChild(new Node('Picture')).addComponent(Sprite);
-});
-afterEach(() => {
-  page.game.dispose();
-  vi.restoreAllMocks();
-});
+const page = pictureGameEachTest();
 
 const ROSE = 'https://pictures.test/rose.png';
 const LILY = 'https://pictures.test/lily.png';
 
 test("each picture is fitted into the node's first box, and the game's own stands in for one that fails", async () => {
+  const sprite = page.newSprite();
   const { node } = sprite;
   const seen = () => [sprite.frame?.name, node.width, node.height];
   node.setSize(100, 80);
@@ -38,6 +28,7 @@ test("each picture is fitted into the node's first box, and the game's own stand
 });
 
 test('a row that shows something else by now gets no stand-in for its old picture', async () => {
+  const sprite = page.newSprite();
   void showPicture(sprite.node, ROSE, 'gift');
   void showPicture(sprite.node, '', 'common/disc');
   await page.fails(ROSE);
