@@ -34,3 +34,23 @@ test.each(games())('the built %s starts and runs without an error', async (game)
   await shoot(`built-${game}`);
   expect(errors).toEqual([]);
 });
+
+test.each(games())(
+  'the classes of the built %s keep their names, by which screens are found',
+  async (game) => {
+    const page = await browser.browser.newPage();
+    await page.goto(`${browser.url}/dist/${game}/index.html`);
+    await page.locator('canvas').waitFor();
+    // Nothing of a build can be imported, so the browser is asked for all functions that it holds.
+    const tools = await page.context().newCDPSession(page);
+    const { result } = await tools.send('Runtime.evaluate', { expression: 'Function.prototype' });
+    const { objects } = await tools.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! });
+    const names = await tools.send('Runtime.callFunctionOn', {
+      objectId: objects.objectId,
+      functionDeclaration: 'function () { return this.map((found) => found.name); }',
+      returnByValue: true,
+    });
+    await page.close();
+    for (const name of ['UIManager', 'BasePopup']) expect(names.result.value.includes(name), name).toBe(true);
+  },
+);
