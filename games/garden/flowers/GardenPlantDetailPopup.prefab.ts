@@ -28,13 +28,12 @@ export const prefabs = {
     with: [GardenPlantDetailPopup],
     children: [
       mask(),
-      panel(740, 820, '', [
-        meadow(206, 664, 244),
-        plate('FlowerPlate', -210, 210, 180),
+      panel(740, 880, '', [
+        meadow(222, 664, 272),
+        plate('FlowerPlate', 0, 254, 176),
         {
           name: 'HarvestTimeGroup',
-          x: 104,
-          y: 208,
+          y: 118,
           children: [
             { name: 'TimeBg', size: [410, 88], sprite: 'common/pill' },
             { name: 'Clock', x: -168, y: 2, size: [88, 88], sprite: 'common/clock' },
@@ -44,10 +43,10 @@ export const prefabs = {
         },
         {
           name: 'SpeedCardGroup',
-          y: -78,
+          y: -102,
           children: [{ name: 'SpeedCardBg', y: 2, size: [664, 288], sprite: 'common/hollow' }, ...speedCards],
         },
-        dragTip(-302, '长按卡片，\n拖过花朵连续加速'),
+        dragTip(-328, '长按卡片，\n拖过花朵连续加速'),
       ]),
     ],
   },

@@ -3,7 +3,8 @@ import { ListView } from '#engine/view/ListView';
 import { mask } from '#framework/ui/specs';
 import { GardenPlantFlowerSelectPopup } from '#games/garden/flowers/GardenPlantFlowerSelectPopup';
 import { SMALL_SEED_CARD } from '#games/garden/flowers/seedCard';
-import { meadow } from '#games/garden/flowers/specs';
+
+const { resourceName, width, height } = GardenPlantFlowerSelectPopup.imageConfig;
 
 export const prefabs = {
   'prefab/daduzaru/popup/plantArea/GardenPlantFlowerSelectPopup': {
@@ -13,13 +14,19 @@ export const prefabs = {
       mask(),
       {
         name: 'Content',
-        size: [720, 360],
+        size: [width, height],
         children: [
-          { name: 'Background', size: [780, 404], sprite: 'common/window', blocksTouch: true },
-          { ...meadow(4, 728, 344), opacity: 200 },
+          {
+            name: 'Frame',
+            y: -4,
+            size: [width + 52, height + 62],
+            sprite: 'common/window',
+            blocksTouch: true,
+          },
+          { name: 'Background', size: [width, height], sprite: `daduzaru/platarea/${resourceName}` },
           {
             name: 'ListContent',
-            size: [720, 328],
+            size: [width, height - 16],
             mask: { radius: 20 },
             with: [
               [ListView, { cell: SMALL_SEED_CARD, gap: [8, 6], columns: 5, padding: [7, 7], centred: true }],

@@ -7,6 +7,8 @@ import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 /** Lets the owner choose among the seeds there are, those with the fewest flowers in store first. */
 export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
+  static readonly imageConfig = { resourceName: 'garden_plant_flower_select_bg', width: 720, height: 360 };
+
   override prefabPath = 'prefab/daduzaru/popup/plantArea/GardenPlantFlowerSelectPopup';
   private _seeds: GardenSeedListItem[] = [];
 

@@ -20,7 +20,7 @@ const MOST_ROWS = 2;
 const PANEL_GAP = 8;
 const ARROW_STEP = 140;
 /** What the ribbon has room for; a longer header is scaled down. */
-const HEADER_WIDTH = 560;
+const HEADER_WIDTH = 540;
 
 /** What an empty plot opens: the flowers that the next building needs, and the other seeds. */
 export class GardenPlantRecommendPopup extends GardenSeedPopupBase {

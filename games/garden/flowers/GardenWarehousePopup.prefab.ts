@@ -2,7 +2,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { button, ink, onTone, panel } from '#framework/ui/specs';
 import { GardenWarehousePopup } from '#games/garden/flowers/GardenWarehousePopup';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
-import { coins, page, pageList, plate, stepper, words } from '#games/garden/flowers/specs';
+import { coins, meadow, page, pageList, plate, stepper, words } from '#games/garden/flowers/specs';
 import { WAREHOUSE_CARD } from '#games/garden/flowers/warehouseCard';
 
 const tab = (name: string, text: string, x: number): NodeSpec => ({
@@ -61,7 +61,11 @@ const rewardLine = (name: string, title: string, y: number, fontSize = 30): Node
   name: `${name}RewardLine`,
   y,
   children: [
-    words(`${name}RewardTitleLabel`, [-100, 0, 330, 48], fontSize, { text: title, align: 'left' }),
+    words(`${name}RewardTitleLabel`, [-100, 0, 330, 48], fontSize, {
+      text: title,
+      bold: name === 'Total',
+      align: 'left',
+    }),
     coins(`${name}RewardValueLabel`, 186, 0, 200, fontSize + 3),
   ],
 });
@@ -144,6 +148,8 @@ export const prefabs = {
           words('EmptyLabel', [0, -160, 400, 48], 34, { text: '这里还空着呢' }),
         ],
       },
+      // Seen while there is nothing to tell about.
+      { ...meadow(0, 730, 330), pin: { bottom: 48 } },
       detailPanel,
     ],
   ),

@@ -17,7 +17,7 @@ export const flowerCard: NodeSpec = {
     {
       name: 'Lock',
       size: [222, 404],
-      graphics: (pen) => pen.box(24).fill('#2f3470', 62),
+      graphics: (pen) => pen.box(24).fill('#2f4aa8', 42),
       children: [
         {
           name: 'LockBg',

@@ -55,10 +55,10 @@ function bed(): Shapes {
     ['daisy', -340, 0.52],
     ['tulip', -288, 0.5],
     ['lavender', -234, 0.5],
-    ['calendula', -140, 0.5],
-    ['pinkRose', -48, 0.54],
-    ['whiteLily', 48, 0.52],
-    ['violet', 140, 0.52],
+    ['calendula', -140, 0.44],
+    ['pinkRose', -48, 0.44],
+    ['whiteLily', 48, 0.42],
+    ['violet', 140, 0.46],
     ['iris', 234, 0.48],
     ['sunflower', 288, 0.5],
     ['redRose', 340, 0.52],
@@ -102,6 +102,8 @@ function meadow(): Shapes {
   );
 }
 
+const meadowPicture = picture(480, 240, meadow, { slice: [230, 30, 230, 200] });
+
 /** A window with a vase on its sill. The stalk ends where a card puts the blossom. */
 function niche(): Shapes {
   const arch = 'M-98 162 V-84 Q-98 -164 0 -164 Q98 -164 98 -84 V162Z';
@@ -128,7 +130,8 @@ export const pictures: Record<string, PictureRecipe> = {
     ]),
   ),
   'daduzaru/popup/bed': picture(758, 104, bed),
-  'daduzaru/popup/meadow': picture(480, 240, meadow, { slice: [230, 30, 230, 200] }),
+  'daduzaru/popup/meadow': meadowPicture,
+  'daduzaru/platarea/garden_plant_flower_select_bg': meadowPicture,
   'daduzaru/popup/board': picture(
     96,
     44,
