@@ -4,7 +4,7 @@ import { words } from '#games/garden/flowers/specs';
 /** What the rules are about, in their order. */
 const PICTURES = [
   'common/star',
-  'daduzaru/flowers/red_rose_bouquet',
+  'daduzaru/warehouse/garden_warehouse_flower_red_rose',
   'common/watering_can',
   'common/red_packet',
   'common/hammer',
