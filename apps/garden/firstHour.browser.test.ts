@@ -14,12 +14,12 @@ beforeEach(async () => {
 afterEach(() => browser.close());
 
 test.each([
-  ['phone', { width: 390, height: 844, phone: true }],
+  ['phone', { width: 390, height: 844 }],
   ['window', { width: 1280, height: 900 }],
 ])(
   'a first hour is played by touch on a %s',
   async (name, size) => {
-    const { frame, errors, shoot, read, tap, touch, where, whenStill } = await browser.open('garden', {
+    const { page, frame, errors, shoot, read, tap, touch, where, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -47,7 +47,11 @@ test.each([
         },
         wait: (minutes) => skip(60_000 * minutes),
         settle: (check) => vi.waitFor(check, { timeout: STEP_MS, interval: 100 }),
-        shoot: (picture) => shoot(`first-hour-${name}-${picture}`),
+        async shoot(picture) {
+          // Nothing depends on this wait but the picture, on which the popup should have opened fully.
+          await page.waitForTimeout(400);
+          await shoot(`first-hour-${name}-${picture}`);
+        },
       },
       browser.standIn,
     );

@@ -38,7 +38,7 @@ const FIRST_FOUR = ['Plot_01', 'Plot_02', 'Plot_03', 'Plot_04'];
 
 const steps: Step[] = [
   // Planting, by tap and by drag
-  { tap: 'Plot_01', picture: 'recommend' },
+  { tap: 'Plot_01', sees: ['郁金香'], picture: 'recommend' },
   { tap: '郁金香', has: { deeds: { plant: 1 } } },
   { tap: 'Plot_02' },
   {
@@ -73,9 +73,9 @@ const steps: Step[] = [
   { tap: 'BtnClose' },
   { tap: 'CloseButton' },
   { tap: '去完成', sees: ['红玫瑰'], picture: 'flowers' },
-  { tap: '红玫瑰', picture: 'synthesis' },
+  { tap: '红玫瑰', sees: ['解锁'], picture: 'synthesis' },
   { tap: '解锁', has: { seeds: [1001, 1002], fragments: { low: 5 } }, sees: ['去种植'], picture: 'new-seed' },
-  { tap: '去种植' },
+  { tap: '去种植', sees: ['领取'] },
   {
     tap: 'ClaimButton',
     before: nameNoRewardOnce,
@@ -97,11 +97,11 @@ const steps: Step[] = [
   { tap: '出售' },
   { tap: 'SliderHitArea', sees: ['48'], picture: 'sale' },
   { tap: '确认出售', has: { coins: 183, flowers: { 1001: 6 } } },
-  { tap: 'CloseButton' },
+  { tap: 'CloseButton', sees: ['领取'] },
   { tap: 'ClaimButton', has: { coins: 243 }, sees: ['花朵币x60'] },
   { tap: '开心收下', sees: ['解锁1块土地'] },
   { tap: '去完成' },
-  { tap: 'Plot_05', picture: 'unlock' },
+  { tap: 'Plot_05', sees: ['确认'], picture: 'unlock' },
   { tap: '确认', has: { coins: 183, deeds: { unlock: 1 } }, sees: ['领取'], picture: 'end' },
 ];
 
