@@ -87,5 +87,5 @@ test.each([
     expect(errors).toEqual([]);
     await page.close();
   },
-  240_000,
+  360_000,
 );

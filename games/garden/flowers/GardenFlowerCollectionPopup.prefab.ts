@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, onTone, panel } from '#framework/ui/specs';
+import { button, ink, panel } from '#framework/ui/specs';
 import { FLOWER_CARD } from '#games/garden/flowers/flowerCard';
 import type { FlowerDialogName } from '#games/garden/flowers/flowerDialogs';
 import { GardenFlowerCollectionPopup } from '#games/garden/flowers/GardenFlowerCollectionPopup';
@@ -93,10 +93,18 @@ const flowerDialog = (name: FlowerDialogName): NodeSpec => {
         ? [
             words('PlantHintLabel', [0, top - 500, 620, 42], 29),
             {
-              name: 'CongratulationLabel',
-              y: top + 120,
-              label: onTone('恭喜你,已解锁新花种', 'gold', 52),
+              name: 'Congratulation',
+              y: top + 124,
+              size: [600, 104] as const,
+              sprite: 'common/pill',
               active: false,
+              children: [
+                words('CongratulationLabel', [0, 3, 540, 70], 48, {
+                  text: '恭喜你,已解锁新花种',
+                  bold: true,
+                  color: ink.warning,
+                }),
+              ],
             },
           ]
         : []),

@@ -182,7 +182,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private async _celebrate(flower: GardenFlowerCard): Promise<void> {
     const dialog = await this._openFlowerDialog('PlantDialog', flower);
     if (!dialog?.parent) return;
-    setShown(dialog, 'CongratulationLabel', true);
+    setShown(dialog, 'Congratulation', true);
     dialog.active = false;
     this._effect = dialog.parent.addChild(new Node('SynthesisEffect'));
     void this._playEffect(this._effect);

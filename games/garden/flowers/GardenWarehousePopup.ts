@@ -100,7 +100,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   /** Empty slots fill the last row and the rest of the view, so that a small stock doesn't leave a blank sheet. */
   private _countSlots(): number {
     const { node, cell, gap, columns } = this._list;
-    const rowsInView = Math.floor(node.height / (cell[1] + gap[1]));
+    const rowsInView = Math.round(node.height / (cell[1] + gap[1]));
     return columns * Math.max(rowsInView, Math.ceil(this._items.length / columns));
   }
 

@@ -63,6 +63,7 @@ test.each<[string, ScreenClass]>([
 
     scroll.offset = scroll.maxOffset;
     expect(textsIn(node)).toContain('thing 999');
-    expect(scroll.content.children.length).toBeLessThanOrEqual(18);
+    // The most that any of the views can touch: four rows of five.
+    expect(scroll.content.children.length).toBeLessThanOrEqual(20);
   },
 );
