@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { landId, newGarden } from '#apps/host/server/garden/GardenState';
+import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
@@ -101,7 +101,7 @@ test.each<[toast: string, hinder: () => unknown]>([
   [
     '暂无待解锁土地',
     () => {
-      served().lands = served().lands.map((_, index) => ({ id: landId(index) }));
+      served().lands = served().lands.map((_, index) => ({ id: index + 1 }));
       return GardenInfoRefreshService.refreshNow();
     },
   ],
