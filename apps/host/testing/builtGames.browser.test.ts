@@ -1,6 +1,7 @@
-import { readdirSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { games } from '#apps/host/games';
+import { people } from '#apps/host/server/people';
 import { startBrowser, type TestBrowser } from './browser';
 
 const PLAY_MS = 5000;
@@ -13,6 +14,17 @@ afterAll(() => browser.close());
 
 test('every game was built', () => {
   expect(readdirSync('dist').sort()).toEqual(games().sort());
+});
+
+test("no build holds anything of the stand-in, or a developer's file", () => {
+  const traces = new RegExp(`offerHost|stand-in|${people[0]!.code}|qz\\.auth\\s*[=:]`);
+  const files = readdirSync('dist', { recursive: true, encoding: 'utf8' }).map((name) => `dist/${name}`);
+  const suspects = files.filter(
+    (file) =>
+      file.includes('local.properties') ||
+      (statSync(file).isFile() && traces.test(readFileSync(file, 'latin1'))),
+  );
+  expect(suspects).toEqual([]);
 });
 
 test.each(games())('the built %s starts and runs without an error', async (game) => {
