@@ -36,7 +36,7 @@ const butler = () => at(0, 3, catHead(), 0.86);
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/hud/garden_top_exp_icon': picture(96, 96, () => at(0, -2, star(tone.blue), 0.86)),
-  'daduzaru/hud/garden_top_flower_coin': picture(96, 96, coin),
+  'daduzaru/hud/garden_top_flower_coin': picture(96, 96, () => at(0, -2, coin(), 0.98)),
   'daduzaru/hud/garden_top_red_packet': picture(96, 96, () => at(0, 0, redPacket(), 0.98)),
   // Lies behind the level's number.
   'daduzaru/hud/garden_top_level': picture(

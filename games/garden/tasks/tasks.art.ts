@@ -50,7 +50,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/hud/garden_task_go_button_bg': button(134, 60, tone.gold),
   // Stands for whatever the server has no picture of.
   'daduzaru/flowercoinshop/garden_flower_coin_task_icon_game': picture(108, 108, () =>
-    at(0, 0, list(), 1.05),
+    at(0, 0, list(), 0.98),
   ),
   'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': button(120, 64, tone.leaf),
   'daduzaru/task/tab_selected': picture(

@@ -106,9 +106,9 @@ const scenery = {
   fence: standing(120, 66, () => fence(), 8),
   lamp: standing(84, 172, lamp, 12),
   gate: standing(260, 246, gate, 14),
-  bed_sun: standing(180, 92, () => bed(['calendula', 'daisy', 'sunflower']), 30),
-  bed_rose: standing(180, 92, () => bed(['pinkRose', 'tulip', 'violet']), 30),
-  reeds: standing(64, 100, reeds, 8),
+  bed_sun: standing(192, 104, () => bed(['calendula', 'daisy', 'sunflower']), 36),
+  bed_rose: standing(192, 104, () => bed(['pinkRose', 'tulip', 'violet']), 36),
+  reeds: standing(68, 110, reeds, 12),
   lily: picture(84, 44, lily),
 } satisfies Record<string, PictureRecipe>;
 
