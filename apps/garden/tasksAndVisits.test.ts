@@ -61,7 +61,7 @@ test('a task is done, its reward taken, the next one comes, and a route leads to
   expect(read(node('GardenTaskRewardPopup'))).toEqual(['恭喜获得', '花朵币x30', '开心收下']);
   await tap(node('ConfirmButton'));
   expect(dataCenter().garden.homeData!.resource.flowerCoin).toBe(coins + 30);
-  expect(read(entry)).toEqual(['建造1座建筑', '0', '/1', '去完成']);
+  expect(read(entry)).toEqual(['收获9朵鲜花', '0', '/9']);
 
   await tap(entry.child('TaskIcon')!);
   await tap(beside('出售鲜花', 'ActionButton'));

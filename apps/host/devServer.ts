@@ -24,11 +24,14 @@ export interface DevServerOptions {
   port: number;
   /** Reload pages when a file changes. */
   watch?: boolean;
+  /** See `World`. */
+  headStart?: boolean;
 }
 
 /** Serves the games, the page around them, and the stand-in server, all from one address. */
-export async function startDevServer({ port, watch = false }: DevServerOptions): Promise<DevServer> {
-  const standIn = new StandInServer();
+export async function startDevServer(options: DevServerOptions): Promise<DevServer> {
+  const { port, watch = false, headStart = true } = options;
+  const standIn = new StandInServer({ headStart });
   const app = createApp(standIn, () => vite);
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
   const vite = await createVite({

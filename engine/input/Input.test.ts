@@ -107,3 +107,28 @@ test('a touch can be given to another node and outlives the one in which it bega
   await game.play(0.02);
   expect(heard).toEqual(['card cancelled', 'land at 20', 'land ends']);
 });
+
+test('of two buttons inside each other only the inner one is pressed', async () => {
+  const card = button(game.root);
+  const buy = button(card.node);
+  await game.tap(buy.node);
+  expect([card.clicks(), buy.clicks()]).toEqual([0, 1]);
+});
+
+test.each(['destroy', 'detach'] as const)(
+  '%s under a finger cancels the touch for all who saw it begin',
+  async (lose) => {
+    const map = box('Map', game.root);
+    const { node, clicks } = button(map);
+    const heard: string[] = [];
+    for (const event of ['capture-start', 'capture-move', 'capture-end', 'capture-cancel'] as const)
+      map.on(event, () => heard.push(event));
+    game.input.press(0, 0, 0);
+    await game.play(0.05);
+    node[lose]();
+    game.input.move(0, 5, 0);
+    game.input.release(0, 5, 0);
+    await game.play(0.05);
+    expect([heard, clicks(), game.input.touchCount]).toEqual([['capture-start', 'capture-cancel'], 0, 0]);
+  },
+);

@@ -15,7 +15,8 @@ interface Raw {
 }
 
 interface Finger {
-  owner: Node | null;
+  /** The node that it belongs to and those around it, as they were when it last moved. */
+  path: Node[];
   startX: number;
   startY: number;
   x: number;
@@ -73,10 +74,18 @@ export class Input extends EventTarget<{
 
   /** Hands over what has come in since the last frame. */
   deliver(): void {
-    for (const [id, finger] of this.#fingers) {
-      if (finger.owner && !finger.owner.activeInHierarchy) this.#take(id, finger, null);
+    this.#dropLostOwners();
+    for (const raw of this.#queue.splice(0)) {
+      this.#handle(raw);
+      this.#dropLostOwners();
     }
-    for (const raw of this.#queue.splice(0)) this.#handle(raw);
+  }
+
+  #dropLostOwners(): void {
+    for (const [id, finger] of this.#fingers) {
+      const [owner] = finger.path;
+      if (owner && !owner.activeInHierarchy) this.#take(id, finger, null);
+    }
   }
 
   #handle({ kind, id, x, y }: Raw): void {
@@ -84,18 +93,20 @@ export class Input extends EventTarget<{
     if (kind === 'start') {
       // A release that never came must not leave the old touch hanging.
       if (finger) this.#handle({ kind: 'cancel', id, x, y });
-      finger = { owner: this.#topmost(this.#root, x, y), startX: x, startY: y, x, y };
+      finger = { path: pathOf(this.#topmost(this.#root, x, y)), startX: x, startY: y, x, y };
       this.#fingers.set(id, finger);
     }
     if (!finger) return;
     const [dx, dy] = [x - finger.x, y - finger.y];
     finger.x = x;
     finger.y = y;
+    finger.path = pathOf(finger.path[0] ?? null);
     if (kind === 'end' || kind === 'cancel') this.#fingers.delete(id);
     this.#send(kind, id, finger, dx, dy);
   }
 
   #send(kind: Kind, id: number, finger: Finger, dx: number, dy: number): void {
+    const { path } = finger;
     let stopped = false;
     const event: TouchEvent = {
       id,
@@ -105,7 +116,7 @@ export class Input extends EventTarget<{
       startY: finger.startY,
       dx,
       dy,
-      target: finger.owner ?? this.#root,
+      target: path[0] ?? this.#root,
       stop: () => {
         stopped = true;
       },
@@ -115,8 +126,6 @@ export class Input extends EventTarget<{
       },
     };
     this.#tell(this, `touch-${kind}`, event);
-    const path: Node[] = [];
-    for (let node = finger.owner; node; node = node.parent) path.push(node);
     for (const node of [...path].reverse()) {
       if (stopped) return;
       if (node.isValid) this.#tell(node, `capture-${kind}`, event);
@@ -130,10 +139,11 @@ export class Input extends EventTarget<{
   }
 
   #take(id: number, finger: Finger, node: Node | null): void {
-    const former = finger.owner;
-    if (former === node) return;
-    finger.owner = node;
-    if (former?.isValid) this.#send('cancel', id, { ...finger, owner: former }, 0, 0);
+    const { path } = finger;
+    if ((path[0] ?? null) === node) return;
+    finger.path = pathOf(node);
+    // Also when the former owner is destroyed: the nodes around it have seen the touch begin.
+    if (path.length > 0) this.#send('cancel', id, { ...finger, path }, 0, 0);
   }
 
   #tell(to: { emit(event: never, ...args: unknown[]): void }, name: string, event: TouchEvent): void {
@@ -154,6 +164,11 @@ export class Input extends EventTarget<{
     }
     return takesTouches(node) && node.hits(x, y) ? node : null;
   }
+}
+
+/** A node and those around it, from the inside out. */
+function pathOf(node: Node | null): Node[] {
+  return node ? [node, ...pathOf(node.parent)] : [];
 }
 
 function takesTouches(node: Node): boolean {

@@ -15,8 +15,8 @@ export interface TouchEvent {
   /** Keeps the event from the nodes that would still get it. */
   stop(): void;
   /**
-   * Makes the touch another node's from now on. The former owner gets a "touch-cancel", or nothing at all when
-   * it is already destroyed: a drag may outlive the popup in which it began.
+   * Makes the touch another node's from now on. The former owner and the nodes around it get a "touch-cancel",
+   * as far as they still exist: a drag may outlive the popup in which it began.
    */
   giveTo(node: Node): void;
 }

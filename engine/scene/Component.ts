@@ -90,15 +90,15 @@ export class Component {
         this.#endings.delete(done);
         resolve();
       };
-      this.#endings.add(done);
+      this.atEnd(done);
       this.after(seconds, done);
     });
   }
 
   tween<T extends object>(target: T): Tween<T> {
-    const tween = new Tween(target);
+    const tween = new Tween(target, this);
     const stop = () => tween.stop();
-    this.#endings.add(stop);
+    this.atEnd(stop);
     tween.onEnd(() => this.#endings.delete(stop));
     return tween;
   }
@@ -116,13 +116,14 @@ export class Component {
       emitter.off(event, listener, this);
     };
     emitter.on(event, listener, this);
-    this.#endings.add(stop);
+    this.atEnd(stop);
     return stop;
   }
 
-  /** Has something done when the component ends, whatever ends it. */
+  /** Has something done when the component ends, whatever ends it; at once if it has ended already. */
   atEnd(work: () => void): void {
-    this.#endings.add(work);
+    if (this.#ended) work();
+    else this.#endings.add(work);
   }
 
   // --- driven by its node
@@ -168,16 +169,16 @@ export class Component {
   }
 
   _runUpdate(seconds: number): void {
-    guarded(() => this.update?.(seconds), this.#where('update'));
+    if (this.#begin()) guarded(() => this.update?.(seconds), this.#where('update'));
   }
 
   _runLateUpdate(seconds: number): void {
-    guarded(() => this.lateUpdate?.(seconds), this.#where('lateUpdate'));
+    if (this.#begin()) guarded(() => this.lateUpdate?.(seconds), this.#where('lateUpdate'));
   }
 
   _runTimers(seconds: number): void {
     for (const timer of [...this.#timers]) {
-      if (!this.#timers.includes(timer)) continue;
+      if (!this.#awake || !this.#timers.includes(timer)) continue;
       timer.left -= seconds;
       // A tiny rest of rounding must not cost a whole frame.
       if (timer.left > 1e-6) continue;
@@ -185,6 +186,12 @@ export class Component {
       else timer.left = Math.max(timer.left + timer.interval, 0);
       guarded(timer.work, this.#where('timer'));
     }
+  }
+
+  /** One that woke in the middle of a frame still starts before it updates. Says whether it may go on. */
+  #begin(): boolean {
+    if (this.start && !this.#started) this._runStart();
+    return this.#awake;
   }
 
   #time(timer: Timer): () => void {

@@ -147,3 +147,57 @@ test('tweens run in steps, side by side and again, and always settle', async () 
   node.destroy();
   await endless;
 });
+
+test('a component that wakes in the middle of a frame starts before it updates', async () => {
+  const heard: string[] = [];
+  class Late extends Component {
+    override start = () => heard.push('start');
+    override update = () => void heard.push('update');
+  }
+  class Opener extends Component {
+    override start = () => this.node.addComponent(Late);
+  }
+  game.root.addChild(new Node()).addComponent(Opener);
+  await game.play(2 / 60);
+  expect(heard).toEqual(['start', 'update', 'update']);
+});
+
+test('what is started through a component that has ended never runs, and nobody waits for it', async () => {
+  const owner = game.root.addChild(new Node()).addComponent(Component);
+  owner.node.destroy();
+  const heard = vi.fn();
+  const place = { x: 0 };
+  owner.listen(game.screen, 'resize', heard);
+  const moving = owner.tween(place).to(1, { x: 100 }).forever().run();
+  await owner.wait(5);
+  await game.play(0.5);
+  await moving;
+  game.screen.resize(100, 200);
+  expect([place.x, heard.mock.calls.length]).toEqual([0, 0]);
+});
+
+test('nodes that destroy each other while they end are each destroyed once', () => {
+  const parent = game.root.addChild(new Node('Parent'));
+  const nodes = ['A', 'B', 'C'].map((name) => parent.addChild(new Node(name)));
+  const ended: string[] = [];
+  for (const node of [parent, ...nodes]) node.on('destroyed', () => ended.push(node.name));
+  nodes[0]!.on('destroyed', () => {
+    nodes[1]!.destroy();
+    parent.destroy();
+  });
+  parent.destroy();
+  expect(ended).toEqual(['A', 'B', 'C', 'Parent']);
+});
+
+test('a tween ends exactly on its values, and one inside another plays all its rounds each time', async () => {
+  const owner = game.root.addChild(new Node()).addComponent(Component);
+  const { node } = owner;
+  const blinked = vi.fn();
+  const blink = owner.tween(node).delay(0.1).call(blinked).repeat(3);
+  owner.tween(node).parallel(blink).repeat(2).run();
+  owner.tween(node).to(0.3, { opacity: 0 }, 'sineIn').run();
+  // Takes no time, and must not hold up the frame for ever.
+  owner.tween(node).parallel().forever().run();
+  await game.play(1);
+  expect([blinked.mock.calls.length, node.opacity]).toEqual([6, 0]);
+});

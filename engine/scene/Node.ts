@@ -1,17 +1,8 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import type { Component, ComponentClass } from './Component';
 import { EventTarget } from './EventTarget';
-import {
-  apply,
-  applyInverse,
-  contains,
-  IDENTITY,
-  type Matrix,
-  multiply,
-  type Point,
-  type Rect,
-} from './geometry';
-import { loop } from './loop';
+import { apply, applyInverse, contains, type Matrix, multiply, type Point, type Rect } from './geometry';
+import { guarded, loop } from './loop';
 
 export type NodeEvents = {
   'touch-start': [TouchEvent];
@@ -38,6 +29,8 @@ export type NodeEvents = {
   'animation-complete': [name: string];
   /** Its box has another size or anchor. */
   resized: [];
+  /** It has another parent. */
+  reparented: [];
   destroyed: [];
   /** What a game's own components tell of their node, such as "shop-entry-clicked". */
   [own: `${string}-clicked`]: never[];
@@ -62,6 +55,7 @@ export class Node extends EventTarget<NodeEvents> {
 
   #parent: Node | null = null;
   #valid = true;
+  #destroying = false;
   #active = true;
   #live = false;
   #attached = false;
@@ -117,6 +111,7 @@ export class Node extends EventTarget<NodeEvents> {
     child.#attach(this.#attached);
     // Moving between two visible places must not restart what runs on it.
     if (wasLive !== (this.#live && child.#active)) child.#updateLive();
+    child.emit('reparented');
     return child;
   }
 
@@ -474,18 +469,25 @@ export class Node extends EventTarget<NodeEvents> {
   }
 
   #destroyTree(): void {
-    for (const child of [...this.children]) {
+    // What ends with it may in turn destroy this node, its parent or a sibling.
+    if (this.#destroying) return;
+    this.#destroying = true;
+    for (let child = this.children[0]; child; child = this.children[0]) {
       child.#destroyTree();
+      if (child.#parent !== this) continue;
+      this.#forget(child);
       child.#parent = null;
     }
-    (this.children as Node[]).length = 0;
     this.#valid = false;
     for (const component of [...this.components]) component._end();
-    this.emit('destroyed');
+    guarded(
+      () => this.emit('destroyed'),
+      () => `A listener of "destroyed" on "${this.name}"`,
+    );
   }
 }
 
-export function boundsOf(box: Rect, matrix: Matrix = IDENTITY): Rect {
+function boundsOf(box: Rect, matrix: Matrix): Rect {
   const corners = [
     apply(matrix, box.x, box.y),
     apply(matrix, box.x + box.width, box.y),

@@ -20,8 +20,6 @@ export interface Matrix {
   y0: number;
 }
 
-export const IDENTITY: Matrix = { a: 1, b: 0, c: 0, d: 1, x0: 0, y0: 0 };
-
 export function apply(m: Matrix, x: number, y: number): Point {
   return { x: m.a * x + m.c * y + m.x0, y: m.b * x + m.d * y + m.y0 };
 }

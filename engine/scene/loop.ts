@@ -15,15 +15,6 @@ export class ComponentList {
     if (this.#members.delete(component)) this.#sorted = undefined;
   }
 
-  has(component: Component): boolean {
-    return this.#members.has(component);
-  }
-
-  clear(): void {
-    this.#members.clear();
-    this.#sorted = undefined;
-  }
-
   get size(): number {
     return this.#members.size;
   }

@@ -4,30 +4,32 @@ import type { Node } from '#engine/scene/Node';
 
 const settled = setImmediate;
 const FRAME = 1 / 60;
+/** Up to so many seconds are played at the full frame rate throughout. */
+const LONGEST_EXACT = 120;
+/** Of a longer time, only so many seconds at its beginning and end are; between them a frame lasts a second. */
+const EXACT_EDGE = 5;
 
 /**
  * A game without a screen whose time only passes in `play`. `Date` and `setTimeout` go along with the
- * frames, and promises settle after each of them. Ends by itself when the test file's clock is restored.
+ * frames, and promises settle after each of them. `dispose` gives the real clock back.
  */
 export class TestGame extends Game {
   constructor(options: Partial<GameOptions> = {}) {
-    // Ends the game before this one, which gives the real clock back.
     super({ width: 720, height: 1600, ...options });
     vi.useFakeTimers({
       toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
     });
   }
 
-  /** Lets so many seconds pass, frame by frame. */
+  /** Lets so many seconds pass, frame by frame; a long wait as on a phone that draws once a second. */
   async play(seconds: number): Promise<void> {
     await this.settle();
-    for (let left = seconds; left > 1e-9; left -= FRAME) {
-      const step = Math.min(left, FRAME);
-      vi.advanceTimersByTime(step * 1000);
-      await this.settle();
-      this.frame(step);
-      await this.settle();
+    const waiting = seconds > LONGEST_EXACT ? seconds - 2 * EXACT_EDGE : 0;
+    if (waiting > 0) {
+      await this.#playFrames(EXACT_EDGE, FRAME);
+      await this.#playFrames(waiting, 1);
     }
+    await this.#playFrames(waiting > 0 ? EXACT_EDGE : seconds, FRAME);
   }
 
   /** Lets all promises go on that wait for nothing but each other. */
@@ -63,5 +65,15 @@ export class TestGame extends Game {
   override dispose(): void {
     super.dispose();
     vi.useRealTimers();
+  }
+
+  async #playFrames(seconds: number, frame: number): Promise<void> {
+    for (let left = seconds; left > 1e-9; left -= frame) {
+      const step = Math.min(left, frame);
+      vi.advanceTimersByTime(step * 1000);
+      await this.settle();
+      this.frame(step);
+      await this.settle();
+    }
   }
 }

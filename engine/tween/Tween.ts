@@ -10,7 +10,7 @@ interface Step {
 }
 
 /**
- * A chain of changes to an object's numbers: `tween(node).to(0.2, { scale: 1.05 }, 'quadOut').call(done).run()`.
+ * A chain of changes to an object's numbers: `this.tween(node).to(0.2, { scale: 1.05 }, 'quadOut').call(done).run()`.
  * Components start theirs with `this.tween(…)`, so that they end with them.
  */
 export class Tween<T extends object> {
@@ -18,10 +18,14 @@ export class Tween<T extends object> {
   readonly #steps: Step[] = [];
   readonly #ends: (() => void)[] = [];
   #at = -1;
+  readonly #owner: { readonly isValid: boolean };
   #rounds = 1;
+  #roundsPlayed = 0;
   #ended = false;
 
-  constructor(target: T) {
+  /** It changes nothing more once its owner has ended. */
+  constructor(target: T, owner = { isValid: true }) {
+    this.#owner = owner;
     this.target = target;
   }
 
@@ -46,10 +50,12 @@ export class Tween<T extends object> {
       },
       advance: (delta) => {
         time += delta;
-        const progress = seconds > 0 ? curve(Math.min(1, time / seconds)) : 1;
-        for (const [key, start, end] of from) target[key] = start + (end - start) * progress;
+        const isOver = time >= seconds;
+        const progress = isOver ? 1 : curve(time / seconds);
+        // Rounding must not leave a trace of what fades out, or a scale just beside 1.
+        for (const [key, start, end] of from) target[key] = isOver ? end : start + (end - start) * progress;
         onStep?.(progress);
-        return time >= seconds ? time - seconds : undefined;
+        return isOver ? time - seconds : undefined;
       },
     });
     return this;
@@ -125,7 +131,9 @@ export class Tween<T extends object> {
 
   /** Goes on by so much time; says whether it has ended. */
   advance(seconds: number): boolean {
+    if (!this.#owner.isValid) this.stop();
     let left: number | undefined = seconds;
+    let leftBeforeRound = seconds;
     while (!this.#ended) {
       const step = this.#steps[this.#at];
       left = step ? step.advance(left) : left;
@@ -133,15 +141,16 @@ export class Tween<T extends object> {
       if (this.#ended) break;
       this.#at++;
       if (this.#at >= this.#steps.length) {
-        this.#rounds--;
-        if (this.#rounds <= 0 || this.#steps.length === 0) this.stop();
+        this.#roundsPlayed++;
+        if (this.#roundsPlayed >= this.#rounds || this.#steps.length === 0) this.stop();
         else {
           this.#at = 0;
           // An endless chain of steps without length would never leave this frame.
-          if (left === seconds) {
+          if (left === leftBeforeRound) {
             this.#steps[0]?.begin();
             return false;
           }
+          leftBeforeRound = left;
         }
       }
       this.#steps[this.#at]?.begin();
@@ -152,6 +161,7 @@ export class Tween<T extends object> {
   #rewind(): this {
     this.#ended = false;
     this.#at = 0;
+    this.#roundsPlayed = 0;
     this.#steps[0]?.begin();
     return this;
   }

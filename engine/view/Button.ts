@@ -27,7 +27,7 @@ export class Button extends Component {
   }
 
   #press(touch: TouchEvent): void {
-    if (!this.interactable || !this.enabled || this.#finger !== null) return;
+    if (!this.interactable || !this.enabled || this.#finger !== null || this.#isInnerButtons(touch)) return;
     this.#finger = touch.id;
     this.#show(true);
   }
@@ -47,6 +47,13 @@ export class Button extends Component {
     if (touch.id !== this.#finger) return;
     this.#finger = null;
     this.#show(false);
+  }
+
+  /** A button on a card that is a button too has the finger to itself. */
+  #isInnerButtons({ target }: TouchEvent): boolean {
+    for (let node: Node | null = target; node && node !== this.node; node = node.parent)
+      if (node.getComponent(Button)?.enabled && node.hasListener('click')) return true;
+    return false;
   }
 
   /** The zoomed-out button must not lose a finger at its edge. */

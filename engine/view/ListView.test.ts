@@ -117,3 +117,49 @@ test('what is bound to a cell knows what it shows at the time', async () => {
   await game.tap(view.cellAt(501));
   expect(tapped).toEqual([1, 501]);
 });
+
+test('a cell can be tapped as soon as a fling has hit the end, which is told once', async () => {
+  const { node, list: view, clicked } = list(12);
+  const ended = vi.fn();
+  node.on('scroll-ended', ended);
+  await game.drag({ x: 300, y: 700 }, { x: 300, y: 850 }, 0.05);
+  await game.play(0.2);
+  await game.tap(view.cellAt(11));
+  expect(clicked).toHaveBeenCalledWith('Cell 11');
+  expect(ended).toHaveBeenCalledTimes(1);
+});
+
+test('a finger that catches a fling presses nothing', async () => {
+  const { scroll, clicked } = list(1000);
+  await game.drag({ x: 300, y: 700 }, { x: 300, y: 1000 }, 0.1);
+  await game.tap(scroll.node, -100, 0);
+  const caught = scroll.offset;
+  await game.play(1);
+  expect(scroll.offset).toBe(caught);
+  expect(clicked).not.toHaveBeenCalled();
+});
+
+test('the content stays under the finger in a scaled list, and takes no notice of a second one', async () => {
+  const { node, scroll } = list(30);
+  node.scale = 0.5;
+  game.input.press(0, 360, 750);
+  game.input.move(0, 360, 800);
+  game.input.press(1, 300, 900);
+  game.input.move(1, 300, 700);
+  game.input.release(1, 300, 700);
+  game.input.move(0, 360, 850);
+  await game.play(0.5);
+  expect(scroll.offset).toBe(200);
+});
+
+test('a finger takes over from a running scrollTo, but does not move a list that is switched off', async () => {
+  const { scroll } = list(1000);
+  scroll.inertia = false;
+  void scroll.scrollTo(30000, 10);
+  await game.drag({ x: 300, y: 700 }, { x: 300, y: 900 });
+  const left = scroll.offset;
+  await game.play(1);
+  scroll.enabled = false;
+  await game.drag({ x: 300, y: 700 }, { x: 300, y: 900 });
+  expect(scroll.offset).toBe(left);
+});

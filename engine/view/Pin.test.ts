@@ -16,3 +16,14 @@ test('a pinned node keeps its edges when its anchor moves while it is resized', 
   }
   game.dispose();
 });
+
+test('a pinned node follows the parent that it has now', () => {
+  const game = new TestGame();
+  const [first, second] = [game.root.addChild(new Node()), game.root.addChild(new Node())];
+  const node = first.addChild(new Node());
+  node.addComponent(Pin, { top: 10 });
+  second.addChild(node);
+  second.height = 400;
+  expect(node.y).toBe(190);
+  game.dispose();
+});

@@ -14,14 +14,15 @@ export class Pin extends Component {
   /** Counts from what no notch or round corner covers; for children of something that fills the screen. */
   safe = false;
 
+  #stopFollowing: (() => void) | null = null;
+
   override onLoad(): void {
-    const { parent } = this.node;
-    if (parent) this.listen(parent, 'resized', this.align);
+    this.listen(this.node, 'reparented', this.#followParent);
     this.listen(this.node, 'resized', this.align);
   }
 
   override onEnable(): void {
-    this.align();
+    this.#followParent();
   }
 
   align(): void {
@@ -33,6 +34,13 @@ export class Pin extends Component {
     node.setPosition(x?.at ?? node.x, y?.at ?? node.y);
     // Last, since whoever hears of it may change the anchor, which has the node aligned anew.
     node.setSize(x?.size ?? node.width, y?.size ?? node.height);
+  }
+
+  #followParent(): void {
+    const { parent } = this.node;
+    this.#stopFollowing?.();
+    this.#stopFollowing = parent && this.listen(parent, 'resized', this.align);
+    this.align();
   }
 }
 

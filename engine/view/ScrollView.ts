@@ -1,11 +1,14 @@
-import type { TouchEvent } from '#engine/input/TouchEvent';
+import { onDrag } from '#engine/input/onDrag';
 import { Component } from '#engine/scene/Component';
+import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import type { Easing } from '#engine/tween/easing';
+import { stopTweens } from '#engine/tween/tweens';
 
-const SLOP = 10;
 /** Slower than this (units a second), a fling has ended. */
 const REST = 20;
+/** Slower than this, it seems to stand, and a finger means what it lands on. */
+const CREEP = 120;
 
 /**
  * Lets a finger move the child "Content" behind its node's box. A drag takes the touch from whatever is under the
@@ -22,7 +25,7 @@ export class ScrollView extends Component {
   #content: Node | null = null;
   #offset = 0;
   #speed = 0;
-  #finger: number | null = null;
+  #isHeld = false;
   #sinceMove = 0;
   #moving = false;
 
@@ -54,41 +57,44 @@ export class ScrollView extends Component {
   }
 
   override onLoad(): void {
-    this.listen(this.node, 'capture-start', this.#touchStart);
-    this.listen(this.node, 'capture-move', this.#watch);
-    this.listen(this.node, 'touch-move', this.#drag);
-    this.listen(this.node, 'touch-end', this.#release);
-    this.listen(this.node, 'touch-cancel', this.#release);
+    onDrag(this, {
+      // The finger that stops a fling must not also press what it lands on.
+      catches: () => this.#moving && Math.abs(this.#speed) > CREEP,
+      claims: (way) => this.#wants(way),
+      begin: () => this.#hold(),
+      move: (step) => this.#drag(step),
+      end: () => this.#release(),
+    });
     this.listen(this.node, 'resized', this.refresh);
     this.listen(this.content, 'resized', this.refresh);
     this.refresh();
   }
 
   override onDisable(): void {
-    this.#finger = null;
-    this.stop();
+    this.#isHeld = false;
+    this.#endFling();
   }
 
   override update(seconds: number): void {
     this.#sinceMove += seconds;
-    if (!this.#moving || this.#finger !== null) return;
+    if (!this.#moving || this.#isHeld) return;
     const wanted = Math.min(this.maxOffset, Math.max(0, this.#offset));
     if (this.#offset !== wanted) {
       const rest = (this.#offset - wanted) * 0.5 ** (seconds / 0.06);
       this.#speed = 0;
       this.#place(Math.abs(rest) < 0.5 ? wanted : wanted + rest);
     } else if (Math.abs(this.#speed) > REST) {
-      this.#place(this.#limit(this.#offset + this.#speed * seconds));
-      this.#speed *= (1 - this.brake) ** (seconds * 2);
-    } else this.stop();
+      const ahead = this.#offset + this.#speed * seconds;
+      const reached = this.#limit(ahead);
+      this.#speed *= reached === ahead ? (1 - this.brake) ** (seconds * 2) : 0;
+      this.#place(reached);
+    } else this.#endFling();
   }
 
-  /** Ends a fling where it is. */
+  /** Ends a fling or a `scrollTo` where it is. */
   stop(): void {
-    this.#speed = 0;
-    if (!this.#moving) return;
-    this.#moving = false;
-    this.node.emit('scroll-ended');
+    stopTweens(this);
+    this.#endFling();
   }
 
   async scrollTo(offset: number, seconds = 0, easing: Easing = 'quadOut'): Promise<void> {
@@ -102,41 +108,30 @@ export class ScrollView extends Component {
 
   /** Puts the content right again after the sizes have changed. */
   refresh(): void {
-    if (this.#finger === null) this.offset = this.#offset;
+    if (!this.#isHeld) this.offset = this.#offset;
   }
 
-  #touchStart(touch: TouchEvent): void {
-    if (this.#finger !== null) return;
-    // The finger that stops a fling must not also press what it lands on.
-    if (this.#moving) {
-      this.stop();
-      this.#hold(touch);
-    }
-  }
-
-  #watch(touch: TouchEvent): void {
-    if (this.#finger !== null || touch.target === this.node) return;
-    if (this.#wants(touch)) this.#hold(touch);
-  }
-
-  #wants(touch: TouchEvent): boolean {
-    const [along, across] = this.#split(touch.x - touch.startX, touch.y - touch.startY);
-    return (
-      Math.abs(along) > SLOP && Math.abs(along) >= Math.abs(across) && (this.elastic || this.maxOffset > 0)
-    );
-  }
-
-  #hold(touch: TouchEvent): void {
-    this.#finger = touch.id;
-    this.#moving = true;
+  #endFling(): void {
     this.#speed = 0;
-    touch.giveTo(this.node);
+    if (!this.#moving || this.#isHeld) return;
+    this.#moving = false;
+    this.node.emit('scroll-ended');
   }
 
-  #drag(touch: TouchEvent): void {
-    if (this.#finger === null && this.#wants(touch)) this.#hold(touch);
-    if (touch.id !== this.#finger) return;
-    const [along] = this.#split(touch.dx, touch.dy);
+  #wants(way: Point): boolean {
+    const [along, across] = this.#split(way);
+    return Math.abs(along) >= Math.abs(across) && (this.elastic || this.maxOffset > 0);
+  }
+
+  #hold(): void {
+    this.#isHeld = true;
+    this.stop();
+    this.#moving = true;
+    this.#sinceMove = 1 / 60;
+  }
+
+  #drag(step: Point): void {
+    const [along] = this.#split(step);
     const outside = this.#offset < 0 || this.#offset > this.maxOffset;
     this.#place(this.#limit(this.#offset + along * (outside ? 0.4 : 1)));
     const speed = along / Math.max(this.#sinceMove, 1 / 120);
@@ -144,15 +139,14 @@ export class ScrollView extends Component {
     this.#sinceMove = 0;
   }
 
-  #release(touch: TouchEvent): void {
-    if (touch.id !== this.#finger) return;
-    this.#finger = null;
+  #release(): void {
+    this.#isHeld = false;
     // A finger that rested before it left throws nothing.
     if (!this.inertia || this.#sinceMove > 0.1) this.#speed = 0;
   }
 
   /** Finger moves along and across the scrolling direction; up and left scroll on. */
-  #split(x: number, y: number): [number, number] {
+  #split({ x, y }: Point): [number, number] {
     return this.horizontal ? [-x, y] : [y, x];
   }
 

@@ -42,5 +42,9 @@ test('a figure plays without a screen, tells the end of a round and where its bo
   expect(wheel.boneAt('rim')!.y).toBeCloseTo(10, 3);
   expect(ended.mock.calls).toEqual([['turn']]);
   expect([wheel.play('fly'), wheel.durationOf('turn')]).toEqual([false, 1]);
+  // At rest it asks for no more drawing.
+  const changed = vi.spyOn(node, 'markChanged');
+  await game.play(0.5);
+  expect(changed).not.toHaveBeenCalled();
   game.dispose();
 });

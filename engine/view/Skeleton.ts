@@ -4,9 +4,11 @@ import {
   Physics,
   type SkeletonData,
   Skeleton as SpineSkeleton,
+  type TrackEntry,
 } from '@esotericsoftware/spine-core';
 import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
+import { guarded } from '#engine/scene/loop';
 import { Change } from '#engine/scene/Node';
 import { viewWith } from './View';
 
@@ -99,12 +101,13 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   /** Puts a part into a slot, or nothing. */
   setPart(slot: string, part: string | null): void {
-    this.skeleton?.setAttachment(slot, part);
+    if (!this.skeleton?.findSlot(slot) || (part && !this.skeleton.getAttachment(slot, part))) return;
+    this.skeleton.setAttachment(slot, part);
     this.#pose(0);
   }
 
   override lateUpdate(seconds: number): void {
-    if (!this.paused && this.state?.tracks.some((track) => track)) this.#pose(seconds * this.timeScale);
+    if (!this.paused && this.state?.tracks.some(isMoving)) this.#pose(seconds * this.timeScale);
   }
 
   /** Goes on by so much time, also while paused. */
@@ -127,7 +130,12 @@ export class Skeleton extends viewWith(skeletonValues) {
     this.skeleton = data && new SpineSkeleton(data);
     this.state = data && new AnimationState(new AnimationStateData(data));
     this.state?.addListener({
-      complete: (track) => this.node.emit('animation-complete', track.animation?.name ?? ''),
+      // An error that went through the runtime would keep it from ever telling of an end again.
+      complete: (track) =>
+        guarded(
+          () => this.node.emit('animation-complete', track.animation?.name ?? ''),
+          () => `A listener of "animation-complete" on "${this.node.name}"`,
+        ),
     });
     this.#dress();
     if (this.animation) this.play(this.animation, this.loop);
@@ -150,4 +158,9 @@ export class Skeleton extends viewWith(skeletonValues) {
     }
     this.node?.markChanged(Change.View);
   }
+}
+
+/** An animation that has played to its end and has none after it needs no more frames. */
+function isMoving(track: TrackEntry | null): boolean {
+  return !!track && (track.loop || !!track.next || !track.isComplete());
 }

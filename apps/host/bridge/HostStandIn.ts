@@ -49,6 +49,8 @@ export class HostStandIn implements HostFacts {
   onTraffic: (entry: Traffic) => void = () => {};
   /** Hands a message to the game; set when a game's page is there. */
   send: (message: HostMessage) => void = () => {};
+  /** Set by the page that shows the game. */
+  restart: () => void = () => {};
 
   readonly notices: Record<string, HostMessage>;
   readonly switches: Record<string, Switch>;

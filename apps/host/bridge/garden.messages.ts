@@ -1,18 +1,35 @@
+import { VISIT_ROUTE } from '#apps/host/server/garden/visitRoute';
 import { findPerson, people } from '#apps/host/server/people';
-import { textOf } from '#framework/core/record';
+import { asRecord, listOf, numberOf, textOf } from '#framework/core/record';
 import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
 
 const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);
 
+function visit(host: HostFacts, id: string): void {
+  host.target = id;
+  host.restart();
+}
+
+/** The finest garden that has something to pluck, or else the finest of all. */
+async function visitBestFriend(host: HostFacts): Promise<undefined> {
+  const friends = listOf(await host.get('/live/v1/qz_garden/steal/friends'), 'friends')
+    .map(asRecord)
+    .sort((a, b) => numberOf(b, 'garden_level') - numberOf(a, 'garden_level'));
+  visit(host, textOf(friends.find((friend) => friend.can_steal) ?? friends[0], 'user_id'));
+}
+
 export const replies: MessagesFile['replies'] = {
   PL_GetTargetShowEncryptedUserId: (_, host) => {
     const owner = findPerson(host.target);
+    // A visit lasts for one start; the next one is at home again.
+    host.target = '';
     return {
       type: 'GC_GetTargetShowEncryptedUserIdBack',
       data: { encrypted_user_id: owner?.uid ?? '', member_id: owner?.member_id ?? 0 },
     };
   },
   'DaDuzaru_Business_Event/qz_garden_jump_route': async (data, host) => {
+    if (data.jump_route === VISIT_ROUTE) return visitBestFriend(host);
     // Only the guides to the first payout name a guide; the page that it leads to is the host's.
     if (!data.guide) return undefined;
     await host.post('/stand-in/payout', {});
@@ -55,12 +72,10 @@ const growth = (pace: string) => async (host: HostFacts) => {
   host.tell(gardenEvent('GardenVisible'));
 };
 
-const openWith = (id: string) => (host: HostFacts) => {
-  host.target = id;
-};
+const openWith = (id: string) => (host: HostFacts) => visit(host, id);
 
 export const switches: MessagesFile['switches'] = {
-  'Opens with': {
+  'Go to': {
     'own garden': openWith(''),
     ...Object.fromEntries(people.map((person) => [person.nickname, openWith(person.uid)])),
   },

@@ -9,8 +9,10 @@ export interface HostMessage {
 export interface HostFacts {
   /** How fast the device claims to be. */
   tier: 'low' | 'mid' | 'high';
-  /** Whose garden the game was opened for; "" is the player's own. */
+  /** Whose garden the game opens with next; "" is the player's own. */
   target: string;
+  /** Opens the game anew. */
+  restart(): void;
   userInfo(): Promise<Fields>;
   /** Signs in again and gives the new token. */
   refreshToken(): Promise<string>;

@@ -32,6 +32,7 @@ const frame = get<HTMLIFrameElement>('#game');
 const openGame = () => {
   frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
+host.restart = openGame;
 get<HTMLButtonElement>('#restart').onclick = openGame;
 openGame();
 

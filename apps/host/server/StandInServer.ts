@@ -19,6 +19,7 @@ export interface Reply {
 
 /** Stands in for the games' servers. All state is in memory; `handle` answers at once. */
 export class StandInServer implements World {
+  headStart: boolean;
   readonly now: () => number;
   readonly random: () => number;
   private readonly states = new Map<unknown, Map<string, unknown>>();
@@ -28,7 +29,8 @@ export class StandInServer implements World {
   /** Where it was last reached. */
   private origin = 'http://stand-in';
 
-  constructor({ now = () => Date.now(), seed = 1 } = {}) {
+  constructor({ now = () => Date.now(), seed = 1, headStart = false } = {}) {
+    this.headStart = headStart;
     this.now = now;
     this.random = seededRandom(seed);
   }

@@ -3,6 +3,8 @@ import type { Person } from './people';
 
 /** What route functions and game rules may use of the server. */
 export interface World {
+  /** Newcomers find something under way in their games. Tests do without, and begin from nothing. */
+  readonly headStart: boolean;
   /** Milliseconds since the epoch. */
   now(): number;
   /** At least 0, below 1; the same row of numbers for the same seed. */

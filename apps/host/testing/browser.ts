@@ -39,8 +39,8 @@ export interface TestBrowser {
 }
 
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser(): Promise<TestBrowser> {
-  const server = await startDevServer({ port: 0 });
+export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
+  const server = await startDevServer({ port: 0, headStart });
   const browser = await chromium.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.

@@ -4,9 +4,9 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { recordOf } from '#framework/core/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { write } from '#framework/ui/write';
 import { levelUpItems } from '#games/garden/buildings/levelUpItems';
 import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
-import { write } from '#games/garden/flowers/write';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 export const BADGE = 'spine/daduzaru/effects/level_badge/level';

@@ -5,15 +5,15 @@ import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { toneInk } from '#framework/ui/specs';
+import { write } from '#framework/ui/write';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { ShopService } from '#games/garden/data/ShopService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
 import { shopRow } from '#games/garden/flowers/shopRow';
 import { canBuy, describeWare, largestQuantity } from '#games/garden/flowers/shopRules';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 

@@ -7,8 +7,10 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/format';
 import { textOf } from '#framework/core/record';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { ink } from '#framework/ui/specs';
+import { write } from '#framework/ui/write';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import type {
   GardenFlowerCard,
@@ -25,8 +27,6 @@ import {
   lockText,
 } from '#games/garden/flowers/flowerDialogs';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
 
 const PROGRESS_WIDTH = 640;
 const SYNTHESIS_EFFECT = 'spine/daduzaru/effects/seed_synthesize_transition/transition';

@@ -2,7 +2,7 @@ import { Label } from '#engine/view/Label';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { write } from '#games/garden/flowers/write';
+import { write } from '#framework/ui/write';
 
 /** The rules of the garden. */
 export class GardenFlowerDescPopup extends BasePopup {

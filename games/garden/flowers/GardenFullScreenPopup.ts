@@ -7,7 +7,7 @@ import { latest } from '#framework/core/latest';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { UILayer } from '#framework/ui/UILayer';
-import { write } from '#games/garden/flowers/write';
+import { write } from '#framework/ui/write';
 import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
 
 /** The width that pages are drawn for; they are scaled to fill any other. */

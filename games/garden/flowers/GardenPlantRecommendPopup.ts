@@ -6,12 +6,12 @@ import { ScrollView } from '#engine/view/ScrollView';
 import { Sprite } from '#engine/view/Sprite';
 import { yuan } from '#framework/core/format';
 import { asRecord } from '#framework/core/record';
+import { write } from '#framework/ui/write';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenSeedPopupBase } from '#games/garden/flowers/GardenSeedPopupBase';
 import { readSeedRecommend, type SeedRecommendData } from '#games/garden/flowers/SeedRecommendData';
 import { SEED_CARD, seedCard } from '#games/garden/flowers/seedCard';
-import { write } from '#games/garden/flowers/write';
 
 /** Panels are this much higher than the cards in them. */
 const BUILDING_ROOM = 176;

@@ -1,10 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { App } from '#framework/core/App';
+import { showPicture } from '#framework/ui/pictures/showPicture';
+import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/DaDuzaruNewbieGuideV2Controller';
 

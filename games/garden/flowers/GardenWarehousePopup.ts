@@ -4,15 +4,15 @@ import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/record';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
-import { showPicture } from '#games/garden/flowers/showPicture';
 import { warehouseCard } from '#games/garden/flowers/warehouseCard';
-import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 

@@ -3,12 +3,12 @@ import { Component } from '#engine/scene/Component';
 import { Button } from '#engine/view/Button';
 import { EditBox } from '#engine/view/EditBox';
 import { onTap } from '#framework/ui/onTap';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
 
 /** The rim of the slider's groove. */
 const INSET = 2;

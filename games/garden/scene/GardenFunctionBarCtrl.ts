@@ -6,10 +6,10 @@ import type { Fields } from '#framework/core/record';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
 import { resolveBuildEntryRewardCents } from '#games/garden/buildings/buildEntry';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import { write } from '#games/garden/flowers/write';
 import { ButlerEntryStatus } from '#games/garden/social/ButlerTypes';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 

@@ -6,10 +6,10 @@ import { App } from '#framework/core/App';
 import { CountingLabel } from '#framework/ui/CountingLabel';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
+import { write } from '#framework/ui/write';
 import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import type { GardenHomeData, GardenLevel } from '#games/garden/data/GardenTypes';
 import { levelAfterGain } from '#games/garden/data/levelAfterGain';
-import { write } from '#games/garden/flowers/write';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 const isGain = (cents: number) => Number.isFinite(cents) && cents > 0;

@@ -1,11 +1,11 @@
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
 import { looksLikeHttpUrl } from '#framework/core/webAddress';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { Toast } from '#framework/ui/Toast';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, type SpeedupPropId } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
-import { showPicture } from '#games/garden/flowers/showPicture';
 import { ButlerService } from '#games/garden/social/ButlerService';
 
 export interface LandDragPlantPayload {

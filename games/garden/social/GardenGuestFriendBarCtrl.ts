@@ -7,7 +7,7 @@ import { ScrollView } from '#engine/view/ScrollView';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
-import { write } from '#games/garden/flowers/write';
+import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { AVATAR_SIZE, friendItem } from '#games/garden/social/friendItem';
 import { GardenStealService } from '#games/garden/social/GardenStealService';

@@ -10,11 +10,12 @@ import type {
   GardenRewardItem,
 } from '#games/garden/tasks/GardenTaskTypes';
 
+/** Turns the server's records of tasks and rewards into the garden's own. */
 export class GardenTaskDataMapper {
   /** Null also for a task whose reward was taken. */
   static toCurrentTask(info?: GardenTaskInfo | null): GardenCurrentTask | null {
     if (!info || info.status === 'claimed') return null;
-    return { ...common(info), status: info.status as GardenCurrentTask['status'] };
+    return { ...sharedFields(info), status: info.status as GardenCurrentTask['status'] };
   }
 
   static toResourceTasks(infos?: GardenResourceTaskInfo[] | null): GardenResourceTask[] {
@@ -23,7 +24,7 @@ export class GardenTaskDataMapper {
 
   static toResourceTask(info: GardenResourceTaskInfo): GardenResourceTask {
     return {
-      ...common(info),
+      ...sharedFields(info),
       status: info.status as GardenResourceTask['status'],
       iconUrl: toText(info.icon),
       resourceType: info.resource_type,
@@ -43,14 +44,14 @@ export class GardenTaskDataMapper {
   }
 }
 
-function common(info: GardenTaskInfo) {
+function sharedFields(info: GardenTaskInfo) {
   return {
     taskId: info.task_id,
-    name: info.name,
-    description: info.description,
-    progress: info.progress,
-    total: info.total,
-    jumpRoute: info.jump_route ?? '',
+    name: toText(info.name),
+    description: toText(info.description),
+    progress: toNumber(info.progress),
+    total: toNumber(info.total),
+    jumpRoute: toText(info.jump_route),
     rewards: (info.reward_items ?? []).map(GardenTaskDataMapper.toRewardData),
   };
 }

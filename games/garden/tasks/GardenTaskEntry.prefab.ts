@@ -13,7 +13,7 @@ export const prefabs: Record<string, NodeSpec> = {
     name: 'GardenTaskEntry',
     active: false,
     size: [500, 120],
-    // Below the level.
+    // Below the level: the lower edge of the screen is the function bar's.
     pin: { left: 12, top: 152, safe: true },
     with: [GardenTaskEntryCtrl],
     children: [

@@ -1,12 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
-import { App } from '#framework/core/App';
-import type { Fields } from '#framework/core/record';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
+import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
@@ -18,6 +16,7 @@ import type {
 } from '#games/garden/tasks/GardenTaskTypes';
 import { ResourceTaskRequestGuard } from '#games/garden/tasks/ResourceTaskRequestGuard';
 import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
+import { taskText } from '#games/garden/tasks/taskText';
 
 type Task = GardenCurrentTask | GardenResourceTask;
 
@@ -36,14 +35,15 @@ export class GardenTaskPopup extends BasePopup {
   private readonly _lists = new Map<string, GardenResourceTask[]>();
 
   override onLoad(): void {
-    write(this.node, 'TitleLabel', text('title'));
-    write(this.node, 'MainSectionTitle', text('main_section'));
-    write(this.node, 'SectionTitle', text('resource_section'));
+    write(this.node, 'TitleLabel', taskText('title'));
+    write(this.node, 'MainSectionTitle', taskText('main_section'));
+    write(this.node, 'NoMainTaskLabel', taskText('empty'));
+    write(this.node, 'SectionTitle', taskText('resource_section'));
     this.onTap('CloseButton', () => this.closeSelf());
     for (const [name, type] of Object.entries(TABS)) {
       const tab = this.node.find(name);
       if (!tab) continue;
-      write(tab, 'Label', text(`tab_${type}`));
+      write(tab, 'Label', taskText(`tab_${type}`));
       this.onTap(tab, () => {
         if (type !== this._resourceType) void this._select(type);
       });
@@ -97,8 +97,8 @@ export class GardenTaskPopup extends BasePopup {
   private _drawTabs(): void {
     for (const [name, type] of Object.entries(TABS)) {
       const tab = this.node.find(name);
-      const isSelected = type === this._resourceType;
       if (!tab) continue;
+      const isSelected = type === this._resourceType;
       setShown(tab, 'SelectedBg', isSelected);
       setShown(tab, 'TabBg', !isSelected);
       tab
@@ -120,7 +120,7 @@ export class GardenTaskPopup extends BasePopup {
       list.fill(tasks.length);
       void list.scrollToIndex(0);
     }
-    write(this.node, 'EmptyLabel', text(reason));
+    write(this.node, 'EmptyLabel', taskText(reason));
     setShown(this.node, 'EmptyLabel', tasks.length === 0);
   }
 
@@ -128,13 +128,14 @@ export class GardenTaskPopup extends BasePopup {
     const task = dataCenter().gardenTask.currentTask;
     const item = this.node.find('MainTaskItem');
     setShown(this.node, 'MainTaskItem', task !== null);
+    setShown(this.node, 'NoMainTaskLabel', task === null);
     if (item && task) this._drawTask(item, task, true);
   }
 
   private _drawTask(item: Node, task: Task, isMain: boolean): void {
     const { name, description, progress, total, status, jumpRoute, rewards } = task;
     write(item, 'TaskNameLabel', name || description);
-    write(item, 'ProgressLabel', text('progress', { current: progress, total }));
+    write(item, 'ProgressLabel', taskText('progress', { current: progress, total }));
     const fill = item.find('ProgressFill');
     if (fill?.parent) fill.width = fill.parent.width * (total > 0 ? Math.min(1, progress / total) : 0);
     for (const [i, place] of (item.child('RewardList')?.children ?? []).entries())
@@ -144,7 +145,7 @@ export class GardenTaskPopup extends BasePopup {
     const canGo = status === 'pending' && jumpRoute !== '';
     const button = item.child('ActionButton');
     setShown(item, 'ActionButton', canClaim || canGo);
-    if (button) write(button, 'Label', text(canClaim ? 'action_claim' : 'action_go'));
+    if (button) write(button, 'Label', taskText(canClaim ? 'action_claim' : 'action_go'));
     this.onTap(button, () => (canClaim ? GardenTaskService.claimReward(task.taskId) : this._go(task)));
   }
 
@@ -159,7 +160,5 @@ function drawReward(place: Node, reward?: GardenRewardItem): void {
   const isCoin = reward.type === 'flower_coin';
   const own = isCoin ? 'daduzaru/hud/garden_top_flower_coin' : RESOURCE_TASK_ICON_FALLBACK;
   void showPicture(place.child('RewardIcon'), reward.icon, own);
-  write(place, 'RewardLabel', text('reward', { count: reward.count }));
+  write(place, 'RewardLabel', taskText('reward', { count: reward.count }));
 }
-
-const text = (key: string, values?: Fields) => App.instance.i18nManager.t(`garden_task_popup_${key}`, values);

@@ -1,7 +1,7 @@
 import { asRecord } from '#framework/core/record';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
+import { showPicture } from '#framework/ui/pictures/showPicture';
+import { write } from '#framework/ui/write';
 import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 

@@ -6,7 +6,9 @@ import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFi
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
 
-class Popup extends BasePopup {}
+class Popup extends BasePopup {
+  override prefabPath = 'prefab/Popup';
+}
 
 let garden: GardenFixture;
 beforeEach(() => {

@@ -39,6 +39,7 @@ class TaskService {
     GFM.EventMgr.on(EWebGameEventBack.WebSocketMessageTrans, (push: unknown) => this._onPush(push));
   }
 
+  /** An answer that a push or a claim overtook is asked for again: it could take the claim button away. */
   loadCurrentTask(): Promise<boolean> {
     type Answer = { current_task?: GardenTaskInfo | null };
     const load = () => gardenApiCall<Answer>(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
@@ -54,15 +55,12 @@ class TaskService {
   ): Promise<GardenResourceTask[] | null> {
     const isForOne = resourceId !== undefined && resourceId !== '';
     const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
-    const load = () =>
-      gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(
-        gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query),
-        '资源任务加载失败',
-      );
-    const isLoaded = await loadFresh(load, (data) =>
-      tasks().setResourceTasks(resourceType, GardenTaskDataMapper.toResourceTasks(data.tasks), resourceId),
-    );
-    return isLoaded ? tasks().getResourceTasks(resourceType, resourceId) : null;
+    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query);
+    const data = await gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(request, '资源任务加载失败');
+    if (!data) return null;
+    const list = GardenTaskDataMapper.toResourceTasks(data.tasks);
+    tasks().setResourceTasks(resourceType, list, resourceId);
+    return list;
   }
 
   /** A live room worth going to, or null; the player is told nothing. */

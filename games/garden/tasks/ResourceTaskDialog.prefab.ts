@@ -4,22 +4,22 @@ import { ink, mask, onTone, panel } from '#framework/ui/specs';
 import { words } from '#games/garden/flowers/specs';
 import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
 
-const [WIDTH, HEIGHT] = [720, 940];
-const ROW = [636, 142] as const;
+const [WIDTH, HEIGHT] = [740, 940];
+const ROW = [628, 150] as const;
 
 const row: NodeSpec = {
   name: 'TaskRow',
   size: ROW,
   sprite: 'common/card',
   children: [
-    { name: 'Plate', x: -248, y: 1, size: [106, 106], sprite: 'daduzaru/popup/plate' },
-    { name: 'TaskIcon', x: -248, y: 1, size: [82, 82] },
-    words('TaskLabel', [-14, 36, 330, 40], 30, { bold: true, align: 'left' }),
-    words('TaskProgressLabel', [-14, 0, 330, 32], 24, { color: ink.soft, align: 'left' }),
-    words('TaskRewardLabel', [-14, -36, 330, 34], 26, { bold: true, color: '#ad4a1d', align: 'left' }),
+    { name: 'Plate', x: -244, y: 1, size: [106, 106], sprite: 'daduzaru/popup/plate' },
+    { name: 'TaskIcon', x: -244, y: 1, size: [82, 82] },
+    words('TaskLabel', [-14, 40, 330, 40], 30, { bold: true, align: 'left' }),
+    words('TaskProgressLabel', [-14, 1, 330, 32], 25, { align: 'left' }),
+    words('TaskRewardLabel', [-14, -38, 330, 34], 26, { bold: true, color: '#ad4a1d', align: 'left' }),
     {
       name: 'TaskButton',
-      x: 236,
+      x: 230,
       size: [136, 72],
       button: 0.94,
       children: [
@@ -58,12 +58,12 @@ export const prefabs: Record<string, NodeSpec> = {
             color: '#ad4a1d',
             align: 'left',
           }),
-          words('CoinDescLabel', [66, 278, 436, 60], 24, { color: ink.soft, align: 'left', wrap: true }),
-          { name: 'Hollow', y: -110, size: [668, 648], sprite: 'common/hollow' },
+          words('CoinDescLabel', [74, 274, 452, 68], 26, { align: 'left', wrap: true }),
+          { name: 'Hollow', y: -102, size: [660, 632], sprite: 'common/hollow' },
           {
             name: 'TaskScrollView',
-            y: -110,
-            size: [656, 632],
+            y: -102,
+            size: [648, 616],
             mask: { radius: 24 },
             with: [[ListView, { cell: ROW, gap: [0, 12], padding: [8, 10], make: () => build(row) }]],
             children: [{ name: 'Content' }],

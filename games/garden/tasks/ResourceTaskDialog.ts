@@ -1,10 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
-import { showPicture } from '#games/garden/flowers/showPicture';
-import { write } from '#games/garden/flowers/write';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';

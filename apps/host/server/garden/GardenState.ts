@@ -20,8 +20,7 @@ export interface Land {
 }
 
 /** What the owner has done so far, counted for the tasks. */
-export type Deed =
-  'plant' | 'harvest' | 'sell' | 'unlock' | 'synthesize' | 'build' | 'buy' | 'speed' | 'pluck';
+export type Deed = 'plant' | 'harvest' | 'sell' | 'unlock' | 'synthesize' | 'buy' | 'speed' | 'pluck';
 
 export interface Today {
   day: number;
@@ -126,7 +125,7 @@ export function newGarden(ownerId: string, world: World): GardenState {
         .filter((building) => level > building.unlockLevel)
         .map(({ category, level }) => [`${category}_${level}`, Math.floor(world.now() / 1000)]),
     ),
-    deeds: { plant: 0, harvest: 0, sell: 0, unlock: 0, synthesize: 0, build: 0, buy: 0, speed: 0, pluck: 0 },
+    deeds: { plant: 0, harvest: 0, sell: 0, unlock: 0, synthesize: 0, buy: 0, speed: 0, pluck: 0 },
     tasksClaimed: 0,
     visits: [],
     butler: { playmates: [], hostingSince: 0, pending: { times: 0, flowers: {}, exp: 0 } },

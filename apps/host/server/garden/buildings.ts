@@ -6,7 +6,6 @@ import { type GardenState, levelOf } from './GardenState';
 import { bonusPercent, Direction, levelOnShow } from './growthDirection';
 import { gainExp } from './levels';
 import { refuse } from './refuse';
-import { did } from './tasks';
 
 /** The states of a building's card. */
 export const Status = { CanBuild: 1, OnShow: 2, FlowersMissing: 3, Locked: 4, Built: 5 } as const;
@@ -132,7 +131,6 @@ export function build(garden: GardenState, category: unknown, level: unknown): F
   garden.built[`${category}_${level}`] = garden.now;
   garden.redPacket += building.redPacket;
   const level_up = gainExp(garden, building.exp);
-  did(garden, 'build');
   return {
     category_id: category,
     placed_level: levelOnShow(garden, building.category),

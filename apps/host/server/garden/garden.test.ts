@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { StandInServer } from '#apps/host/server/StandInServer';
+import type { Fields } from '#framework/core/record';
+import { VISIT_ROUTE } from './visitRoute';
 
 /** The garden as its client meets it: by requests, with a clock that the test moves. */
 const player = people[0]!;
@@ -59,6 +61,15 @@ test('a flower grows, ripens by the clock and is worth what the showcase says', 
   expect(ask('profile/info').profile.exp).toBe(exp_gained);
   expect(ask('bag/list').flowers).toMatchObject([{ flower_id: tulip.flower_id, count: tulip.yield_min }]);
   expect(lands()[0].status).toBe('idle');
+});
+
+test('with a head start the first look finds a ripe flower, one that ripens soon, and room for more', () => {
+  server.headStart = true;
+  const statuses = () => lands().map(({ status }: { status: string }) => status);
+  expect(statuses().slice(0, 5)).toEqual(['mature', 'planted', 'idle', 'idle', 'locked']);
+  wait(20);
+  expect(harvestAll()).toHaveLength(2);
+  expect(statuses().slice(0, 4)).toEqual(Array(4).fill('idle'));
 });
 
 test('a newcomer builds the fountain from the first harvest and can be paid out', () => {
@@ -223,45 +234,45 @@ test('a watching owner has ripe flowers harvested and replanted at once', () => 
   expect(ask('butler/info')).toMatchObject({ quota_remain, pending_summary: null });
 });
 
-test('the first hour brings something new every few minutes', () => {
-  const news: number[] = [now];
-  const tell = (answer: unknown) => typeof answer !== 'number' && news.push(now);
-  const start = now;
-  while (now < start + 3_600_000) {
-    wait(15);
-    harvestAll();
-    tell(ask('task/claim_reward', { task_id: ask('task/current').current_task.task_id }));
-    const { items, user_level } = ask('building/list');
-    for (const { category_id, level } of items)
-      tell(ask('building/build', { category_id, target_level: level }));
-    for (const { flower_id } of ask('flower/showcase').items) tell(ask('seed/synthesize', { flower_id }));
-    tell(ask('land/unlock', { land_index: lands().findIndex((land: { id?: number }) => !land.id) }));
-
-    // Keeps what the next buildings cost, sells the rest and buys fragments for the next seed.
-    const isOpen = (item: { unlock_level: number }) => item.unlock_level <= user_level;
-    const materials = items
-      .filter(isOpen)
-      .flatMap((item: { material_cost_items: [] }) => item.material_cost_items);
-    for (const { flower_id, name, count } of ask('bag/list').flowers) {
-      const kept = Math.max(
-        0,
-        ...materials.map((m: { name: string; count: number }) => (m.name === name ? m.count : 0)),
-      );
-      if (count > kept) ask('bag/sell', withId({ flower_id, count: count - kept }));
-    }
-    const wish = ask('flower/showcase').items.find(
-      (item: { status: string }) => item.status === 'fragment_lacking',
-    );
-    const shopId = { low: 101, mid: 102, high: 103 }[wish?.fragment_type as string];
-    if (shopId) ask('shop/purchase', withId({ shop_item_id: shopId, count: 1 }));
-
-    const { building_flowers, other_flowers } = ask('seed/recommend');
-    const choice = [...building_flowers, ...other_flowers].filter((flower) => flower.unlocked);
-    for (const [i, { id, status }] of lands().entries())
-      if (status === 'idle')
-        ask('land/plant', { land_id: id, flower_id: choice[i % choice.length].flower_id });
+/** One look at the garden by a player who does whatever the screens offer. Gives what was new to them. */
+function playTurn(): string[] {
+  const news: string[] = [];
+  const attempt = (path: string, body: object, what = path) => {
+    if (typeof ask(path, body) !== 'number') news.push(what);
+  };
+  for (const { level_up } of harvestAll()) if (level_up) news.push(`level ${level_up.new_level}`);
+  const task = ask('task/current').current_task;
+  if (task) attempt('task/claim_reward', { task_id: task.task_id }, task.name);
+  if (task?.jump_route === VISIT_ROUTE) {
+    const { user_id } = ask('steal/friends').friends.find((one: Fields) => one.can_steal);
+    ask('steal/pluck', { host_user_id: user_id });
   }
-  const gaps = [...news.slice(1), now].map((time, i) => (time - news[i]!) / 60_000);
-  expect(Math.max(...gaps)).toBeLessThan(8);
-  expect(ask('building/list').user_level).toBeLessThan(20);
-});
+
+  for (const { flower_id, count } of ask('bag/list').flowers) ask('bag/sell', withId({ flower_id, count }));
+  attempt('land/unlock', { land_index: lands().findIndex((land: Fields) => !land.id) });
+  const wish = ask('flower/showcase').items.find((item: Fields) => item.status === 'fragment_lacking');
+  const shopId = { low: 101, mid: 102, high: 103 }[wish?.fragment_type as string];
+  if (shopId) ask('shop/purchase', withId({ shop_item_id: shopId, count: 1 }));
+  for (const { flower_id } of ask('flower/showcase').items) attempt('seed/synthesize', { flower_id });
+
+  plantAll(ask('profile/info').unlocked_seeds.at(-1));
+  if (task?.description.includes('加速卡')) ask('bag/use_prop', { land_id: 501, prop_id: 4 });
+  return news;
+}
+
+test.each([15, 60])(
+  'a first hour with a look every %i seconds never stalls, and has more to come',
+  (pause) => {
+    server.headStart = true;
+    const news: string[] = [];
+    let lastNews = now;
+    for (const end = now + 3_600_000; now < end; wait(pause)) {
+      const found = playTurn();
+      news.push(...found);
+      if (found.length > 0) lastNews = now;
+      expect((now - lastNews) / 60_000, `minutes since "${news.at(-1)}"`).toBeLessThan(10);
+    }
+    expect(news.filter((what) => what === 'seed/synthesize')).toHaveLength(8);
+    expect(ask('task/current').current_task.task_id).toBeGreaterThan(16);
+  },
+);

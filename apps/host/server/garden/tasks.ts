@@ -2,6 +2,7 @@ import type { Fields } from '#framework/core/record';
 import { wareOf } from './catalogue';
 import { type Deed, type GardenState, levelOf } from './GardenState';
 import { refuse } from './refuse';
+import { VISIT_ROUTE } from './visitRoute';
 
 /** Coins, or a ware of the shop and how many of it. */
 type Reward = { coins: number } | { ware: number; count: number };
@@ -19,34 +20,39 @@ interface Task {
 const popup = (name: string) => `vantor:///popup/${name}`;
 const toShop = popup('GardenFlowerCoinShopPopup');
 const toWarehouse = popup('GardenWarehousePopup');
-const toBuildings = popup('GardenBuildingExchangePopup');
 const toFlowers = popup('GardenFlowerCollectionPopup');
-const toFriends = popup('GardenFriendPlayingPopup');
+const toFriends = VISIT_ROUTE;
 const toNextLand = 'vantor_action_focus_first_locked_area';
 
 const coins = (amount: number): Reward => ({ coins: amount });
 const gift = (ware: number, count: number): Reward => ({ ware, count });
 
-/** One after the other. What was done before a task came up counts. */
+/**
+ * One after the other. What was done before a task came up counts. No task asks for a building, as the game has
+ * no screen for that yet and the line would end there.
+ */
 const mainTasks: Task[] = (
   [
     ['播下希望', '种下3颗种子', 'plant', 3, coins(30), ''],
-    ['喷泉落成', '建造1座建筑', 'build', 1, gift(101, 3), toBuildings],
+    ['初次丰收', '收获9朵鲜花', 'harvest', 9, gift(101, 3), ''],
     ['新花种', '合成1种新花种', 'synthesize', 1, gift(4, 2), toFlowers],
     ['第一桶金', '出售5朵鲜花', 'sell', 5, coins(60), toWarehouse],
     ['开疆拓土', '解锁1块土地', 'unlock', 1, gift(101, 5), toNextLand],
     ['催花有术', '使用1张加速卡', 'speed', 1, coins(60), ''],
     ['串个门', '摘取好友的5朵鲜花', 'pluck', 5, gift(4, 3), toFriends],
     ['小有收成', '累计收获60朵鲜花', 'harvest', 60, gift(102, 3), ''],
-    ['再添风景', '累计建造3座建筑', 'build', 3, coins(200), toBuildings],
+    ['生意兴隆', '累计出售80朵鲜花', 'sell', 80, coins(200), toWarehouse],
     ['花园新星', '花园达到5级', 'level', 5, gift(102, 4), ''],
     ['逛逛商城', '购买10件商品', 'buy', 10, coins(150), toShop],
     ['百花齐放', '累计合成4种新花种', 'synthesize', 4, gift(6, 2), toFlowers],
     ['良田八亩', '累计解锁5块土地', 'unlock', 5, coins(400), toNextLand],
     ['花匠之名', '累计收获400朵鲜花', 'harvest', 400, gift(103, 3), ''],
     ['远近闻名', '花园达到10级', 'level', 10, gift(103, 4), ''],
-    ['好一座花园', '累计建造12座建筑', 'build', 12, coins(1500), toBuildings],
+    ['姹紫嫣红', '累计合成7种新花种', 'synthesize', 7, coins(1500), toFlowers],
+    ['园艺大师', '累计合成8种新花种', 'synthesize', 8, gift(6, 3), toFlowers],
     ['满园春色', '累计收获2000朵鲜花', 'harvest', 2000, coins(3000), ''],
+    ['十里花田', '累计解锁12块土地', 'unlock', 12, gift(6, 5), toNextLand],
+    ['花开不败', '花园达到25级', 'level', 25, coins(10_000), ''],
   ] as const
 ).map(([name, description, deed, total, reward, route], i) => ({
   id: i + 1,
@@ -65,7 +71,7 @@ const dailyTasks: (Task & { dailyCap: number })[] = (
     ['出售鲜花', 'sell', 20, coins(30), toWarehouse, 5],
     ['拜访好友并摘花', 'pluck', 3, coins(40), toFriends, 3],
     ['种下种子', 'plant', 10, gift(101, 1), '', 8],
-    ['建造或升级建筑', 'build', 1, gift(102, 2), toBuildings, 3],
+    ['使用加速卡', 'speed', 3, gift(102, 2), '', 3],
     ['摘取好友的鲜花', 'pluck', 8, gift(103, 1), toFriends, 1],
     ['收获鲜花', 'harvest', 30, gift(4, 1), '', 5],
     ['解锁土地', 'unlock', 1, gift(5, 1), toNextLand, 3],
@@ -90,7 +96,6 @@ export const taskPictures: Record<Task['deed'], string> = {
   sell: picture('common/coins'),
   unlock: picture('daduzaru/hud/garden_entry_flower'),
   synthesize: picture('daduzaru/warehouse/garden_warehouse_fragment_middle'),
-  build: picture('common/hammer'),
   buy: picture('daduzaru/hud/garden_entry_shop'),
   speed: picture('daduzaru/warehouse/garden_warehouse_prop_speed_5min'),
   pluck: picture('daduzaru/friends/garden_friend_steal_icon'),

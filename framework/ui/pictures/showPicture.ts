@@ -2,7 +2,7 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { latest } from '#framework/core/latest';
 import { looksLikeHttpUrl } from '#framework/core/webAddress';
-import { setPicture } from '#framework/ui/pictures/setPicture';
+import { setPicture } from './setPicture';
 
 interface Usage {
   /** The node's size before it showed anything. */
