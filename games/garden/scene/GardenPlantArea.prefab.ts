@@ -8,6 +8,7 @@ const land = (picture: string): NodeSpec => ({ name: 'Land', y: -9, sprite: `dad
 
 const lockBadge: NodeSpec = {
   name: 'LockBadge',
+  y: -7,
   sprite: 'daduzaru/platarea/garden_plot_badge_locked',
   children: [
     {
@@ -21,6 +22,7 @@ const lockBadge: NodeSpec = {
 
 const unlockBadge: NodeSpec = {
   name: 'UnlockBadge',
+  y: -5,
   size: [132, 52],
   sprite: 'daduzaru/platarea/garden_plot_badge_unlockable',
   children: [{ name: 'StatusLabel', y: 3, label: onTone('', 'gold', 27) }],

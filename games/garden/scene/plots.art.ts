@@ -1,10 +1,10 @@
 import { clear, colour, type Tone, tone } from '#art/colours';
 import { flowers } from '#art/flowers';
 import { grass, lozenge, plot } from '#art/nature';
-import { slant } from '#art/paint';
+import { type Paint, slant } from '#art/paint';
 import { basket, lock, pointer } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, box, each, path } from '#art/shapes';
+import { at, box, each, type Line, path } from '#art/shapes';
 import { knob, slab } from '#art/ui';
 import { PLOT } from './map/places.art';
 
@@ -14,23 +14,26 @@ const land = (draw: () => Shapes) =>
 
 const blades: Tone = ['#d6f29a', '#9ed45e', '#7ab848'];
 
+/** Smaller than a bed and a little lower, as it must not cover the frame of the bed behind it. */
+const patch = (fill: Paint, line: Line) => at(0, 6, path(lozenge(178, 88), fill, line));
+
 /** Land that isn't the player's yet lies flat and green, so that the eye goes to the beds. */
 const lawn = (): Shapes =>
-  path(lozenge(198, 99), slant('#bce67c', '#a2d964'), [clear('#effcc0', 0.6), 2]) +
+  patch(slant('#bce67c', '#a2d964'), [clear('#effcc0', 0.6), 2]) +
   each(
     [
-      [-62, 6],
-      [-8, -24],
-      [64, 4],
+      [-62, 11],
+      [-4, -17],
+      [63, 10],
     ] as const,
     ([x, y]) => at(x, y, grass(blades), 0.42),
   ) +
-  at(14, 28, flowers.daisy(), 0.11) +
-  at(-6, 33, flowers.daisy(), 0.08);
+  at(12, 32, flowers.daisy(), 0.11) +
+  at(-6, 37, flowers.daisy(), 0.08);
 
 const forSale = (): Shapes =>
-  path(lozenge(198, 99), slant('#f0fbb0', '#cdec78'), [tone.gold[1], 3]) +
-  path(lozenge(170, 85, 14), 'none', [colour.white, 3.5, '11 10']);
+  patch(slant('#f0fbb0', '#cdec78'), [tone.gold[1], 3]) +
+  at(0, 6, path(lozenge(152, 75, 14), 'none', [colour.white, 3.5, '11 10']));
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/platarea/garden_plot_empty': land(() => plot('empty')),

@@ -338,7 +338,7 @@ function strewn(count: number, seed: number, clearance: number): Place[] {
     ...wayLines.map((line): [Place[], number] => [line, 36]),
   ];
   const spots: [Place, number][] = [
-    ...plotPlaces.map(([x, y]): [Place, number] => [[PLOTS[0] + x, PLOTS[1] + y], 250]),
+    ...plotPlaces.map(([x, y]): [Place, number] => [[PLOTS[0] + x, PLOTS[1] + y], 310]),
     ...foundations.map((place): [Place, number] => [place, 150]),
   ];
   const isFree = ([x, y]: Place) =>
