@@ -2,7 +2,7 @@ import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 import { ReportManager } from '#framework/core/reports/ReportManager';
-import { screensToCome } from '#games/garden/ComingSoon';
+import { screensToCome } from '#games/garden/ComingSoonScreen';
 import { DEV_LANG } from '#games/garden/farmDef';
 import { hostEvents, pushes } from '#games/garden/hostEvents';
 import { startJankMonitor } from '#games/garden/jankMonitor';

@@ -3,10 +3,9 @@ import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 
 /** Opens in the place of a screen that doesn't exist yet: says so, and is gone at once. */
-export class ComingSoon extends BaseUI {
+export class ComingSoonScreen extends BaseUI {
   /** The lowest, so that no other screen is paused for it. */
   override layer = UILayer.Scene;
-  override prefabPath = 'prefab/ComingSoon';
 
   override onOpen(): void {
     Toast.showOnce('敬请期待');
@@ -29,5 +28,5 @@ export const screensToCome = Object.fromEntries(
     'GardenGrowthDirectionInfoPopup',
     'GardenLevelIntroPopup',
     'GardenVisitorRecordPopup',
-  ].map((name) => [name, ComingSoon]),
+  ].map((name) => [name, ComingSoonScreen]),
 );
