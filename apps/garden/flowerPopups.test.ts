@@ -103,10 +103,11 @@ async function leap(): Promise<void> {
 /** Counts, from now on, what could pile up: nodes, whatever runs in frames, timers, and listeners of what lasts. */
 function watchTraces(): () => object {
   const { game } = playing;
-  const { garden, gardenSceneMode } = dataCenter();
+  const { garden, gardenSceneMode, gardenTask } = dataCenter();
   const lasting: Record<'on' | 'off', (...args: never[]) => unknown>[] = [
     garden,
     gardenSceneMode,
+    gardenTask,
     game.screen,
     game.input,
     GFM.EventMgr,
@@ -133,6 +134,9 @@ test.each<[popup: string, shown: string, dialog?: string]>([
   ['GardenPlantDetailPopup', 'SpeedItem5Min'],
   ['GardenPlantUnlockConfirmPopup', 'ConfirmButton'],
   ['GardenPlantFlowerSelectPopup', 'SeedCard'],
+  ['GardenTaskPopup', 'ResourceTaskItem'],
+  ['GardenTaskRewardPopup', 'ConfirmButton'],
+  ['ResourceTaskDialog', 'TaskRow'],
 ])('%s, opened and closed two hundred times, leaves nothing behind', async (name, shown, dialog) => {
   const { uiManager } = App.instance;
   const plot = {

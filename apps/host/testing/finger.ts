@@ -39,7 +39,8 @@ export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
       let last: Point | null = null;
       for (const end = Date.now() + PATIENCE_MS; Date.now() < end; ) {
         const at = await finger.where(what);
-        if (at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1) return at;
+        const isStill = at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1;
+        if (isStill && !(await ask('isScreenClosing'))) return at;
         last = at;
         await Promise.all([page.waitForTimeout(150), twoFrames()]);
       }
