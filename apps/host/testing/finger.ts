@@ -30,6 +30,7 @@ export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
 
   const finger: Finger = {
     async where(what) {
+      if (await page.locator('#cover').isVisible()) return null;
       const at = await ask<Point | null>('placeInPage', what);
       const box = await page.locator('#game').boundingBox();
       return at && box && { x: box.x + at.x, y: box.y + at.y };

@@ -20,8 +20,8 @@ test("the server's grades, their labels and their bonuses", () => {
   ]);
   expect(gradeFloatLabel('great')).toBe('优秀');
   expect(composeFloatText({ action: 'cast' })).toBe('普通抛竿');
-  expect((['perfect', 'good', 'normal', 'miss', 'danger', ''] as const).map(ratingBonusBp)).toEqual([
-    1000, 500, 0, -500, 0, 0,
+  expect(['perfect', 'good', 'normal', 'miss', 'danger', 'great', ''].map(ratingBonusBp)).toEqual([
+    1000, 500, 0, -500, 0, 0, 0,
   ]);
 });
 
@@ -92,6 +92,21 @@ test.each<[string, 'cast' | 'reel', object, Line[]]>([
       ['危险拉杆', 'red', -150],
     ],
   ],
+  [
+    'a text of an action with a rod bonus is a rod line',
+    'reel',
+    { float_text: '完美', has_rod_bonus: true },
+    [['完美', 'purple', 0]],
+  ],
+  [
+    'where one line has a bonus, the others show no number',
+    'reel',
+    { damage: 320, floats: [float('reel', '正常，差点失误'), float('rod_bonus', '加成', undefined, 500)] },
+    [
+      ['正常，差点失误', 'green', 0],
+      ['加成', 'purple', 250],
+    ],
+  ],
   ['a press', 'reel', { gesture: 'press' }, []],
   [
     'three lines at most, blank ones not counted',
@@ -118,4 +133,13 @@ test.each<[string, 'cast' | 'reel', object, Line[]]>([
 ])('%s', (_, action, payload, lines) => {
   const hits = buildFloatHits({ action, payload, nick: 'Ann', hpMax: 5000 });
   expect(hits.map(({ floatText, color, damage }) => [floatText, color, damage])).toEqual(lines);
+});
+
+test("a line names its player, and its damage is a share of this fish's hit points", () => {
+  const cast = { action: 'cast', nick: 'Ann', avatarUrl: 'ann.png' } as const;
+  const payload = { cast_bonus_bp: 1000, rod_bonus_bp: -500, hp_max: 8000 };
+  expect(buildFloatHits({ ...cast, payload })).toEqual([
+    { source: 'cast', color: 'green', floatText: '普通抛竿', damage: 800, nick: 'Ann', avatarUrl: 'ann.png' },
+  ]);
+  expect(buildFloatHits({ ...cast, payload, hpMax: 2000 })).toMatchObject([{ damage: 200 }]);
 });

@@ -61,8 +61,9 @@ export function composeFloatText({ action, grade }: { action: FishingAction; gra
   return (gradeFloatLabel(grade) || GRADES.normal.label) + (action === 'cast' ? '抛竿' : '拉杆');
 }
 
-export function ratingBonusBp(grade: ServerGrade | ''): number {
-  return grade === '' || grade === 'danger' ? 0 : Math.round(10_000 * RATING_BONUS[grade]);
+/** Takes the game's own grades; the server's "great" and "danger" earn nothing here. */
+export function ratingBonusBp(grade: string): number {
+  return Object.hasOwn(RATING_BONUS, grade) ? Math.round(10_000 * RATING_BONUS[grade as FishingGrade]) : 0;
 }
 
 export function bonusBpToDamage(bonusBp: unknown, hpMax: number): number {
@@ -82,9 +83,7 @@ export function pickHpMax(payload: unknown): number | undefined {
 }
 
 export function pickHpLeft(payload: unknown): number | undefined {
-  return ifPresent(firstOf(payload, 'hp_left', 'hpLeft') ?? recordOf(payload, 'hp').left, (hp) =>
-    toNumber(hp),
-  );
+  return ifPresent(firstOf(payload, 'hp_left', 'hpLeft') ?? recordOf(payload, 'hp').left, toNumber);
 }
 
 export function pickDamage(payload: unknown): number {
@@ -109,9 +108,8 @@ export function pickPerfectFloat(payload: unknown): Fields {
 
 export function pickHasRodBonus(payload: unknown): boolean {
   const perfect = pickPerfectFloat(payload);
-  const said = [payload, perfect].map((record) => firstOf(record, 'has_rod_bonus', 'hasRodBonus'));
-  const bonuses = [payload, perfect].map((record) => firstOf(record, 'rod_bonus_bp', 'rodBonusBp'));
-  return Boolean(said[0] ?? said[1] ?? toNumber(bonuses[0] ?? bonuses[1]) > 0);
+  const field = (...names: string[]) => firstOf(payload, ...names) ?? firstOf(perfect, ...names);
+  return Boolean(field('has_rod_bonus', 'hasRodBonus') ?? toNumber(field('rod_bonus_bp', 'rodBonusBp')) > 0);
 }
 
 export function pickCastFloatDamage(payload: unknown, hpMax: number): number {
@@ -143,8 +141,10 @@ export function resolveMarqueeColor(line: {
 }): FishingFloatColor {
   if (line.source === 'rodBonus' || line.text.includes(ROD_BONUS_TEXT)) return 'purple';
   const grade = mapServerGrade(line.grade);
-  const known = grade ? GRADES[grade] : Object.values(GRADES).find(({ label }) => line.text.includes(label));
-  return known?.color ?? 'green';
+  if (grade) return GRADES[grade].color;
+  // The server has a second word for a normal hit.
+  const text = line.text.replace('正常', GRADES.normal.label);
+  return Object.values(GRADES).find(({ label }) => text.includes(label))?.color ?? 'green';
 }
 
 export function hasFloatPayload(payload: unknown): boolean {

@@ -1,13 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { Fields } from '#framework/core/record';
-import { FISHING_EVENT, FISHING_GESTURE_EVENT, FISHING_HIT_EVENT, FishingModel } from './FishingModel';
+import {
+  FISHING_EVENT,
+  FISHING_GESTURE_EVENT,
+  FISHING_HIT_EVENT,
+  FISHING_PULL_TIP_EVENT,
+  FishingModel,
+} from './FishingModel';
 import { FishingPhase } from './FishingPhase';
 import type { FishingEndedInfo, FishingFloatHit } from './FishingTypes';
 
 let model: FishingModel;
 
 beforeEach(() => {
-  model = new FishingModel({ memberId: '7', nickname: 'Ann', avatar: '' });
+  Object.assign(ApiConfig, { memberId: '7' });
+  model = new FishingModel();
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -54,7 +62,18 @@ test.each<[Fields, Fields]>([
     { reelerId: '', casterId: '9', bothSeatsFilled: false },
   ],
   [{ host_id: 7 }, { isHost: true }],
+  [{ host_id: 8 }, { isHost: false }],
   [{ nextRare: 1 }, { nextRare: false }],
+  [{ hp: { max: 8000, left: 700 }, hpMax: 0 }, { hpMax: 8000 }],
+  [
+    { hp_left: 100, self_fish_coin: '9', catchList: 'x' },
+    { hp: 100, currentFishCoin: 9, catchList: [] },
+  ],
+  [
+    { ready2: 1, reelerId: 7, casterId: 8 },
+    { bothReady: false, bothSeatsFilled: true },
+  ],
+  [{ ready2: 1, ready3: 'yes' }, { bothReady: true }],
 ])('the patch %o gives %o', (patch, expected) => {
   model.updateFromServer(patch);
   expect(model).toMatchObject(expected);
@@ -88,6 +107,17 @@ test('the time left runs down to the end of the match', () => {
   expect(model.gameRemainSec).toBe(0);
 });
 
+test.each([
+  [2, { isPlayerSeat: true, canOperateCast: false, canOperateReel: true, peerEncryptedId: 'of the caster' }],
+  [3, { isPlayerSeat: true, canOperateCast: true, canOperateReel: false, peerEncryptedId: 'of the reeler' }],
+  [0, { isPlayerSeat: false, canOperateCast: false, canOperateReel: false, peerEncryptedId: '' }],
+])('once the seats are known, seat %d has only its own part to play', (selfSeat, expected) => {
+  model.updateFromServer({ selfSeat, reeler: { id: 'of the reeler' }, caster: { id: 'of the caster' } });
+  expect(model).toMatchObject({ canOperateCast: true, canOperateReel: true });
+  model.updateFromServer({ mockSolo: false });
+  expect(model).toMatchObject(expected);
+});
+
 const ended = {
   fishCoinReeler: 50,
   fishCoinCaster: 80,
@@ -114,6 +144,8 @@ test('a result is not taken into another room, and is back on the return to its 
   expect(model.ended).toBeNull();
   model.updateFromServer({ roundId: 'one' });
   expect(model.ended).toBe(ended);
+  model.updateFromServer({ ended: null });
+  expect(model.ended).toBeNull();
 });
 
 test('a new round forgets the match but not the room', () => {
@@ -126,7 +158,10 @@ test('a new round forgets the match but not the room', () => {
     gameRemainSec: 5,
     ended,
   });
+  const listener = vi.fn();
+  model.on(FISHING_EVENT, listener);
   model.resetRound();
+  expect(listener).toHaveBeenCalledOnce();
   expect(model).toMatchObject({
     reelerId: '7',
     selfSeat: 2,
@@ -145,13 +180,16 @@ test('a failing listener of a show event is reported and stops nobody', () => {
   });
   model.on(FISHING_HIT_EVENT, fail);
   model.on(FISHING_GESTURE_EVENT, fail);
+  model.on(FISHING_PULL_TIP_EVENT, fail);
   const hit: FishingFloatHit = { source: 'reel', color: 'red', floatText: '', damage: 0, nick: '' };
   model.emitHit(hit);
   expect(fail).not.toHaveBeenCalled();
   model.emitHit({ ...hit, floatText: '完美' });
   model.emitGesture({ kind: 'cast_start', local: true });
+  model.emitPullTip(false);
   expect(error.mock.calls.map((call) => call.slice(0, 2))).toEqual([
     ['[FishingModel] 飘屏事件处理失败', '完美'],
     ['[FishingModel] 手势事件处理失败', 'cast_start'],
+    ['[FishingModel] 「拉！」提示事件处理失败', false],
   ]);
 });

@@ -1,8 +1,9 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { BaseModel } from '#framework/core/BaseModel';
-import { type Fields, firstOf, isRecord, toNumber, toText } from '#framework/core/record';
+import { type Fields, firstOf, ifPresent, isRecord, toNumber, toText } from '#framework/core/record';
+import { MATCH_SEC_DEFAULT } from './FishingPhase';
 import { FishingState } from './FishingState';
-import type { FishingEndedInfo, FishingFloatHit, FishingGestureEvent, FishingMember } from './FishingTypes';
+import type { FishingEndedInfo, FishingEvents, FishingFloatHit, FishingGestureEvent } from './FishingTypes';
 import {
   normalizeSeatId,
   parseCursorSpeed,
@@ -14,16 +15,17 @@ import {
   parseReelResumeDelayMs,
   parseSeatProfile,
   parseThemeAssets,
+  parseVolume,
   secondsUntil,
 } from './fishingFields';
 
 /** Any field changed. */
 export const FISHING_EVENT = 'fishing:updated';
-/** With one `FishingFloatHit`. */
+/** A line for the hit marquee. */
 export const FISHING_HIT_EVENT = 'fishing:hit';
-/** With one `FishingGestureEvent`. */
+/** A player swings the rod, or presses or releases the reel. */
 export const FISHING_GESTURE_EVENT = 'fishing:gesture';
-/** With true when the reeler's pull tip shows, false when it goes. */
+/** The reeler's pull tip shows or goes. */
 export const FISHING_PULL_TIP_EVENT = 'fishing:pullTip';
 
 type Field = Exclude<keyof FishingState, keyof BaseModel>;
@@ -46,32 +48,29 @@ const ALIASES: { [F in Field]?: string[] } = {
   roundFishCoin: ['fishCoin'],
 };
 
-const speedOrOld = (value: unknown, old: number) => parseCursorSpeed(value) || old;
-const volumeOrOld = (value: unknown, old: number) => (toNumber(value, -1) >= 0 ? toNumber(value) : old);
-
-/** For the fields whose type alone doesn't say how to read a value. */
-const READERS: { [F in Field]?: (value: unknown, old: FishingState[F]) => FishingState[F] } = {
+/** For the fields whose type alone doesn't say how to read a value. Undefined keeps the old one. */
+const READERS: { [F in Field]?: (value: unknown) => FishingState[F] | undefined } = {
   nextRare: (value) => value === true,
   hostId: normalizeSeatId,
   reelerId: normalizeSeatId,
   casterId: normalizeSeatId,
   reeler: parseSeatProfile,
   caster: parseSeatProfile,
-  hpMax: (value, old) => toNumber(value) || old,
+  hpMax: (value) => toNumber(value) || undefined,
   rareLevel: parseRareLevel,
-  fishCategory: (value) => parseFishCategory(value),
-  catchList: (value, old) => (Array.isArray(value) ? value : old),
+  fishCategory: parseFishCategory,
+  catchList: (value) => (Array.isArray(value) ? value : undefined),
   castGauge: parseGaugeAsset,
   reelGauge: parseGaugeAsset,
-  castCursorSpeed: speedOrOld,
-  reelCursorSpeed: speedOrOld,
+  castCursorSpeed: parseCursorSpeed,
+  reelCursorSpeed: parseCursorSpeed,
   reelPressMinMs: parseReelPressMinMs,
   reelResumeDelayMs: parseReelResumeDelayMs,
   intimacyLevel: parseIntimacyLevel,
   themeAssets: parseThemeAssets,
-  bgmVolume: volumeOrOld,
-  sfxVolume: volumeOrOld,
-  tipVolume: volumeOrOld,
+  bgmVolume: parseVolume,
+  sfxVolume: parseVolume,
+  tipVolume: parseVolume,
 };
 
 const FIELDS = (Object.keys(new FishingState()) as Field[]).map((field) => {
@@ -107,26 +106,22 @@ const KEPT_BY_NEW_ROUND = new Set<string>([
  * sounds and the pond read the fields and listen to the events above.
  */
 export class FishingModel extends FishingState {
-  private _remainSec = 600;
+  private _remainSec = MATCH_SEC_DEFAULT;
   private _ended: FishingEndedInfo | null = null;
   private _endedRoundId = '';
-
-  constructor(readonly member: FishingMember = ApiConfig) {
-    super();
-  }
 
   /** Takes over the fields that the patch names and says so once. Values that can't be used do no harm. */
   updateFromServer(patch: Fields | null | undefined): void {
     if (!patch) return;
     const { hp } = patch;
-    const source = isRecord(hp) ? { ...patch, hp: hp.left, hpMax: patch.hpMax ?? hp.max } : patch;
+    const source = isRecord(hp) ? { ...patch, hp: hp.left, hpMax: toNumber(patch.hpMax) || hp.max } : patch;
     const state = this as Fields;
     for (const { field, names } of FIELDS) {
       const value = CLEARED_BY_NULL.has(field) && source[field] === null ? null : firstOf(source, ...names);
       if (value !== undefined) state[field] = readField(field, value, state[field]);
     }
     if (firstOf(patch, 'rodBonusBp', 'rod_bonus_bp') !== undefined) state.rodBonus = this.rodBonusBp / 10_000;
-    this._remainSec = toNumber(patch.gameRemainSec, this._remainSec);
+    this._remainSec = ifPresent(patch.gameRemainSec, toNumber) ?? this._remainSec;
     if (patch.ended !== undefined) {
       this._ended = patch.ended as FishingEndedInfo | null;
       this._endedRoundId = this.roundId;
@@ -138,8 +133,9 @@ export class FishingModel extends FishingState {
     this.updateFromServer(patch);
   }
 
+  /** Forgets the match: every field but those of the room gets its first value again. */
   resetRound(): void {
-    for (const [field, value] of Object.entries(new FishingModel(this.member))) {
+    for (const [field, value] of Object.entries(new FishingModel())) {
       if (!KEPT_BY_NEW_ROUND.has(field)) (this as Fields)[field] = value;
     }
     this.notify(FISHING_EVENT);
@@ -197,11 +193,11 @@ export class FishingModel extends FishingState {
   }
 
   get isPlayerSeat(): boolean {
-    return this.selfSeat !== 0;
+    return this.selfSeat === 2 || this.selfSeat === 3;
   }
 
   get isHost(): boolean {
-    const memberId = normalizeSeatId(this.member.memberId);
+    const memberId = normalizeSeatId(ApiConfig.memberId);
     return memberId !== '' && memberId === this.hostId;
   }
 
@@ -219,7 +215,7 @@ export class FishingModel extends FishingState {
   }
 
   /** These events only dress the game up: a listener that fails must not stop the caller. */
-  private _tell(event: string, payload: unknown, complaint: string, detail: unknown): void {
+  private _tell(event: keyof FishingEvents, payload: unknown, complaint: string, detail: unknown): void {
     try {
       this.notify(event, payload);
     } catch (error) {
@@ -229,8 +225,8 @@ export class FishingModel extends FishingState {
 }
 
 function readField(field: Field, value: unknown, old: unknown): unknown {
-  const read = READERS[field] as ((value: unknown, old: unknown) => unknown) | undefined;
-  if (read) return read(value, old);
+  const read = READERS[field];
+  if (read) return read(value) ?? old;
   if (typeof old === 'string') return toText(value);
   if (typeof old === 'number') return toNumber(value);
   return typeof old === 'boolean' ? Boolean(value) : value;

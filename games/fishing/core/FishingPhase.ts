@@ -1,3 +1,5 @@
+import { toText } from '#framework/core/record';
+
 export enum FishingPhase {
   /** No match and no ready stage, or a phase that this client doesn't know. */
   Idle = 'Idle',
@@ -23,14 +25,17 @@ const SERVER_PHASES = new Map([
 ]);
 
 export function phaseFromServer(name: unknown): FishingPhase | undefined {
-  return SERVER_PHASES.get(String(name).toLowerCase());
+  return SERVER_PHASES.get(toText(name).toLowerCase());
 }
 
+const PLAYING = [FishingPhase.Cast, FishingPhase.WaitBite, FishingPhase.Reel, FishingPhase.FishResult];
+
 export function isMatchPlaying(phase: FishingPhase): boolean {
-  return [FishingPhase.Cast, FishingPhase.WaitBite, FishingPhase.Reel, FishingPhase.FishResult].includes(
-    phase,
-  );
+  return PLAYING.includes(phase);
 }
 
 /** A fish's hit points when nothing else is known. */
 export const FISH_HP_MAX_DEFAULT = 5000;
+
+/** The time left in a match whose end is not known. */
+export const MATCH_SEC_DEFAULT = 600;

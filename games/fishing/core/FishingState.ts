@@ -2,6 +2,7 @@ import { BaseModel } from '#framework/core/BaseModel';
 import { FISH_HP_MAX_DEFAULT, FishingPhase } from './FishingPhase';
 import type {
   FishingCatchEntry,
+  FishingEvents,
   FishingGaugeAsset,
   FishingGrade,
   FishingInviteWaitInfo,
@@ -18,7 +19,7 @@ import {
 } from './fishingFields';
 
 /** The fields of the fishing model with what they hold until the server says more. */
-export class FishingState extends BaseModel {
+export class FishingState extends BaseModel<FishingEvents> {
   readonly phase: FishingPhase = FishingPhase.Idle;
   /** Epoch milliseconds, like all times here; 0 for none. */
   readonly phaseEndAt: number = 0;

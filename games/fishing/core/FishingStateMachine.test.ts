@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { Fields } from '#framework/core/record';
 import { FISHING_GESTURE_EVENT, FishingModel } from './FishingModel';
 import { FishingPhase, isMatchPlaying } from './FishingPhase';
@@ -14,7 +15,8 @@ let floats: string[];
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW });
-  model = new FishingModel({ memberId: '7', nickname: 'Ann', avatar: 'a.png' });
+  Object.assign(ApiConfig, { memberId: '7', nickname: 'Ann', avatar: 'a.png' });
+  model = new FishingModel();
   events = [];
   floats = [];
   machine = new FishingStateMachine(model, {
@@ -44,6 +46,7 @@ test('a match as its room states tell it', () => {
     ['countdown', {}, FishingPhase.Countdown, { gameRemainSec: 91 }],
     ['cast', { round_no: 1 }, FishingPhase.Cast, { roundNo: 1, castAnimating: false }],
     ['cast', { round_no: 1, cast_animating: true }, FishingPhase.Cast, { castAnimating: true }],
+    ['cast', { round_no: 1, cast_animating: true }, FishingPhase.Cast, { castAnimating: true }],
     ['wait_hook', { cast: { grade: 'great', bonus_bp: 500 } }, FishingPhase.WaitBite, { castRating: 'good' }],
     [
       'reel',
@@ -72,7 +75,7 @@ test('a match as its room states tell it', () => {
     expect(model.phase).toBe(expected);
     expect(model).toMatchObject(fields);
   }
-  expect(states.map(([, , phase]) => isMatchPlaying(phase)).filter(Boolean)).toHaveLength(7);
+  expect(states.map(([, , phase]) => isMatchPlaying(phase)).filter(Boolean)).toHaveLength(8);
   expect(gestures).toEqual([
     { kind: 'cast_start', local: false },
     { kind: 'reel_press', local: false },
@@ -120,11 +123,9 @@ test.each([
   ['9', {}, 0],
   ['', { reeler_id: 0, caster_id: '' }, 0],
 ])('member "%s" in %o sits on seat %d', (memberId, fields, seat) => {
-  const own = new FishingModel({ memberId, nickname: '', avatar: '' });
-  new FishingStateMachine(own, { applyImEvent: () => true, emitFloats: () => {} }).applySnapshot(
-    room('cast', {}, fields),
-  );
-  expect(own.selfSeat).toBe(seat);
+  Object.assign(ApiConfig, { memberId });
+  machine.applySnapshot(room('cast', {}, fields));
+  expect(model.selfSeat).toBe(seat);
 });
 
 test('players see their own rod, spectators the rod of whoever acts', () => {
@@ -136,6 +137,10 @@ test('players see their own rod, spectators the rod of whoever acts', () => {
   expect(rodOf({ reeler: {} }, 'cast')).toBe('round-rod');
   expect(rodOf({ reeler_id: 1 }, 'cast')).toBe('bo-rod');
   expect(rodOf({ reeler_id: 1 }, 'reel')).toBe('ann-rod');
+  machine.applyPhase(FishingPhase.Cast);
+  expect(model.rodTexture).toBe('bo-rod');
+  machine.applyPhase(FishingPhase.FishResult);
+  expect(model.rodTexture).toBe('ann-rod');
 });
 
 test('an invitation counts down from its arrival', () => {
@@ -153,6 +158,13 @@ test('an invitation counts down from its arrival', () => {
   expect(model.inviteWait).toBeNull();
 });
 
+test('whoever hears of a gesture already sees the state that brought it', () => {
+  const seen: FishingPhase[] = [];
+  model.on(FISHING_GESTURE_EVENT, () => seen.push(model.phase));
+  machine.applySnapshot(room('reel', { reel_pressing: true }));
+  expect(seen).toEqual([FishingPhase.Reel]);
+});
+
 test('a phase can be set for a while without the server', () => {
   machine.applyPhase(FishingPhase.Ready, { phaseDurationSec: 5, statusText: '等待对局快照' });
   expect(model).toMatchObject({
@@ -166,18 +178,20 @@ test('an answer with the whole room is merged without its version', () => {
   machine.applySnapshot(room('cast', {}, { ver: 40 }));
   expect(machine.applyCastWriteback(room('wait_hook', {}, { ver: 90 }))).toBe(true);
   expect(model).toMatchObject({ phase: FishingPhase.WaitBite, ver: 40 });
-  expect(machine.applyReelWriteback(null)).toBe(false);
+  expect(machine.applyReelWriteback(room('fish_result', {}, { ver: 91 }))).toBe(true);
+  expect(model).toMatchObject({ phase: FishingPhase.FishResult, ver: 40 });
+  expect([machine.applyCastWriteback(null), machine.applyReelWriteback(null)]).toEqual([false, false]);
 });
 
 test('answers become events of the server', () => {
   model.updateFromServer({ phase: FishingPhase.Cast });
   machine.applyCastWriteback({ cast_grade: 'great', ver: 41, room_id: 3, next_rare: 1 });
   model.updateFromServer({ phase: FishingPhase.Reel });
-  machine.applyReelWriteback({ hitSeq: 4, ver: 42 });
+  machine.applyReelWriteback({ hitSeq: 4, ver: 42, game_id: 'g1', phase_deadline_ms: 9, next_rare: true });
   machine.applyReelWriteback({ event: 'REEL', result: 'escape' });
   expect(events).toMatchObject([
     { event: 'wait_hook', next_rare: false, payload: { cast_grade: 'great' } },
-    { event: 'reel', ver: 42, payload: { hit_seq: 4 } },
+    { event: 'reel', ver: 42, game_id: 'g1', phase_deadline_ms: 9, next_rare: true, payload: { hit_seq: 4 } },
     { event: 'fish_result', payload: { result: 'escape' } },
   ]);
   expect(events[0]).not.toHaveProperty('ver');
@@ -195,7 +209,12 @@ test('the answer to a hit that a push has told already is dropped', () => {
 test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
   [FishingPhase.WaitBite, 'cast', {}, false],
   [FishingPhase.Reel, 'cast', {}, true],
+  [FishingPhase.FishResult, 'cast', {}, true],
   [FishingPhase.Settle, 'cast', {}, true],
+  [FishingPhase.Settle, 'reel', { hit_seq: 1 }, true],
+  [FishingPhase.FishResult, 'reel', { event: 'ended' }, false],
+  [FishingPhase.FishResult, 'reel', { phase: 'FISH_RESULT' }, false],
+  [FishingPhase.Cast, 'reel', { hit_seq: 1, ver: '0' }, true],
   [FishingPhase.FishResult, 'reel', { hit_seq: 1 }, true],
   [FishingPhase.FishResult, 'reel', { result: 'catch' }, false],
   [FishingPhase.Cast, 'reel', { result: 'catch' }, true],

@@ -1,38 +1,10 @@
-import {
-  asRecord,
-  type Fields,
-  firstOf,
-  ifPresent,
-  isRecord,
-  numberOf,
-  recordOf,
-  textOf,
-  toId,
-  toNumber,
-} from '#framework/core/record';
+import { type Fields, isRecord, textOf, toNumber } from '#framework/core/record';
 import { type FishingAction, pickHitSeq } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
-import { FishingPhase, phaseFromServer } from './FishingPhase';
-import {
-  normalizeSeatId,
-  parseCursorSpeed,
-  parseFishCategory,
-  parseGaugeAsset,
-  parseRareLevel,
-  parseReelPressMinMs,
-  parseReelResumeDelayMs,
-  parseSeatProfile,
-  secondsUntil,
-} from './fishingFields';
-import {
-  mergeHp,
-  mergeInviteWait,
-  parseAudio,
-  parseTheme,
-  pickGrade,
-  resolveSeat,
-  syncLocalRodSkin,
-} from './fishingPatches';
+import { FishingPhase } from './FishingPhase';
+import { type FishingRoomSnapshot, patchOfSnapshot } from './FishingRoomSnapshot';
+import { normalizeSeatId } from './fishingFields';
+import { resolveSeat, syncLocalRodSkin } from './fishingPatches';
 
 /** An event of the server: pushed, or made from the answer to a player's action. */
 export interface FishingImEnvelope {
@@ -59,21 +31,24 @@ const PAST_THE_FISH = [FishingPhase.Settle, FishingPhase.Cast];
 
 /** The only writer of server data into the fishing model. */
 export class FishingStateMachine {
+  static readonly resolveSeat = resolveSeat;
+  static readonly normalizeSeatId = normalizeSeatId;
+
   constructor(
     readonly model: FishingModel,
     private readonly _events: FishingEventMerge,
   ) {}
 
   /** Takes over a whole room state, which repairs whatever a lost or late event left behind. */
-  applySnapshot(body: Fields): void {
+  applySnapshot(body: FishingRoomSnapshot): void {
     const { model } = this;
-    const patch = this._patchOf(body);
-    const gestures = [
-      patch.castAnimating && !model.castAnimating ? 'cast_start' : undefined,
-      patch.reelPressing && !model.reelPressing ? 'reel_press' : undefined,
-    ] as const;
+    const patch = patchOfSnapshot(body, model);
+    // Whoever joins in the middle of a swing or a hold still gets to see it.
+    const swings = patch.castAnimating && !model.castAnimating;
+    const presses = patch.reelPressing && !model.reelPressing;
     model.updateFromServer(patch);
-    for (const kind of gestures) if (kind) model.emitGesture({ kind, local: false });
+    if (swings) model.emitGesture({ kind: 'cast_start', local: false });
+    if (presses) model.emitGesture({ kind: 'reel_press', local: false });
   }
 
   /** Merges the answer to a cast. False when it changed nothing. */
@@ -91,20 +66,19 @@ export class FishingStateMachine {
   applyReelWriteback(reply: Fields | null | undefined): boolean {
     if (!reply) return false;
     if (isRecord(reply.round)) return this._applyRoomState(reply);
+    // An answer with a version is put in order by it, like a push.
+    const versioned = toNumber(reply.ver) > 0;
     const hitSeq = pickHitSeq(reply);
-    if (!reply.ver && hitSeq > 0 && hitSeq <= this.model.hitSeq) return false;
+    if (!versioned && hitSeq > 0 && hitSeq <= this.model.hitSeq) return false;
 
     const payload = { ...reply, hit_seq: hitSeq };
-    const name = textOf(reply, 'event', 'phase').toLowerCase();
-    const landed =
-      name === 'fish_result' || ['catch', 'escape'].includes(textOf(reply, 'result', 'last_result'));
+    const event = eventOfReelAnswer(reply);
     const { phase } = this.model;
-    const late = PAST_THE_FISH.includes(phase) || (phase === FishingPhase.FishResult && !landed);
-    if (late && !reply.ver) {
+    const late = PAST_THE_FISH.includes(phase) || (phase === FishingPhase.FishResult && event === 'reel');
+    if (late && !versioned) {
       this._events.emitFloats('reel', payload);
       return false;
     }
-    const event = landed ? 'fish_result' : name || 'reel';
     return this._events.applyImEvent({ ...envelopeOf(event, payload), ver: reply.ver });
   }
 
@@ -124,80 +98,11 @@ export class FishingStateMachine {
     this.applySnapshot({ ...reply, ver: this.model.ver });
     return true;
   }
+}
 
-  private _patchOf(body: Fields): FishingPatch {
-    const { member } = this.model;
-    const game = recordOf(body, 'game');
-    const gauge = recordOf(body, 'gauge');
-    const round = recordOf(body, 'round');
-    const fish = recordOf(round, 'fish');
-    const cast = recordOf(round, 'cast');
-    const reelerId = normalizeSeatId(body.reeler_id);
-    const casterId = normalizeSeatId(body.caster_id);
-    const gameEndAt = toNumber(game.end_deadline_ms);
-    const balance = firstOf(body, 'current_fish_coin', 'currentFishCoin', 'self_fish_coin', 'selfFishCoin');
-    const patch: FishingPatch = {
-      phase: phaseFromServer(body.phase) ?? FishingPhase.Idle,
-      phaseEndAt: toNumber(body.phase_deadline_ms),
-      ver: toNumber(body.ver),
-      nextRare: body.next_rare === true,
-      mockSolo: false,
-      currentFishCoin: ifPresent(balance, toNumber),
-      ...parseTheme(body.theme),
-      ...parseAudio(body.audio),
-
-      roundId: textOf(game, 'game_id'),
-      gameEndAt,
-      gameRemainSec: gameEndAt > 0 ? secondsUntil(gameEndAt) : numberOf(body, 'gameRemainSec', 600),
-
-      selfSeat: resolveSeat(member, reelerId, casterId),
-      selfNick: member.nickname,
-      selfAvatar: member.avatar,
-      hostId: normalizeSeatId(body.host_id),
-      reelerId,
-      casterId,
-      reeler: parseSeatProfile(body.reeler),
-      caster: parseSeatProfile(body.caster),
-      ready2: Boolean(body.reeler_ready),
-      ready3: Boolean(body.caster_ready),
-
-      castGauge: parseGaugeAsset(gauge.cast),
-      reelGauge: parseGaugeAsset(gauge.reel),
-      castCursorSpeed: parseCursorSpeed(firstOf(gauge, 'cast_cursor_speed', 'castCursorSpeed')),
-      reelCursorSpeed: parseCursorSpeed(firstOf(gauge, 'reel_cursor_speed', 'reelCursorSpeed')),
-      reelPressMinMs: parseReelPressMinMs(firstOf(gauge, 'reel_press_min_ms', 'reelPressMinMs')),
-      reelResumeDelayMs: parseReelResumeDelayMs(firstOf(gauge, 'reel_resume_delay_ms', 'reelResumeDelayMs')),
-
-      roundNo: toNumber(round.round_no ?? body.round_no),
-      castAnimating: Boolean(round.cast_animating),
-      reelPressing: Boolean(round.reel_pressing),
-      reelDurationSec: toNumber(round.reel_duration_sec),
-      hitSeq: toNumber(round.hit_seq),
-      lastResult: textOf(round, 'last_result'),
-      lastReelRating: '',
-      castRating: pickGrade(cast.grade),
-      castBonusBp: toNumber(cast.bonus_bp),
-      rodBonusBp: toNumber(round.rod_bonus_bp),
-      rodName: textOf(round, 'rod_name'),
-      rodTexture: textOf(round, 'rod_texture'),
-      rodJoystick: textOf(round, 'rod_joystick'),
-      rodSpooler: textOf(round, 'rod_spooler'),
-
-      fishId: toId(fish.id),
-      fishName: textOf(fish, 'name'),
-      fishIcon: textOf(fish, 'icon'),
-      fishTexture: textOf(fish, 'texture', 'swim_icon', 'swimIcon'),
-      fishCategory: parseFishCategory(fish.category),
-      fishCoinReward: toNumber(fish.coin),
-      fishSilver: toNumber(fish.silver),
-      rare: fish.rarity === 'rare',
-      rareLevel: parseRareLevel(textOf(fish, 'rare_level', 'rareLevel')),
-    };
-    mergeHp(patch, { hp: asRecord(round.hp) }, this.model);
-    mergeInviteWait(patch, body);
-    syncLocalRodSkin(patch, this.model);
-    return patch;
-  }
+function eventOfReelAnswer(reply: Fields): string {
+  if (['catch', 'escape'].includes(textOf(reply, 'result', 'last_result'))) return 'fish_result';
+  return textOf(reply, 'event', 'phase').toLowerCase() || 'reel';
 }
 
 /** Without room and version, so that the answer to the member's own action is never taken for a stranger's. */

@@ -3,13 +3,6 @@ export type FishingSeat = 0 | 2 | 3;
 
 export type FishingGrade = 'perfect' | 'good' | 'normal' | 'miss';
 
-/** The member on this device. */
-export interface FishingMember {
-  readonly memberId: string;
-  readonly nickname: string;
-  readonly avatar: string;
-}
-
 export interface FishingSeatProfile {
   /** Empty for a free seat. */
   memberId: string;
@@ -108,3 +101,11 @@ export interface FishingEndedInfo {
   doubleDeadlineMs: number;
   relationType: 'friend' | 'cp' | 'playmate' | 'none';
 }
+
+/** What the model tells its listeners, with what each event carries. */
+export type FishingEvents = {
+  'fishing:updated': [];
+  'fishing:hit': [hit: FishingFloatHit];
+  'fishing:gesture': [gesture: FishingGestureEvent];
+  'fishing:pullTip': [visible: boolean];
+};

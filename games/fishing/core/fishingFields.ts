@@ -1,10 +1,14 @@
-import { firstOf, textOf, toCount, toId, toNumber } from '#framework/core/record';
+import { firstOf, textOf, toCount, toId, toNumber, toText } from '#framework/core/record';
 import type { FishingGaugeAsset, FishingSeatProfile, FishingThemeAssets } from './FishingTypes';
 
 /** Readers that the model shares with the server's room states and pushes. */
 
+/** "" for no member, which the server also writes as 0. */
 export const normalizeSeatId = toId;
-export const parseFishCategory = toCount;
+
+export function parseFishCategory(category: unknown): number {
+  return toCount(category);
+}
 
 export function parseSeatProfile(seat: unknown): FishingSeatProfile {
   return {
@@ -36,14 +40,17 @@ export function parseIntimacyLevel(level: unknown): number {
 }
 
 export function parseRareLevel(level: unknown): string {
-  return String(level ?? '')
-    .trim()
-    .toUpperCase();
+  return toText(level).toUpperCase();
 }
 
-/** 0 for a speed that can't be used. */
-export function parseCursorSpeed(speed: unknown): number {
-  return Math.max(0, toNumber(speed));
+/** Undefined for a speed that can't be used, so that the last good one stays. */
+export function parseCursorSpeed(speed: unknown): number | undefined {
+  return toNumber(speed) > 0 ? toNumber(speed) : undefined;
+}
+
+/** Undefined for a volume that can't be used; 0 is silence. */
+export function parseVolume(volume: unknown): number | undefined {
+  return toNumber(volume, -1) >= 0 ? toNumber(volume) : undefined;
 }
 
 export function parseReelPressMinMs(ms: unknown): number {

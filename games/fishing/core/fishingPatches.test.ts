@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { FishingModel, type FishingPatch } from './FishingModel';
 import { mergeEndDeadline, mergeFishReveal, mergeGauge, mergeHp, mergeSeats } from './fishingPatches';
 
 afterEach(() => vi.useRealTimers());
 
-const model = new FishingModel({ memberId: '7', nickname: '', avatar: '' });
+Object.assign(ApiConfig, { memberId: '7' });
+const model = new FishingModel();
 model.updateFromServer({ reelerId: 1, casterId: 2 });
 
 function merged(merge: (patch: FishingPatch, source: unknown, model: FishingModel) => void, source: unknown) {

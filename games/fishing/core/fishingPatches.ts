@@ -1,6 +1,6 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import {
   asRecord,
-  type Fields,
   firstOf,
   ifPresent,
   recordOf,
@@ -13,7 +13,7 @@ import {
 import { mapServerGrade, pickHpLeft, pickHpMax } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
-import type { FishingGrade, FishingMember, FishingSeat } from './FishingTypes';
+import type { FishingGrade, FishingSeat } from './FishingTypes';
 import {
   normalizeSeatId,
   parseCursorSpeed,
@@ -25,6 +25,7 @@ import {
   parseReelResumeDelayMs,
   parseSeatProfile,
   parseThemeAssets,
+  parseVolume,
 } from './fishingFields';
 
 /**
@@ -46,14 +47,10 @@ export function parseTheme(theme: unknown): FishingPatch {
 }
 
 export function parseAudio(audio: unknown): FishingPatch {
-  const volume = (...names: string[]) => {
-    const value = toNumber(firstOf(audio, ...names), -1);
-    return value >= 0 ? value : undefined;
-  };
   return withoutGaps({
-    bgmVolume: volume('bgm_volume', 'bgmVolume'),
-    sfxVolume: volume('sfx_volume', 'sfxVolume'),
-    tipVolume: volume('tip_volume', 'tipVolume'),
+    bgmVolume: parseVolume(firstOf(audio, 'bgm_volume', 'bgmVolume')),
+    sfxVolume: parseVolume(firstOf(audio, 'sfx_volume', 'sfxVolume')),
+    tipVolume: parseVolume(firstOf(audio, 'tip_volume', 'tipVolume')),
   });
 }
 
@@ -64,14 +61,13 @@ export function pickGrade(value: unknown): FishingGrade | '' {
 }
 
 export function mergeGauge(patch: FishingPatch, gauge: unknown): void {
-  const speed = (...names: string[]) => parseCursorSpeed(firstOf(gauge, ...names)) || undefined;
   Object.assign(
     patch,
     withoutGaps<FishingPatch>({
       castGauge: ifPresent(asRecord(gauge).cast, parseGaugeAsset),
       reelGauge: ifPresent(asRecord(gauge).reel, parseGaugeAsset),
-      castCursorSpeed: speed('cast_cursor_speed', 'castCursorSpeed'),
-      reelCursorSpeed: speed('reel_cursor_speed', 'reelCursorSpeed'),
+      castCursorSpeed: parseCursorSpeed(firstOf(gauge, 'cast_cursor_speed', 'castCursorSpeed')),
+      reelCursorSpeed: parseCursorSpeed(firstOf(gauge, 'reel_cursor_speed', 'reelCursorSpeed')),
       reelPressMinMs: ifPresent(firstOf(gauge, 'reel_press_min_ms', 'reelPressMinMs'), parseReelPressMinMs),
       reelResumeDelayMs: ifPresent(
         firstOf(gauge, 'reel_resume_delay_ms', 'reelResumeDelayMs'),
@@ -120,6 +116,7 @@ export function mergeHp(patch: FishingPatch, source: unknown, model: FishingMode
   if (left !== undefined && limit > 0) patch.hp = Math.min(limit, Math.max(0, left));
 }
 
+/** Seconds left win over a deadline: they hold even when the device's clock is wrong. */
 export function mergeEndDeadline(patch: FishingPatch, payload: unknown): void {
   const deadline = toNumber(firstOf(payload, 'end_deadline_ms', 'endDeadlineMs'));
   if (deadline > 0) patch.gameEndAt = deadline;
@@ -134,11 +131,11 @@ export function mergeSeats(patch: FishingPatch, payload: unknown, model: Fishing
   if (reeler_id === undefined && caster_id === undefined) return;
   patch.reelerId = ifPresent(reeler_id, normalizeSeatId) ?? model.reelerId;
   patch.casterId = ifPresent(caster_id, normalizeSeatId) ?? model.casterId;
-  patch.selfSeat = resolveSeat(model.member, patch.reelerId, patch.casterId);
+  patch.selfSeat = resolveSeat(patch.reelerId, patch.casterId);
 }
 
-export function mergeInviteWait(patch: FishingPatch, source: Fields): void {
-  const { invite_wait: wait, triggered_ms: triggeredMs } = source;
+export function mergeInviteWait(patch: FishingPatch, source: unknown): void {
+  const { invite_wait: wait, triggered_ms: triggeredMs } = asRecord(source);
   if (wait === null) patch.inviteWait = null;
   const { nickname } = recordOf(wait, 'target');
   const { public_at_ms: publicAtMs } = asRecord(wait);
@@ -154,8 +151,9 @@ function isFiniteNumber(value: unknown): value is number {
   return Number.isFinite(value);
 }
 
-/** A member who is listed on both seats is the reeler. */
-export function resolveSeat({ memberId }: FishingMember, reelerId: string, casterId: string): FishingSeat {
+/** The own seat. A member who is listed on both seats is the reeler. */
+export function resolveSeat(reelerId: string, casterId: string): FishingSeat {
+  const { memberId } = ApiConfig;
   if (!memberId) return 0;
   if (memberId === reelerId) return 2;
   return memberId === casterId ? 3 : 0;

@@ -8,6 +8,7 @@ import {
   localSeasonIcon,
   mapRareFishRows,
   panelHasPlate,
+  panelHasSeasoning,
   shouldShowPotDish,
 } from '#games/restaurant/bench/CookAddOverlay';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
@@ -105,4 +106,7 @@ test.each<[CookPanel | null, { cooking: boolean; dish: boolean }]>([
 test('reads either spelling of a field, the first one that is present', () => {
   expect(panelHasPlate({ plateId: 4 } as CookPanel)).toBe(true);
   expect(panelHasPlate({ plate_id: 0, plateId: 4 } as CookPanel)).toBe(false);
+  expect(panelHasSeasoning({ seasoningId: 4 } as CookPanel)).toBe(true);
+  expect(panelHasSeasoning({ seasoning_id: 0, seasoningId: 4 } as CookPanel)).toBe(false);
+  expect(isActivelyCooking({ state: 2, cook_state: '', cookState: 'paused' } as CookPanel)).toBe(true);
 });

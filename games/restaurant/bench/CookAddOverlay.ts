@@ -9,6 +9,7 @@ import {
   toText,
 } from '#framework/core/record';
 import type { CookPanel, CookPanelPlate, CookPanelSeasoning } from '#games/restaurant/cook/CookPanel';
+import { OrderState } from '#games/restaurant/orders/OrderDto';
 
 export interface CookPlateRow {
   /** Below 0: a placeholder for a cook who has none. */
@@ -163,7 +164,7 @@ export function panelHasSeasoning(panel: CookPanel | null | undefined): boolean 
 export function isActivelyCooking(panel: CookPanel | null | undefined): boolean {
   const potQty = firstOf(panel, 'pot_qty', 'potQty');
   return (
-    numberOf(panel, 'state') === 2 &&
+    numberOf(panel, 'state') === OrderState.Cooking &&
     ['cooking', ''].includes(cookStateOf(panel)) &&
     (potQty === undefined || toNumber(potQty) > 0)
   );
@@ -172,9 +173,9 @@ export function isActivelyCooking(panel: CookPanel | null | undefined): boolean 
 /** A paused order keeps its dish in the pot; one whose time or fish ran out doesn't. */
 export function shouldShowPotDish(panel: CookPanel | null | undefined): boolean {
   const state = numberOf(panel, 'state');
-  const paused = state === 8 || cookStateOf(panel) === 'paused';
+  const paused = state === OrderState.Paused || cookStateOf(panel) === 'paused';
   return (
-    (state === 2 || state === 8) &&
+    (state === OrderState.Cooking || state === OrderState.Paused) &&
     (paused || !ranOut(firstOf(panel, 'remain_seconds', 'remainSeconds'))) &&
     toText(firstOf(recordOf(panel, 'fish'), 'meat_cooked_icon', 'meatCookedIcon')) !== '' &&
     !ranOut(firstOf(panel, 'pot_qty', 'potQty'))
@@ -182,7 +183,7 @@ export function shouldShowPotDish(panel: CookPanel | null | undefined): boolean 
 }
 
 function cookStateOf(panel: CookPanel | null | undefined): string {
-  return textOf(panel, 'cook_state', 'cookState').toLowerCase();
+  return toText(firstOf(panel, 'cook_state', 'cookState')).toLowerCase();
 }
 
 /** False also for a value that is missing or no number. */

@@ -16,6 +16,7 @@ test('a click on a name leads back to the member', () => {
 
 test.each([
   ['', null],
+  [undefined, null],
   ['所有人', null],
   [' Mia ', { nickname: 'Mia' }],
   ['id:0|Mia', { nickname: 'Mia' }],
@@ -36,6 +37,7 @@ test.each<[unknown, unknown[]]>([
   [[{ nickname: 'Mia', memberId: '9', id: 0 }], [{ id: undefined, memberId: '9' }]],
   [[{ is_all: true, start: 5, end: 5 }], [{ start: 12, end: 16, nickname: '所有人', isAll: true }]],
   [[{ start: 12, end: 99 }], [{ start: 12, end: 16, nickname: '所有人', isAll: false }]],
+  [[{ nickname: 'Mia', start: '12', end: '16' }], [{ start: 3, end: 7 }]],
   [[{ start: 4, end: 7 }], []],
   [[{ start: 99, end: 100 }], []],
   [[{ nickname: 'Bo' }], []],

@@ -1,4 +1,4 @@
-import { type Fields, isRecord, textOf, toFlag, toId, toNumber, toText } from '#framework/core/record';
+import { type Fields, isRecord, textOf, toFlag, toId, toText } from '#framework/core/record';
 
 /** An "@name" inside a line's text. */
 export interface ChatMention {
@@ -11,6 +11,8 @@ export interface ChatMention {
   isAll: boolean;
 }
 
+type Range = Pick<ChatMention, 'start' | 'end'>;
+
 const EVERYONE = '所有人';
 
 /** What a click on an "@name" carries, or null when it leads to nobody. */
@@ -22,8 +24,8 @@ export function buildAtClickParam(id: unknown, nickname?: unknown): string | nul
   return `id:${memberId}${name && `|${encodeURIComponent(name)}`}`;
 }
 
-export function parseAtClickParam(param: string): { memberId?: string; nickname?: string } | null {
-  const text = param.trim();
+export function parseAtClickParam(param: unknown): { memberId?: string; nickname?: string } | null {
+  const text = toText(param);
   if (!text.startsWith('id:')) return text && text !== EVERYONE ? { nickname: text } : null;
   const [id, ...rest] = text.slice('id:'.length).split('|');
   const nickname = decode(rest.join('|')).trim();
@@ -58,14 +60,10 @@ export function normalizeAtMentions(text: string | undefined, mentions: unknown)
 function locate(text: string, mention: Fields): ChatMention | undefined {
   const isAll = toFlag(mention.isAll) || toFlag(mention.is_all);
   const name = isAll ? EVERYONE : textOf(mention, 'nickname');
-  let start = toNumber(mention.start, Number.NaN);
-  let end = toNumber(mention.end, Number.NaN);
-  if (!(end > start)) {
-    start = name ? text.indexOf(`@${name}`) : -1;
-    end = start + name.length + 1;
-  }
-  end = Math.min(end, text.length);
-  if (start < 0 || end <= start || text[start] !== '@') return undefined;
+  const range = givenRange(mention) ?? rangeOfName(text, name);
+  if (!range || text[range.start] !== '@') return undefined;
+  const { start } = range;
+  const end = Math.min(range.end, text.length);
   return {
     start,
     end,
@@ -74,4 +72,13 @@ function locate(text: string, mention: Fields): ChatMention | undefined {
     nickname: name || text.slice(start + 1, end),
     isAll,
   };
+}
+
+function givenRange({ start, end }: Fields): Range | undefined {
+  return typeof start === 'number' && typeof end === 'number' && end > start ? { start, end } : undefined;
+}
+
+function rangeOfName(text: string, name: string): Range | undefined {
+  const start = name ? text.indexOf(`@${name}`) : -1;
+  return start < 0 ? undefined : { start, end: start + 1 + name.length };
 }

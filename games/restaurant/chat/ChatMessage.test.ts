@@ -43,4 +43,5 @@ test.each<[Partial<ChatMessage>, string, string | undefined]>([
 test('a quote says nothing beside its picture', () => {
   expect(quoteDisplaySummary(quote({ quoteSummary: 'hello' }), true)).toBe('');
   expect(quoteDisplaySummary(null)).toBe('');
+  expect(resolveQuoteImageUrl(null, held)).toBeUndefined();
 });

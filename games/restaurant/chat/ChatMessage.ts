@@ -1,3 +1,4 @@
+import { twoDigits } from '#framework/core/format';
 import type { ChatMention } from '#games/restaurant/chat/ChatMention';
 
 export enum ChatMessageType {
@@ -47,7 +48,7 @@ export interface ChatMessage {
   quoteImageUrl?: string;
 
   noticeStyle?: 'fraud' | 'violation';
-  hintLink?: { title: string; url: string };
+  hintLink?: ChatHintLink;
   gift?: ChatGiftInfo;
   bugHelp?: BugHelpInfo;
 }
@@ -66,6 +67,12 @@ export interface ChatSender {
   titlePlateUrl?: string;
   wealthLv?: number;
   wealthClass?: number;
+}
+
+/** The link at the end of a notice. */
+export interface ChatHintLink {
+  title: string;
+  url: string;
 }
 
 export interface ChatGiftInfo {
@@ -105,8 +112,4 @@ export function formatChatTime(timeMs: number, nowMs = Date.now()): string {
   const clock = `${twoDigits(time.getHours())}:${twoDigits(time.getMinutes())}`;
   if (time.toDateString() === new Date(nowMs).toDateString()) return clock;
   return `${twoDigits(time.getMonth() + 1)}-${twoDigits(time.getDate())} ${clock}`;
-}
-
-function twoDigits(value: number): string {
-  return String(value).padStart(2, '0');
 }

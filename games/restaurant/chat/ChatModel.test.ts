@@ -96,3 +96,13 @@ test('takes over only what the server sent', () => {
   model.updateFromServer({ messages: [line('z')] });
   expect(ids()).toBe('z');
 });
+
+test('passes over holes and lines without an id, whichever way they come', () => {
+  const page = (id: string) => [null as never, line(''), line(id)];
+  model.setMessages(page('b'));
+  model.appendMessages(page('c'));
+  model.prependMessages(page('a'), null);
+  expect(model.messages.map(({ id }) => id)).toEqual(['a', 'b', 'c']);
+  model.updateFromServer({ messages: page('z') });
+  expect(model.messages).toEqual([line('z')]);
+});

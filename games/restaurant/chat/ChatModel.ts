@@ -12,7 +12,7 @@ export interface ChatEnterAnchor {
 }
 
 /** Mirrors the room's latest chat lines. The host sends and stores the chat; the game only shows it. */
-export class ChatModel extends BaseModel {
+export class ChatModel extends BaseModel<{ [CHAT_EVENT]: [] }> {
   /** Oldest first. */
   messages: ChatMessage[] = [];
   /** Asks the host for the page before these lines; null when there is none. */
@@ -23,7 +23,7 @@ export class ChatModel extends BaseModel {
   enterBelowCount = 0;
 
   setMessages(lines: readonly ChatMessage[], cursor: string | null = null): void {
-    this.messages = [...lines];
+    this.messages = lines.filter(hasId);
     this.olderCursor = cursor;
     this.notify(CHAT_EVENT);
   }
@@ -42,7 +42,7 @@ export class ChatModel extends BaseModel {
 
   /** Adds the line, or lays its fields over the line with the same id. */
   upsertMessage(line: ChatMessage | null | undefined): void {
-    if (!line?.id) return;
+    if (!hasId(line)) return;
     const index = this.messages.findIndex(({ id }) => id === line.id);
     if (index < 0) this.messages.push(withTime(line));
     else this.messages[index] = { ...this.messages[index], ...line };
@@ -73,7 +73,7 @@ export class ChatModel extends BaseModel {
     patch: { messages?: ChatMessage[]; olderCursor?: string | null } | null | undefined,
   ): void {
     if (!patch) return;
-    if (Array.isArray(patch.messages)) this.messages = patch.messages;
+    if (Array.isArray(patch.messages)) this.messages = patch.messages.filter(hasId);
     if (patch.olderCursor !== undefined) this.olderCursor = patch.olderCursor;
     this.notify(CHAT_EVENT);
   }
@@ -86,8 +86,13 @@ export class ChatModel extends BaseModel {
 
   private _unknown(lines: readonly ChatMessage[]): ChatMessage[] {
     const known = new Set(this.messages.map(({ id }) => id));
-    return lines.filter(({ id }) => !known.has(id));
+    return lines.filter((line) => hasId(line) && !known.has(line.id));
   }
+}
+
+/** A line without an id could never be told from another, nor be updated. */
+function hasId(line: ChatMessage | null | undefined): line is ChatMessage {
+  return Boolean(line?.id);
 }
 
 function withTime(line: ChatMessage): ChatMessage {

@@ -21,9 +21,10 @@ export function quoteDisplaySummary(line: ChatMessage | null | undefined, suppre
 
 /** The quoted picture: from the quote itself, else from the quoted line if it is among `messages`. */
 export function resolveQuoteImageUrl(
-  line: ChatMessage,
+  line: ChatMessage | null | undefined,
   messages: readonly ChatMessage[],
 ): string | undefined {
+  if (!line) return undefined;
   const own = toText(line.quoteImageUrl);
   if (own) return own;
   const summary = toText(line.quoteSummary);

@@ -1,4 +1,5 @@
-import { toCount, toNumber, withoutGaps } from '#framework/core/record';
+import { minutesClock } from '#framework/core/format';
+import { toNumber, withoutGaps } from '#framework/core/record';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
 /** What the station's console shows: the order, who speeds it up, and whose station it is. */
@@ -54,8 +55,7 @@ export function createDemoCookStationOrder(
 
 /** "mm:ss"; the minutes may run past 99. */
 export function formatCookRemain(seconds: number): string {
-  const left = toCount(seconds);
-  return [Math.floor(left / 60), left % 60].map((part) => String(part).padStart(2, '0')).join(':');
+  return minutesClock(seconds);
 }
 
 export function formatMoney(amount: unknown): string {

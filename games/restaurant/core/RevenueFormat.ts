@@ -1,3 +1,4 @@
+import { grouped } from '#framework/core/format';
 import { toCount } from '#framework/core/record';
 
 interface RevenueOptions {
@@ -15,7 +16,7 @@ export function formatRevenueAbbrev(
   const amount = toCount(value);
   if (amount >= 1e8) return `${threeDigits(amount / 1e8)}亿${unit}`;
   if (amount >= 1e6) return `${threeDigits(amount / 1e4)}万${unit}`;
-  return (thousandSep ? amount.toLocaleString('en-US') : String(amount)) + unit;
+  return (thousandSep ? grouped(amount) : String(amount)) + unit;
 }
 
 function threeDigits(quotient: number): string {

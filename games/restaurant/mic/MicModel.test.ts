@@ -73,6 +73,7 @@ test('an id of 0 is nobody, not everyone who lacks that id', () => {
   expect(MicModel.findMember(room, 'b', 0)).toMatchObject({ id: 2 });
   expect(MicModel.findMember(room, '', '0')).toBeNull();
   expect(MicModel.findMember({}, 'b')).toBeNull();
+  expect(seatsOf({ mic_num: 1, uid: 0 })).toMatchObject([{ uid: undefined }]);
 });
 
 test.each([
@@ -88,6 +89,7 @@ test.each([
   [{ decorate: '//f/1.png' }, null],
   [{ decorate: ' http://f/1.png ' }, 'http://f/1.png'],
   [{ getDecorate: () => 'http://f/2.png' }, 'http://f/2.png'],
+  [{ getDecorate: 'http://f/2.png' }, null],
   [null, null],
 ])('the frame %j has the picture %j', (frame, url) => {
   expect(MicModel.resolveFrameUrl(frame)).toBe(url);

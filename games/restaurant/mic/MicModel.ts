@@ -30,7 +30,7 @@ export enum MicAreaLock {
 const SPEAK_HOLD_MS = 900;
 
 /** The room's mic seats, which double as cook stations, and who is speaking. */
-export class MicModel extends BaseModel {
+export class MicModel extends BaseModel<{ [MIC_EVENT]: []; [MIC_SPEAK_EVENT]: [] }> {
   seats: MicSeatData[] = [];
   /** Member ids and uids, each with the timer that ends its speaking. */
   private readonly _speaking = new Map<string, ReturnType<typeof setTimeout>>();
@@ -143,7 +143,9 @@ export class MicModel extends BaseModel {
 
   static resolveFrameUrl(frame: Fields | null): string | null {
     // Some frame records give their picture by a method.
-    const url = toText(frame?.decorate ?? (frame as { getDecorate?(): unknown } | null)?.getDecorate?.());
+    const url = toText(
+      frame?.decorate ?? (typeof frame?.getDecorate === 'function' ? frame.getDecorate() : ''),
+    );
     return looksLikeHttpUrl(url) ? url : null;
   }
 
@@ -181,7 +183,7 @@ export class MicModel extends BaseModel {
 }
 
 function projectSeat(room: unknown, area: Fields, index: number): MicSeatData {
-  const uid = toText(area.uid) || undefined;
+  const uid = toId(area.uid) || undefined;
   const member = uid ? MicModel.findMember(room, uid, area.member_id) : null;
   const micNum = toNumber(area.mic_num, Number.NaN);
   const levelLocked = toFlag(area.level_locked);

@@ -76,6 +76,7 @@ test.each<[OrderDto, string, boolean]>([
   [{ state: 2, claimer: { member_id: 0 }, claimer_id: 77 }, '77', true],
   [{ state: 2, claimer: { member_id: 0 } }, '0', false],
   [{ state: 2 }, '', false],
+  [{ state: 2, claimer_id: -1 }, '-1', false],
   [{ state: 1, claimer_id: 77 }, '77', false],
 ])('%j is the order of %j: %j', (row, selfMemberId, isMine) => {
   expect(valid({ order_id: 1, ...row }, { selfMemberId }).isMine).toBe(isMine);
@@ -93,7 +94,15 @@ test.each<[OrderDto, number, boolean]>([
   [{ fish: { count: 1 } }, 9, false],
   [{ state: 2, stock_enough: true, fish }, 99, false],
 ])('%j with %j fish in the bag can be supplied: %j', (row, held, enough) => {
-  const item = valid({ order_id: 1, state: 1, ...row }, { stockByFishId: new Map([['5', held]]) });
+  const item = valid(
+    { order_id: 1, state: 1, ...row },
+    {
+      stockByFishId: new Map([
+        ['5', held],
+        ['', held],
+      ]),
+    },
+  );
   expect(item.stockEnough).toBe(enough);
 });
 
@@ -118,6 +127,7 @@ test('tells how an order ended, and by whom, only among the invalid ones', () =>
 
 test('maps no list, and lists with holes', () => {
   expect(mapOrderBagList(null, { listTab: 'all' })).toEqual([]);
+  expect(mapOrderBagList({} as never, { listTab: 'all' })).toEqual([]);
   expect(mapOrderBagList([null as never, { order_id: 1 }], { listTab: 'all' })).toHaveLength(1);
 });
 

@@ -25,7 +25,7 @@ const INVALID_STATUS: Partial<Record<number, OrderItem['invalidStatus']>> = {
 const COOK_ICONS = ['', 'deepfry', 'fry', 'boil', 'steam', 'roast'];
 
 export function mapOrderBagList(rows: OrderDto[] | null | undefined, context: OrderMapContext): OrderItem[] {
-  return (rows ?? []).filter(isRecord).map((row) => mapOrderBagItem(row, context));
+  return Array.isArray(rows) ? rows.filter(isRecord).map((row) => mapOrderBagItem(row, context)) : [];
 }
 
 export function mapOrderBagItem(row: OrderDto, context: OrderMapContext): OrderItem {
@@ -82,7 +82,7 @@ export function isPrepSlotDto(row: OrderDto): boolean {
 }
 
 function claimerMemberId(row: OrderDto): string {
-  return toId(row.claimer?.member_id) || toId(row.claimer_id);
+  return toId(row.claimer?.member_id) || (toNumber(row.claimer_id) > 0 ? toText(row.claimer_id) : '');
 }
 
 function isClaimer(row: OrderDto, selfMemberId: string | undefined): boolean {
@@ -101,7 +101,10 @@ function isStockEnough(row: OrderDto, stockByFishId: OrderMapContext['stockByFis
     firstOf(row.fish, 'stock_enough', 'material_enough');
   if (verdict === true || verdict === 1 || verdict === '1') return true;
   if (verdict === false || verdict === 0 || verdict === '0') return false;
-  const held = stockByFishId?.get(toText(row.fish?.fish_id)) ?? 0;
+  const fishId = toText(row.fish?.fish_id);
+  // The bag may hold fish without an id too, and they are not the same fish.
+  if (!fishId) return false;
+  const held = stockByFishId?.get(fishId) ?? 0;
   return held >= Math.max(1, toNumber(row.fish?.count));
 }
 

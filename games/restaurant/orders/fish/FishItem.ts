@@ -36,7 +36,7 @@ export interface FishBagEntry {
 const RARITIES: readonly FishRarity[] = ['normal', 'A', 'S', 'SS', 'SSS'];
 
 export function mapFishBagList(entries: FishBagEntry[] | null | undefined): FishItem[] {
-  return (entries ?? []).filter(isRecord).map(mapFishBagItem);
+  return Array.isArray(entries) ? entries.filter(isRecord).map(mapFishBagItem) : [];
 }
 
 export function mapFishBagItem(entry: FishBagEntry): FishItem {
