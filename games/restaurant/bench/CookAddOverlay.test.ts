@@ -31,6 +31,18 @@ test.each([[[]], [undefined], [[{ name: 'no id' }]]])('shows what there is to bu
   ]);
 });
 
+test('reads the seasonings that the cook has', () => {
+  expect(
+    ensureSeasoningRows([
+      { seasoning_id: '4', name: '盐', icon: 'salt', quantity: '3' },
+      { seasoning_id: 5 },
+    ]),
+  ).toEqual([
+    { id: 4, name: '盐', icon: 'salt', quantity: 3, used: false },
+    { id: 5, name: '调料', icon: '', quantity: 0, used: false },
+  ]);
+});
+
 test('marks the seasoning that the order already has', () => {
   const seasonings = [{ seasoning_id: 1, used: '1' }, { seasoning_id: 2, used: false }, { seasoning_id: 3 }];
   expect(ensureSeasoningRows(seasonings, 2).map((row) => row.used)).toEqual([true, true, false]);

@@ -91,10 +91,13 @@ test('starts afresh in another room', () => {
 });
 
 test('takes over only what the server sent', () => {
+  model.updateFromServer(null);
+  expect([ids(), model.olderCursor]).toEqual(['cd', '17']);
   model.updateFromServer({ olderCursor: null });
   expect([ids(), model.olderCursor]).toEqual(['cd', null]);
   model.updateFromServer({ messages: [line('z')] });
   expect(ids()).toBe('z');
+  expect(changed).toHaveBeenCalledTimes(2);
 });
 
 test('passes over holes and lines without an id, whichever way they come', () => {

@@ -50,6 +50,7 @@ test('tells the server by number', () => {
 test.each([
   [undefined, 15],
   ['abc', 15],
+  [0, 15],
   [-5, 15],
   [1_700_000_030, 30],
   [1_700_000_000_200, 1],

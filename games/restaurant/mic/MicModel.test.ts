@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MIC_EVENT, MIC_SPEAK_EVENT, MicModel } from '#games/restaurant/mic/MicModel';
+import { isMemberInMic } from '#games/restaurant/mic/MicState';
 
 const seatsOf = (...mic_areas: unknown[]) => MicModel.projectSeats({ mic_areas });
 
@@ -125,6 +126,10 @@ test('finds the own seat by either id in either field', () => {
   expect(MicModel.findSelfSeatIn(seats, '', '')).toBeNull();
 });
 
+test('a member with a closed microphone is still on a seat', () => {
+  expect([1, '2', 3, undefined].map(isMemberInMic)).toEqual([true, true, false, false]);
+});
+
 let model: MicModel;
 const speaking = () => model.seats.map((seat) => seat.speaking);
 const changes = vi.fn();
@@ -179,4 +184,16 @@ test('speakers stay marked when the seats change, and are forgotten with the roo
   expect(model.seats).toEqual([]);
   expect(updated).toHaveBeenCalledOnce();
   expect(vi.getTimerCount()).toBe(0);
+});
+
+test('takes ready seats too, and answers from them', () => {
+  const updated = vi.fn();
+  model.on(MIC_EVENT, updated);
+  model.setSeats(seatsOf({ mic_num: 3, mic_cook_type: 2 }));
+  model.updateFromServer({ seats: 'none' });
+  expect(model.firstEmptyMicNum('pan')).toBe(3);
+  model.updateFromServer({ seats: seatsOf({ mic_num: 4, mic_cook_type: 2, uid: 'a' }) });
+  expect(model.findSelfSeat('a', '')?.micNum).toBe(4);
+  expect(model.aggregateByCookType()[0]).toMatchObject({ kind: 'pan', remain: 0, locked: false });
+  expect(updated).toHaveBeenCalledTimes(2);
 });

@@ -33,7 +33,9 @@ test('maps an order that nobody has claimed', () => {
     revenue: 880,
     remainSec: 90,
     cookType: 3,
+    fishId: '5',
     dishPath: 'fish/5',
+    cookPath: 'restaurant/ui/order/ic_order_cook_boil',
     claimed: false,
     isMine: false,
     putBackRemain: undefined,
@@ -80,6 +82,12 @@ test.each<[OrderDto, string, boolean]>([
   [{ state: 1, claimer_id: 77 }, '77', false],
 ])('%j is the order of %j: %j', (row, selfMemberId, isMine) => {
   expect(valid({ order_id: 1, ...row }, { selfMemberId }).isMine).toBe(isMine);
+});
+
+test('shows the face of a claimer only while the order is claimed', () => {
+  const row = { order_id: 1, claimer: { member_id: 8, avatar: 'mia.png' } };
+  expect(valid({ ...row, state: 8 })).toMatchObject({ claimed: true, claimerAvatarUrl: 'mia.png' });
+  expect(valid({ ...row, state: 1 }).claimerAvatarUrl).toBeUndefined();
 });
 
 const fish = { fish_id: 5, count: 10 };
