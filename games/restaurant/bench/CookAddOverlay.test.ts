@@ -62,11 +62,18 @@ test('offers both kinds of rare fish, whatever the server sends', () => {
   ]);
   const supply = {
     supreme: { remain_quota: 0, max: 2, bonus_pct_per: 0 },
-    rainbow: { max: 2, bonus_pct_per: 40 },
+    rainbow: {
+      max: 2,
+      bonus_pct_per: 40,
+      stock: '3',
+      added: 1,
+      hint: '限量',
+      fish: { fish_id: '102', icon: 'i' },
+    },
   };
   expect(mapRareFishRows({ fish_supply: supply })).toMatchObject([
     { remainQuota: 0, bonusPctPer: 100 },
-    { remainQuota: 2, bonusPctPer: 40 },
+    { remainQuota: 2, bonusPctPer: 40, stock: 3, added: 1, hint: '限量', fishId: 102, icon: 'i' },
   ]);
 });
 

@@ -100,6 +100,7 @@ test('sums up what is free for each way of cooking', () => {
   const fry = { mic_cook_type: 1 };
   const roast = { mic_cook_type: 5 };
   const seats = seatsOf(
+    fry,
     { mic_num: 4, ...fry, state: 2 },
     { mic_num: 5, ...fry },
     { mic_num: 6, ...fry },
@@ -108,7 +109,7 @@ test('sums up what is free for each way of cooking', () => {
   const summaries = MicModel.aggregateSeats(seats);
   expect(summaries.map(({ kind, remain, locked, micNum }) => [kind, remain, locked, micNum])).toEqual([
     ['pan', 0, true, undefined],
-    ['fry', 2, false, 5],
+    ['fry', 3, false, 5],
     ['boil', 0, true, undefined],
     ['steam', 0, true, undefined],
     ['roast', 0, false, undefined],
@@ -166,6 +167,7 @@ test('a member speaks until the reports have stopped for 900 ms', () => {
 });
 
 test('speaker 0 is the viewer, once known', () => {
+  model.applyRtcSpeak(' ');
   model.applyRtcSpeak('0');
   expect(warn).toHaveBeenCalledOnce();
   expect(changes).not.toHaveBeenCalled();
@@ -184,6 +186,8 @@ test('speakers stay marked when the seats change, and are forgotten with the roo
   expect(model.seats).toEqual([]);
   expect(updated).toHaveBeenCalledOnce();
   expect(vi.getTimerCount()).toBe(0);
+  model.rebuildFromRoom({ mic_areas: [{ mic_num: 1, uid: 'b' }] });
+  expect(speaking()).toEqual([false]);
 });
 
 test('takes ready seats too, and answers from them', () => {

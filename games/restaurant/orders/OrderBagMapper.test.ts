@@ -86,13 +86,19 @@ test.each<[OrderDto, string, boolean]>([
 
 test('shows the face of a claimer only while the order is claimed', () => {
   const row = { order_id: 1, claimer: { member_id: 8, avatar: 'mia.png' } };
-  expect(valid({ ...row, state: 8 })).toMatchObject({ claimed: true, claimerAvatarUrl: 'mia.png' });
+  expect(valid({ ...row, state: 8 })).toMatchObject({
+    claimed: true,
+    claimerMemberId: '8',
+    claimerAvatarUrl: 'mia.png',
+  });
   expect(valid({ ...row, state: 1 }).claimerAvatarUrl).toBeUndefined();
 });
 
 const fish = { fish_id: 5, count: 10 };
 test.each<[OrderDto, number, boolean]>([
   [{ stock_enough: '0', fish }, 99, false],
+  [{ stockEnough: false, fish }, 99, false],
+  [{ is_stock_enough: 0, fish }, 99, false],
   [{ material_enough: 1, fish }, 0, true],
   [{ fish: { ...fish, stock_enough: true } }, 0, true],
   [{ stock_enough: 'maybe', fish }, 10, true],
