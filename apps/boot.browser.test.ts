@@ -28,6 +28,18 @@ async function inGame<T>(code: string): Promise<T> {
   return opened.frame.evaluate('window.isDone = false, window.result');
 }
 
+test('the page shows the start as it travels to the host, and uncovers the game at its launch', async () => {
+  const { page, errors, shoot } = opened;
+  const lines = await page.locator('#traffic li').allInnerTexts();
+  const start = lines.flatMap((line) => /GameState \w+|\w+_GetUserInfo\w*/.exec(line) ?? []);
+  expect(start.filter((line) => line.startsWith('GameState'))).toEqual(
+    ['Loading', 'Loaded', 'Prepare', 'Gaming', 'Launch'].map((state) => `GameState PL_${state}`),
+  );
+  expect(start.slice(1, 3)).toEqual(['PL_GetUserInfo', 'GC_GetUserInfoBack']);
+  expect([await page.locator('#cover').isVisible(), errors]).toEqual([false, []]);
+  await shoot('host-garden');
+});
+
 test('a back gesture closes a window before it leaves the page', async () => {
   const { page, errors } = opened;
   await inGame(`await App.instance.uiManager.open(class extends BasePopup { closeOnBackKey = true });`);
@@ -40,32 +52,37 @@ test('a back gesture closes a window before it leaves the page', async () => {
 });
 
 test('sounds come with the first touch, can be halted, and end by themselves', async () => {
-  const playCoin = `
+  const prepare = `
     const { audio, assets } = Game.running;
+    const coin = assets.clip('common/coin');
+    const sound = await audio.load(coin);
     const starts = [];
     const { start } = AudioBufferSourceNode.prototype;
     AudioBufferSourceNode.prototype.start = function (when, from) {
-      starts.push(from > 0 ? 'further on' : 'from the start');
+      if (this.buffer === sound) starts.push(from);
       start.call(this, when, from);
     };
-    const wait = (seconds) => new Promise((resolve) => setTimeout(resolve, seconds * 1000));
-    const coin = audio.play(assets.clip('common/coin'));
-    await wait(0.3);`;
-  expect(await inGame(`${playCoin} return starts;`)).toEqual([]);
+    const until = async (isTrue) => {
+      do await new Promise((resolve) => setTimeout(resolve, 50));
+      while (!isTrue());
+    };
+    const once = audio.play(coin);
+    await until(() => !once.isPlaying);`;
+  expect(await inGame(`${prepare} return starts;`)).toEqual([]);
 
   await opened.page.locator('#game').click();
-  const heard = await inGame(`${playCoin}
-    const isPlaying = [coin.isPlaying];
-    coin.pause();
-    await wait(0.5);
-    isPlaying.push(coin.isPlaying);
-    coin.resume();
-    isPlaying.push(coin.isPlaying);
-    await wait(0.5);
-    isPlaying.push(coin.isPlaying);
-    return { starts, isPlaying };`);
-  expect(heard).toEqual({
-    starts: ['from the start', 'further on'],
-    isPlaying: [true, false, true, false],
-  });
+  const heard = await inGame(`${prepare}
+    const played = [...starts];
+    // A loop, since on a slow machine the clip would be over before it is halted.
+    const loop = audio.play(coin, { loop: true });
+    let isPlaying;
+    await until(() => {
+      loop.pause();
+      isPlaying = [loop.isPlaying];
+      loop.resume();
+      isPlaying.push(loop.isPlaying);
+      return starts.at(-1) > 0;
+    });
+    return { played, isPlaying };`);
+  expect(heard).toEqual({ played: [0], isPlaying: [false, true] });
 });

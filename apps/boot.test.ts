@@ -1,16 +1,20 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile as fishing } from '#apps/fishing/profile';
+import { EntryScene } from '#apps/garden/EntryScene';
 import { profile as garden } from '#apps/garden/profile';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { profile as mining } from '#apps/mining/profile';
 import { profile as restaurant } from '#apps/restaurant/profile';
 import { Component } from '#engine/scene/Component';
+import { Node } from '#engine/scene/Node';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { BasePopup } from '#framework/ui/BasePopup';
 
 /** The least that a game's first scene does. */
@@ -31,10 +35,14 @@ const boot = async (profile: Partial<GameProfile>, before?: BootOptions['before'
   booted = await bootGame({ apiServers: { test: 'https://own', production: '' }, ...profile }, { before });
   return booted;
 };
+let written: () => string;
 beforeEach(() => {
-  captureConsole();
+  written = captureConsole();
 });
-afterEach(() => booted.end());
+afterEach(() => {
+  booted.end();
+  vi.restoreAllMocks();
+});
 
 const START = ['PL_Loading', 'PL_GetUserInfo', 'PL_Loaded', 'PL_Prepare', 'PL_Gaming', 'PL_Launch'];
 
@@ -65,6 +73,65 @@ describe.each(
     const { told } = await boot(profile, ({ server }) => server.refuseNext('POST /auth/v1/login', 1001));
     expect([told(), ApiConfig.token]).toEqual([START, '']);
   });
+
+  test('sends forty refused requests again after one token refresh, and logs no credential', async () => {
+    const { told, server, game, player } = await boot(profile);
+    const { apikey, Authorization: oldToken } = GFM.HttpUtil.headers;
+    const join = () => ApiUtil.wrap(GFM.HttpUtil.post(ApiConfig.buildUrl('/v1/room_intimate/join_room'), {}));
+    server.expireTokens();
+    const rooms = Promise.all(Array.from({ length: 40 }, join));
+    await game.play(1);
+    expect(await rooms).toMatchObject(Array(40).fill({ room_id: 1187 }));
+    expect(told().slice(START.length)).toEqual(['DaDuzaru_AuthRefresh']);
+
+    server.refuseNext('POST /v1/room_intimate/join_room', 7, 'Not now', { uid: player.uid, token: oldToken });
+    expect(await join()).toBeNull();
+    expect(written()).toMatch(/GC_GetUserInfoBack.*DaDuzaru_AuthRefreshBack.*api error/s);
+    for (const secret of [apikey, oldToken, GFM.HttpUtil.headers.Authorization, player.uid])
+      expect(written()).not.toContain(secret);
+  });
+});
+
+test.each(['never', 'late', 'twice'] as const)(
+  'the whole garden launches and goes on when all answers of its host come %s',
+  async (manner) => {
+    const { host, game, player } = await boot(garden, ({ host }) => {
+      for (const type of host.answered) host.manners[type] = manner;
+    });
+    await game.play(30);
+    const states = host.traffic.filter(({ channel }) => channel === 'GameState').map(({ type }) => type);
+    expect(states).toEqual(START.filter((type) => type !== 'PL_GetUserInfo'));
+    expect(game.scene?.name).toBe('DaDuzaru');
+    expect(written()).not.toMatch(/\[Engine\]|onNativeMsg error/);
+    const { access_token } = await host.userInfo();
+    for (const secret of [access_token, player.uid]) expect(written()).not.toContain(secret);
+  },
+);
+
+test('a second boot component removes itself and leaves the first one at work', async () => {
+  const { game, host, told } = await boot(withLauncher(restaurant));
+  const first = App.instance;
+  const node = game.root.addChild(new Node('Second'));
+  node.addComponent(App);
+  host.tell({ type: 'GC_Event', data: { event: 'LoginSuccess' } });
+  expect([App.instance === first, node.getComponent(App), node.isValid]).toEqual([true, null, true]);
+  expect(told().slice(START.length)).toEqual(['PL_GetUserInfo']);
+});
+
+test('the garden starts although its jank monitor does not', async () => {
+  vi.spyOn(Object.getPrototypeOf(JankMonitor), 'init').mockImplementation(() => {
+    throw new Error('no clock');
+  });
+  expect((await boot(garden)).told()).toContain('PL_Launch');
+  expect(written()).toContain('[App] JankMonitor init failed:');
+});
+
+test('a garden that is launched in another scene says so and does nothing else', async () => {
+  const prefabs = { 'scene/Attic': { name: 'Attic', with: [EntryScene] } };
+  const { host } = await boot({ ...garden, firstScene: 'Attic', prefabs });
+  expect(host.traffic).toMatchObject([
+    { type: 'PL_Loaderror', data: { error: 'unexpected launch scene: Attic' } },
+  ]);
 });
 
 test('the first scene gives way to the next, and the program stays', async () => {

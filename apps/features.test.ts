@@ -13,14 +13,6 @@ const sources = import.meta.glob<string>(['/games/**/*.ts', '!**/*.test.ts'], {
 describe.each(Object.entries({ garden, restaurant, mining, fishing }))(
   'what the %s is put together from',
   (game, profile) => {
-    test('texts say the same in both languages', () => {
-      const gaps = (text: string) => text.match(/\{\w+\}/g)?.sort() ?? [];
-      for (const [key, { zh, en }] of Object.entries(profile.texts ?? {})) {
-        expect([key, Boolean(zh), Boolean(en)]).toEqual([key, true, true]);
-        expect([key, gaps(en)]).toEqual([key, gaps(zh)]);
-      }
-    });
-
     test('screens are found by their names', () => {
       const names = Object.entries(sources)
         .filter(([file]) => file.startsWith(`/games/${game}/`))

@@ -75,6 +75,17 @@ interface Roof {
   wall?: Tone;
 }
 
+/** A round beam through some points. */
+const beam = (points: Point[], [light, full, deep]: Tone, width: number): Shapes => {
+  const way = `M${points.map((point) => point.join(' ')).join('L')}`;
+  return (
+    stroke(way, deep, width + 5) + stroke(way, full, width) + at(0, -1.2, stroke(way, light, width / 2.5))
+  );
+};
+
+const atticWindow = (wall: Tone): Shapes =>
+  circle(0, 0, 8, slant('#dff6ff', '#8fd0f2'), [wall[2], 2.5]) + stroke('M0 -6 V6 M-6 0 H6', wall[0], 2);
+
 /** A tiled roof for `walls` of the same lengths. */
 export function roof({
   a,
@@ -93,10 +104,20 @@ export function roof({
   ) as [Point, Point, Point, Point];
   const [light, full, deep] = of;
   const line: Line = [deep, 3];
+  // Rows of round tiles, each row half a tile further than the one below.
   const tiles = (from: Point, to: Point, fromTop: Point, toTop: Point) =>
-    each([0.2, 0.4, 0.6, 0.8], (share) => {
+    each([0.18, 0.39, 0.6, 0.81], (share, row) => {
       const [start, end] = [between(from, fromTop, share), between(to, toTop, share)];
-      return stroke(`M${start.join(' ')}L${end.join(' ')}`, clear(deep, 0.4), 3);
+      const count = Math.max(1, Math.round(Math.abs(end[0] - start[0]) / 19));
+      const [dx, dy] = [(end[0] - start[0]) / count, (end[1] - start[1]) / count];
+      const shift = row % 2 ? -0.5 : 0;
+      const [sagX, sagY] = [(from[0] + to[0] - fromTop[0] - toTop[0]) * 0.07, 10];
+      const arcs = `q${dx / 2 + sagX} ${dy / 2 + sagY} ${dx} ${dy}`.repeat(count + 1);
+      const rim = (lift: number) => `M${start[0] + dx * shift} ${start[1] + dy * shift - lift}${arcs}`;
+      return clipped(
+        path(form(from, to, toTop, fromTop), colour.white),
+        stroke(rim(2.5), clear(colour.white, 0.35), 2) + stroke(rim(0), clear(deep, 0.55), 2.4),
+      );
     });
   const edge = (from: Point, to: Point) =>
     path(form(from, to, up(to, -7), up(from, -7)), mix(full, deep, 0.7), line);
@@ -119,11 +140,12 @@ export function roof({
       down(mix(wall[0], wall[1], 0.8), wall[1]),
       [wall[2], 3],
     ) +
-    path(form(right, near, up(near, -8), up(right, -8)), mix(full, deep, 0.7), line) +
+    onWall('right', up(between(inner.front, inner.right, 0.5), eaves + height * 0.32), atticWindow(wall)) +
     edge(left, front) +
-    path(form(front, near, up(near, -8), up(front, -8)), mix(full, deep, 0.4), line) +
     path(form(left, front, near, far), slant(light, full), line) +
-    tiles(left, front, far, near)
+    tiles(left, front, far, near) +
+    beam([far, near], of, 7) +
+    beam([up(front, -3), up(near, -2), up(between(near, right, 0.92), -3)], tone.milk, 7)
   );
 }
 

@@ -1,17 +1,19 @@
 import { merged, screensIn } from '#apps/collect';
-import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { roomGame } from '#apps/roomGame';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { models } from '#games/fishing/models';
+import { WEB_USE_TEST } from '#games/fishing/projectDef';
 
 export const profile: Partial<GameProfile> = {
+  ...roomGame,
   name: 'fishing',
+  WEB_USE_TEST,
   // The garden's own, so on one origin the two games share their settings.
   storagePrefix: 'orlune_slg_',
   reportName: 'varno-fishing',
   strictAnswers: true,
   firstScene: 'FishingRoom',
   toast: { centerOffset: -90, rewrite: (text) => text.replaceAll('钓鱼券', '入场券') },
-  hostEvents: { LoginSuccess: () => ApiConfig.init() },
   models,
   userModel: 'fishing',
   screens: screensIn(

@@ -1,11 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
-import type { OpenGame } from '#apps/host/testing/browser';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
-
-/** Generous for a machine without a graphics card. */
-const COLD_START_MS = 60_000;
 
 let browser: TestBrowser;
 beforeAll(async () => {
@@ -13,77 +9,83 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** Where to touch the first thing of this name or text in the newest popup or the garden, in the page's pixels. */
-const find = ({ frame }: OpenGame, what: string) =>
-  frame.evaluate(`(async () => {
-    const [{ App }, { Game }, { Label }] = await Promise.all(
-      ['/framework/core/App.ts', '/engine/scene/Game.ts', '/engine/view/Label.ts'].map((path) => import(path)),
-    );
-    if (!Game.isRunning) return null;
-    const { root, screen } = Game.running;
-    const top = App.instance.uiManager.getTopUI()?.node ?? root;
-    const nodes = [...top.walk()].filter((node) => node.activeInHierarchy);
-    const is = (node) => node.getComponent(Label)?.text === '${what}';
-    const node = nodes.find(({ name }) => name === '${what}') ?? nodes.find(is)?.parent;
-    if (!node) return null;
-    const { x, y, width, height } = node.worldBounds();
-    const canvas = document.querySelector('canvas').getBoundingClientRect();
-    return [canvas.x + (x + width / 2) * screen.scale, canvas.bottom - (y + height / 2) * screen.scale];
-  })()`) as Promise<[number, number] | null>;
-
-/** What is touched, one after the other, and the pictures that are taken then. */
-const steps: [what: string, picture?: string][] = [
-  ['ShopEntry', 'shop'],
-  ['ItemPlate', 'shop-item'],
+/** What is tapped, one after the other; then what must come of it, and the name of its picture. */
+const steps: [tapped: string, shown?: string, picture?: string][] = [
+  ['ShopEntry', '基础种子碎片', 'shop'],
+  ['ItemPlate', '确定', 'shop-item'],
   ['确定'],
   ['CloseButton'],
-  ['WarehouseEntry', 'warehouse'],
-  ['出售', 'warehouse-sale'],
+  ['WarehouseEntry', '出售', 'warehouse'],
+  ['出售', '确认出售', 'warehouse-sale'],
   ['取消'],
   ['CloseButton'],
-  ['FlowerEntry', 'flowers'],
-  ['QuestionButton', 'flowers-rules'],
+  ['FlowerEntry', '红玫瑰', 'flowers'],
+  ['QuestionButton', 'Rule', 'flowers-rules'],
   ['BtnClose'],
-  ['金盏花', 'flowers-fragments'],
+  ['金盏花', '去升级', 'flowers-level'],
   ['BtnClose'],
-  ['红玫瑰', 'flowers-unlock'],
-  ['解锁', 'flowers-unlocked'],
+  ['白百合', '去获取', 'flowers-fragments'],
+  ['BtnClose'],
+  ['红玫瑰', '解锁', 'flowers-unlock'],
+  ['解锁', '去种植', 'flowers-unlocked'],
   ['去种植'],
-  ['Plot_01', 'plant'],
+  ['Plot_01', '红玫瑰', 'plant'],
   ['红玫瑰'],
-  ['Plant_01', 'plant-detail'],
+  ['Plant_01', 'SpeedItem5Min', 'plant-detail'],
   ['BtnClose'],
-  ['Plot_05', 'plot-unlock'],
+  ['Plot_05', '确认', 'plot-unlock'],
+  ['BtnClose'],
 ];
 
+/** What would take a tap that is meant for something behind it, or lie over a picture. */
+const IS_BUSY = `Promise.all([import('/engine/scene/Game.ts'), import('/framework/core/App.ts')]).then(([{ Game }, { App }]) => {
+  const { uiManager } = App.instance;
+  const screens = [100, 200].flatMap((layer) => uiManager.getLayerRoot(layer).children);
+  return screens.length > uiManager.getStackDepth() || Game.running.root.find('SynthesisEffect') !== null;
+})`;
+
 test.each([
-  ['phone', { width: 390, height: 844, phone: true }, steps],
-  ['window', { width: 1280, height: 900 }, steps.slice(0, 6)],
+  ['phone', { width: 390, height: 844, phone: true }],
+  ['window', { width: 1280, height: 900 }],
 ])(
-  'the popups open by touch on a %s',
-  async (name, size, steps) => {
+  'every popup opens by touch on a %s',
+  async (name, size) => {
     const player = String(people[0]!.member_id);
-    const garden = browser.standIn.stateOf(newGarden, player);
-    Object.assign(garden, newGarden(player, browser.standIn), {
+    Object.assign(browser.standIn.stateOf(newGarden, player), newGarden(player, browser.standIn), {
       exp: 260,
       coins: 12480,
       pace: 'real',
       flowers: { 1001: 36, 1002: 12, 1003: 7, 1004: 128 },
     });
-    const opened = await browser.open('garden', { ...size, alone: true });
-    const { page, errors, shoot } = opened;
-    const box = (await (await page.waitForSelector('#game')).boundingBox())!;
-    await expect.poll(() => find(opened, '12480'), { timeout: COLD_START_MS }).not.toBeNull();
-    await page.waitForTimeout(1000);
-    for (const [what, picture] of steps) {
-      const at = await find(opened, what);
-      if (!at) throw new Error(`There is no "${what}"`);
-      const [x, y] = [box.x + at[0], box.y + at[1]];
-      await (size.width < 700 ? page.touchscreen.tap(x, y) : page.mouse.click(x, y));
-      await page.waitForTimeout(700);
-      if (picture) await shoot(`${name}-${picture}`);
+    const { page, frame, errors, shoot, tap, whenStill } = await browser.open('garden', {
+      ...size,
+      alone: true,
+    });
+    const loading = new Set<object>();
+    page.on('request', (request) => request.url().includes('/pictures/') && loading.add(request));
+    page.on('requestfinished', (request) => loading.delete(request));
+    const calm = () =>
+      expect
+        .poll(async () => (await frame.evaluate(IS_BUSY)) || loading.size > 0, { timeout: 30_000 })
+        .toBe(false);
+    const look = async (shown: string, picture: string) => {
+      await whenStill(shown);
+      await calm();
+      await shoot(`${name}-${picture}`);
+    };
+
+    await whenStill('12480');
+    for (const [tapped, shown, picture] of steps) {
+      await tap(tapped);
+      await (shown && picture ? look(shown, picture) : calm());
     }
+    // No button of the garden leads to the seed picker; only a task's route does.
+    await frame.evaluate(
+      `import('/framework/core/App.ts').then(({ App }) => void App.instance.uiManager.open('GardenPlantFlowerSelectPopup'))`,
+    );
+    await look('SeedCard', 'seed-picker');
     expect(errors).toEqual([]);
+    await page.close();
   },
-  4 * COLD_START_MS,
+  360_000,
 );

@@ -1,7 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
+import { currentTask, resourceTasks } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
-import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
-import { Toast } from '#framework/ui/Toast';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { listOf, textOf } from '#framework/core/record';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
@@ -12,16 +14,11 @@ import { ShopService } from '#games/garden/data/ShopService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { profile } from './profile';
 
-let booted: BootedGame;
-beforeEach(async () => {
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.spyOn(console, 'warn').mockReturnValue();
-  booted = await bootGame(profile);
-});
-afterEach(() => booted.end());
+const playing = playEachTest(profile);
 
 const home = () => dataCenter().garden.homeData!;
 const landsThatAre = (status: GardenPlotStatus) =>
@@ -30,23 +27,20 @@ const landsThatAre = (status: GardenPlotStatus) =>
 /** Plants all empty plots, waits for the flowers and takes them in. */
 async function growOnce(): Promise<void> {
   for (const land of landsThatAre(GardenPlotStatus.Purchased)) await PlantService.plant(land, 1001, '郁金香');
-  await booted.game.play(25);
+  await playing.game.play(25);
   await GardenInfoRefreshService.refreshNow();
   for (const land of landsThatAre(GardenPlotStatus.CanHarvest)) await PlantService.harvest(land);
-  await booted.game.play(1);
+  await playing.game.play(1);
 }
 
 test("after a newcomer's first minutes the client has the same garden as the server", async () => {
-  const toasts = vi.spyOn(Toast, 'show').mockReturnValue();
   const friend = people[3]!;
-  GardenTaskService.init();
-  expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(home().user.nickname).toBe(booted.player.nickname);
+  expect(home().user.nickname).toBe(playing.player.nickname);
 
   await growOnce();
-  const { currentTask } = dataCenter().gardenTask;
-  expect(currentTask?.status).toBe('finished');
-  expect(await GardenTaskService.claimReward(currentTask!.taskId)).toBe(true);
+  const task = dataCenter().gardenTask.currentTask!;
+  expect(task.status).toBe('finished');
+  expect(await GardenTaskService.claimReward(task.taskId)).toBe(true);
   await growOnce();
   expect(home().level.level).toBe(2);
 
@@ -66,7 +60,7 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   expect((await GardenService.findNextHigherLevelBuilding('fountain', 0))?.id).toBe('fountain_lv1');
 
   // The garden wasn't loaded since these actions: what the client knows of them is its own work.
-  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  const { data } = await playing.call('/live/v1/qz_garden/profile/info');
   const server = GardenDataMapper.toHomeData(data);
   const facts = ({ resource, unlocked_seeds, plots }: typeof server) => ({
     resource,
@@ -78,6 +72,20 @@ test("after a newcomer's first minutes the client has the same garden as the ser
   expect(await GardenStealService.enterGuest(friend.member_id)).toBe(true);
   expect((await GardenStealService.pluck(friend.member_id))?.totalAmount).toBeGreaterThan(0);
   // The tasks that this moved are loaded anew.
-  await booted.game.play(0.1);
-  expect(toasts.mock.calls.flat()).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
+  await playing.game.play(0.1);
+  expect(playing.toasts).toEqual(['购买成功 获得 1 个道具', '售卖成功 获得 40 花朵币']);
+});
+
+test('no task of the stand-in server points to a screen that the game lacks', async () => {
+  const garden = gardenAt(playing.server, playing.player);
+  const tasks = ['flower_coin', 'fragment', 'prop'].flatMap((type) =>
+    listOf(resourceTasks(garden, type, ''), 'tasks'),
+  );
+  for (; currentTask(garden); garden.tasksClaimed++) tasks.push(currentTask(garden));
+  const routes = new Set(tasks.flatMap((task) => textOf(task, 'jump_route') || []));
+  expect(routes.size).toBeGreaterThan(3);
+  for (const route of routes) {
+    const [isOnTheWay] = await Promise.all([GardenTaskRouteUtil.jump(route), playing.game.play(1)]);
+    expect(isOnTheWay, route).toBe(true);
+  }
 });

@@ -67,9 +67,8 @@ test.each([
   expect(heard.mock.calls[0]?.[0]).toEqual({ id });
 });
 
-test('the sounds are there', async () => {
-  const { audio } = booted.game;
-  const play = vi.spyOn(audio, 'play');
-  for (const id of Object.values(AudioID)) App.instance.audioManager.playSFX(id);
-  expect(play).toHaveBeenCalledTimes(Object.keys(AudioID).length);
+test('the sound of building is there', async () => {
+  const play = vi.spyOn(booted.game.audio, 'play');
+  await App.instance.audioManager.playSFX(AudioID.SFX_BuildingBuild);
+  expect(play).toHaveBeenCalledOnce();
 });

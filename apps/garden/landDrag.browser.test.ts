@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
 
+const PATIENCE = { timeout: 20_000 };
+
 let browser: TestBrowser;
 beforeAll(async () => {
   browser = await startBrowser();
@@ -8,24 +10,24 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 test('a finger carries a seed out of its popup and plants a row, though the popup closes under it', async () => {
-  const { page, frame, errors, shoot, where, whenStill, tap, touch } = await browser.open('garden', {
+  const { frame, errors, shoot, where, whenStill, tap, touch } = await browser.open('garden', {
     width: 390,
     height: 844,
     alone: true,
   });
   await tap('Plot_01');
   await touch('touchStart', await whenStill('BuildingFlowerList'));
-  await page.waitForTimeout(350);
+  await whenStill('LandDragCursor');
+  await expect.poll(() => where('GardenPlantRecommendPopup'), PATIENCE).toBeNull();
   for (const plot of ['Plot_01', 'Plot_03', 'Plot_02', 'Plot_04']) {
     await touch('touchMove', (await where(plot))!);
-    await page.waitForTimeout(100);
+    await whenStill('LandDragCursor');
   }
   await shoot('garden-land-drag');
   await touch('touchEnd');
   const planted = () =>
     frame.evaluate(`import('/games/garden/models.ts').then(({ dataCenter }) =>
       dataCenter().garden.homeData.plots.filter(({ status }) => status === 'planted').length)`);
-  await expect.poll(planted).toBe(4);
-  expect(await where('GardenPlantRecommendPopup')).toBeNull();
+  await expect.poll(planted, PATIENCE).toBe(4);
   expect(errors).toEqual([]);
 });

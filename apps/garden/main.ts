@@ -1,4 +1,4 @@
-import { playInBrowser } from '#framework/core/playInBrowser';
+import { Application } from '#framework/core/Application';
 import { profile } from './profile';
 
-await playInBrowser(profile);
+await new Application(profile).start();

@@ -2,27 +2,37 @@ import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 import { ReportManager } from '#framework/core/reports/ReportManager';
-import { DEV_LANG } from '#games/garden/farmDef';
+import { DEV_LANG, WEB_USE_TEST } from '#games/garden/farmDef';
 import { hostEvents, pushes } from '#games/garden/hostEvents';
 import { startJankMonitor } from '#games/garden/jankMonitor';
 import { models } from '#games/garden/models';
+import { RemoteConfig } from '#games/garden/RemoteConfig';
+import { SceneName } from '#games/garden/SceneName';
 
 export const profile: Partial<GameProfile> = {
   name: 'garden',
   storagePrefix: 'orlune_slg_',
   reportName: 'Lunthar',
   createReporter: () => new ReportManager(),
+  WEB_USE_TEST,
+  firstSteps: { '画质设置 QualityManager.init': () => QualityManager.init() },
   startSteps: {
-    '画质设置 QualityManager.init': () => QualityManager.init(),
     'JankMonitor.start': startJankMonitor,
+    // The game doesn't wait for it.
+    'RemoteConfig.init': () =>
+      void RemoteConfig.init().catch((error) => console.warn('[App] RemoteConfig init failed:', error)),
   },
   hostMessageNeeds: 'type',
   strictAnswers: true,
   loginTokenFirst: 'answer',
   designSize: [828, 1840],
-  firstScene: 'Entry',
+  firstScene: SceneName.Entry,
+  mainScene: SceneName.DaDuzaru,
+  sceneBundles: { [SceneName.Battle]: ['battle'] },
+  secondSceneSwitch: 'fails',
   language: DEV_LANG,
   models,
+  lastingModels: ['config', 'signMic'],
   hostEvents,
   pushes,
   toast: { repeats: true },

@@ -96,10 +96,18 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
   );
 
   app.get('/dist/:game/index.html', async (c) => {
-    const html = await readFile(`dist/${c.req.param('game')}/index.html`, 'utf8');
-    return c.html(withHost(html));
+    const game = c.req.param('game');
+    const file = `dist/${game}/index.html`;
+    // The name becomes part of a path, so only those of the games will do.
+    if (!games().includes(game) || !existsSync(file))
+      return c.text('There is no such build: npm run build', 404);
+    return c.html(withHost(await readFile(file, 'utf8')));
   });
   app.get('/dist/*', serveStatic({ root: '.' }));
+
+  app.get('/play/:game', async (c, next) =>
+    games().includes(c.req.param('game')) ? next() : c.redirect('/'),
+  );
 
   app.all('*', (c) => {
     const { incoming, outgoing } = c.env;

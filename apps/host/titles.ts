@@ -8,3 +8,5 @@ export const titles: Record<string, { name: string; about: string }> = {
   mining: { name: 'Gold Mine', about: 'Two hooks, one mine: stack your way down, then grab the best ores.' },
   fishing: { name: 'Fishing for Two', about: 'One casts, one reels. Bring in the big ones together.' },
 };
+
+export const cardPicture = (game: string) => `/pictures/host/card_${game}.png`;

@@ -1,16 +1,18 @@
 import { merged, screensIn } from '#apps/collect';
-import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { roomGame } from '#apps/roomGame';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
+import { WEB_USE_TEST } from '#games/mining/projectDef';
 
 export const profile: Partial<GameProfile> = {
+  ...roomGame,
   name: 'mining',
+  WEB_USE_TEST,
   storagePrefix: 'mining_',
   reportName: 'varno-mining',
   firstScene: 'MiningRoom',
   toast: { centerOffset: -90 },
   awaitOnOpen: true,
-  hostEvents: { LoginSuccess: () => ApiConfig.init() },
   userModel: 'mining',
   screens: screensIn(
     import.meta.glob(

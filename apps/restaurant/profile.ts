@@ -1,17 +1,20 @@
 import { merged, screensIn } from '#apps/collect';
-import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { roomGame } from '#apps/roomGame';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { models } from '#games/restaurant/models';
+import { WEB_USE_TEST } from '#games/restaurant/projectDef';
 
 export const profile: Partial<GameProfile> = {
+  ...roomGame,
   name: 'restaurant',
+  WEB_USE_TEST,
   storagePrefix: 'restaurant_',
   reportName: 'brasquel',
   firstScene: 'RestaurantRoom',
   toast: { centerOffset: -90 },
-  hostEvents: { LoginSuccess: () => ApiConfig.init() },
   models,
   userModel: 'restaurant',
+  timedModels: ['cookEvent', 'cookSeatRoom'],
   screens: screensIn(
     import.meta.glob(
       '/games/restaurant/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',

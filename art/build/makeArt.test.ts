@@ -51,6 +51,11 @@ test('a real file wins over a recipe, whatever its kind', async () => {
   expect(manifest.pictures['common/heart']!.width).toBe(96);
 });
 
+test("a developer's properties file is left out", async () => {
+  await put('local/local.properties.txt', 'qz.auth=S3CR3T');
+  expect((await make()).data).toEqual({});
+});
+
 test('the engine can read what was made', async () => {
   const manifest = await make('garden');
   const assets = new Assets({ manifest, loader: nodeLoader, base: path.join(folder, 'made/') });

@@ -27,6 +27,8 @@ export async function readResources(folder: string): Promise<RealFiles> {
   const real: RealFiles = { pictures: new Map(), sounds: new Map(), data: new Map(), skeletons: new Map() };
   const atlases = new Map<string, string>();
   for (const name of names.sort()) {
+    // A developer's account, wherever it was put, must never become part of a game.
+    if (path.basename(name).startsWith('local.properties')) continue;
     const type = path.extname(name).toLowerCase();
     const key = name.slice(0, name.length - type.length).replaceAll(path.sep, '/');
     if (type === '.atlas') atlases.set(key, await readFile(path.join(folder, name), 'utf8'));

@@ -51,6 +51,18 @@ export class Assets {
     return this.#options.manifest?.pictures[path] !== undefined;
   }
 
+  /** The paths of all that the game brings along, by kind. */
+  paths(): Record<'pictures' | 'skeletons' | 'sounds' | 'data' | 'prefabs', string[]> {
+    const { manifest, prefabs = {} } = this.#options;
+    return {
+      pictures: Object.keys(manifest?.pictures ?? {}),
+      skeletons: Object.keys(manifest?.skeletons ?? {}),
+      sounds: Object.keys(manifest?.sounds ?? {}),
+      data: Object.keys(manifest?.data ?? {}),
+      prefabs: Object.keys(prefabs),
+    };
+  }
+
   /** Settles when the pixels of all pictures taken so far have arrived, or failed to. */
   async ready(): Promise<void> {
     await Promise.all(this.#sheetLoads.values());

@@ -14,7 +14,7 @@ export interface Playing {
 }
 
 export interface AudioOutput {
-  /** Fetches a clip, so that it sounds at once when it is played. Never fails. */
+  /** Fetches a clip, so that it sounds at once when it is played. Never fails; null if it can't be had. */
   load(clip: AudioClip): Promise<unknown>;
   play(clip: AudioClip, options?: { volume?: number; loop?: boolean }): Playing;
 }

@@ -4,6 +4,7 @@ import { TestGame } from '#engine/testing/TestGame';
 import { Button } from '#engine/view/Button';
 import { Mask } from '#engine/view/Mask';
 import { InputBlocker } from './InputBlocker';
+import { onLongPress } from './onLongPress';
 
 let game: TestGame;
 beforeEach(() => {
@@ -132,3 +133,20 @@ test.each(['destroy', 'detach'] as const)(
     expect([heard, clicks(), game.input.touchCount]).toEqual([['capture-start', 'capture-cancel'], 0, 0]);
   },
 );
+
+test.each<[string, (node: Node) => void, number]>([
+  ['rests', () => {}, 1],
+  ['trembles', () => game.input.move(0, 8, 0), 1],
+  ['wanders', () => game.input.move(0, 20, 0), 0],
+  ['is lifted early', () => game.input.release(0, 0, 0), 0],
+  ['loses its node', (node) => node.detach(), 0],
+])('a long press, when the finger %s', async (_, meanwhile, presses) => {
+  const node = box('Plot', game.root);
+  const pressed = vi.fn();
+  onLongPress(node, { ms: 200, slop: 12, allows: () => true, pressed });
+  game.input.press(0, 0, 0);
+  await game.play(0.1);
+  meanwhile(node);
+  await game.play(1);
+  expect(pressed).toHaveBeenCalledTimes(presses);
+});

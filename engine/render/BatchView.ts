@@ -3,6 +3,8 @@ import type { Rect } from '#engine/scene/geometry';
 import { Piece } from './Piece';
 import type { Shape } from './Shape';
 
+const isSame = (scale: number, other: number) => Math.abs(scale - other) <= scale * 1e-4;
+
 /** A display object that shows a list of shapes. They are made when it is first seen, for the scale it has then. */
 export abstract class BatchView extends ViewContainer {
   override readonly renderPipeId = 'shapes';
@@ -13,10 +15,13 @@ export abstract class BatchView extends ViewContainer {
   isBlurred = false;
   /** The scale for which its look was made. */
   #scale = 1;
+  /** The scale that it has now, had a frame ago, and had when it last stood still. */
   #lastScale = 0;
+  #scaleBefore = 0;
   #restScale = 0;
   #stale = true;
   #painted = false;
+  #mindsScale = false;
 
   constructor() {
     super({});
@@ -40,31 +45,41 @@ export abstract class BatchView extends ViewContainer {
    * where they stand in the batch.
    */
   refresh(pixels: number): boolean {
+    // Most of what moves is plain pictures, which look the same at any scale.
+    if (!this.#stale && !this.#mindsScale) return true;
     const { a, b } = this.groupTransform;
     const scale = pixels * Math.sqrt(a * a + b * b);
     // What is still growing is painted at full size, so that it needn't be painted in every frame.
-    const wanted = scale === this.#restScale ? scale : Math.max(scale, pixels);
+    const wanted = isSame(scale, this.#restScale) ? scale : Math.max(scale, pixels);
     const isFar = wanted > this.#scale * 1.5 || wanted < this.#scale / 2;
     const fits = this.#stale || isFar ? this.#remake(wanted) : true;
     this.#lastScale = scale;
-    if (this.#painted) {
-      this.isBlurred = Math.abs(scale / this.#scale - 1) > 0.001;
-      for (const piece of this.pieces) piece.roundPixels = b === 0 && !this.isBlurred ? 1 : 0;
-    }
+    this.isBlurred = this.#painted && !isSame(scale, this.#scale);
+    const isOnPixels = this.#painted && b === 0 && !this.isBlurred;
+    for (const piece of this.pieces) piece.roundPixels = isOnPixels ? 1 : 0;
     return fits;
   }
 
-  /** Paints it for exactly the scale that it has now, because that will stay for a while. */
-  sharpen(): void {
-    this.#restScale = this.#lastScale;
-    this.changed();
+  /**
+   * To be called after each frame that shows it blurred. Once its scale has stopped changing, it has itself
+   * painted for exactly that. Says whether that is settled.
+   */
+  sharpenAtRest(): boolean {
+    const isAtRest = isSame(this.#lastScale, this.#scaleBefore);
+    this.#scaleBefore = this.#lastScale;
+    if (isAtRest && this.isBlurred) {
+      this.#restScale = this.#lastScale;
+      this.changed();
+    }
+    return isAtRest;
   }
 
   #remake(scale: number): boolean {
     this.#stale = false;
     this.#scale = scale;
     const shapes = this.look(scale);
-    this.#painted = shapes.some((shape) => shape.isPainted);
+    this.#painted = shapes.some((shape) => shape.madeForScale === 'painted');
+    this.#mindsScale = shapes.some((shape) => shape.madeForScale);
     let fits = shapes.length === this.pieces.length;
     this.pieces.length = Math.min(this.pieces.length, shapes.length);
     shapes.forEach((shape, i) => {

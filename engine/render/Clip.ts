@@ -1,5 +1,5 @@
 import { type Container, Sprite as FlatSprite } from 'pixi.js';
-import type { Mask } from '#engine/view/Mask';
+import { Mask } from '#engine/view/Mask';
 import { Sprite } from '#engine/view/Sprite';
 import { BatchView } from './BatchView';
 import { stencilShape } from './drawing';
@@ -44,8 +44,9 @@ export class Clip {
 
   /** To be called when the mask, or what lies directly behind it, has changed. */
   update(): void {
+    if (this.#view.destroyed) return;
     const picture = this.#onlyPicture();
-    if (picture !== this.#picture) this.#picture?.cutOut(null);
+    if (picture !== this.#picture) this.#picture?.uncut(this.mask);
     this.#picture = picture;
     picture?.cutOut(this.mask);
     if (picture) this.#cutBy(null);
@@ -53,17 +54,19 @@ export class Clip {
   }
 
   end(): void {
-    this.#picture?.cutOut(null);
+    this.#picture?.uncut(this.mask);
     this.#cutBy(null);
     this.#stencil.destroy();
     this.#veil.destroy();
   }
 
   #cutBy(shape: Container | null): void {
-    for (const other of [this.#stencil, this.#veil]) if (other !== shape) other.removeFromParent();
-    if (shape && shape.parent !== this.#view) this.#view.addChild(shape);
-    this.#view.setMask({ mask: shape, channel: 'alpha' });
-    if (!shape) this.#view.mask = null;
+    // Setting a mask has the whole batch built anew.
+    if (shape !== (this.#view.mask ?? null)) {
+      this.#view.mask = null;
+      for (const former of [this.#stencil, this.#veil]) former.removeFromParent();
+      if (shape) this.#view.setMask({ mask: this.#view.addChild(shape), channel: 'alpha' });
+    }
     this.#stencil.changed();
     const { frame, node } = this.mask;
     if (!frame) return;
@@ -80,7 +83,9 @@ export class Clip {
     const only = this.#view.shown ? this.#view : (below[0]?.drawn as NodeView | undefined);
     if (!only || below.length !== (only === this.#view ? 0 : 1)) return null;
     const { shown, node } = only;
-    const isAlone = only === this.#view || node.children.every((child) => !child.active);
+    const isAlone =
+      only === this.#view ||
+      (!node.getComponent(Mask)?.enabled && node.children.every((child) => !child.active));
     const isSmall = Math.max(node.width, node.height) <= LARGEST_CUT;
     return isAlone && isSmall && shown instanceof Sprite && !shown.frame?.slice ? only : null;
   }

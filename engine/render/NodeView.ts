@@ -15,6 +15,7 @@ export class NodeView extends BatchView {
   /** The component that the node shows. */
   shown: View | null = null;
   readonly #easel = new Easel(() => this.changed());
+  #hasFailed = false;
 
   constructor(node: Node) {
     super();
@@ -57,15 +58,29 @@ export class NodeView extends BatchView {
     this.changed();
   }
 
-  /** Shows only what the mask leaves of its picture, or all of it again. */
-  cutOut(mask: Mask | null): void {
+  /** Shows only what the mask leaves of its picture. */
+  cutOut(mask: Mask): void {
     this.#easel.cut = mask;
+    this.changed();
+  }
+
+  /** Shows all of its picture again, unless another mask cuts it by now. */
+  uncut(mask: Mask): void {
+    if (this.#easel.cut !== mask) return;
+    this.#easel.cut = null;
     this.changed();
   }
 
   protected look(scale: number): Shape[] {
     this.#easel.begin(scale);
-    return (this.shown && lookOf(this.shown)?.shapes(this.shown, this.#easel)) ?? [];
+    try {
+      return (this.shown && lookOf(this.shown)?.shapes(this.shown, this.#easel)) ?? [];
+    } catch (error) {
+      // One bad colour from a server must not cost the whole picture.
+      if (!this.#hasFailed) console.error(`[Engine] Drawing "${this.node.name}" failed:`, error);
+      this.#hasFailed = true;
+      return [];
+    }
   }
 
   override destroy(options?: DestroyOptions): void {

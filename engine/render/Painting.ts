@@ -2,6 +2,9 @@ import { Texture, TextureSource } from 'pixi.js';
 import type { Rect } from '#engine/scene/geometry';
 import type { Shape } from './Shape';
 
+/** The longest side of a texture that every phone takes. */
+const LONGEST = 4096;
+
 /** A texture that is painted on a 2D canvas, exactly for the screen pixels that it will cover. */
 export class Painting {
   readonly #canvas = document.createElement('canvas');
@@ -15,7 +18,8 @@ export class Painting {
   }
 
   /** `paint` draws in units from the upper left of the area, with y down. */
-  paint(area: Rect, scale: number, paint: (pen: CanvasRenderingContext2D) => void): Shape {
+  paint(area: Rect, wantedScale: number, paint: (pen: CanvasRenderingContext2D) => void): Shape {
+    const scale = Math.min(wantedScale, (LONGEST - 1) / Math.max(area.width, area.height));
     const [width, height] = [Math.ceil(area.width * scale), Math.ceil(area.height * scale)];
     this.#canvas.width = Math.max(1, width);
     this.#canvas.height = Math.max(1, height);
@@ -26,7 +30,7 @@ export class Painting {
     return {
       texture: this.#texture,
       form: { x: area.x, y: area.y + area.height - size.height, ...size },
-      isPainted: true,
+      madeForScale: 'painted',
     };
   }
 

@@ -16,7 +16,10 @@ export class PixiRenderer implements Renderer {
   readonly #stage = new Container();
   readonly #clips = new WeakMap<NodeView, Clip>();
   /** Masks of which something has changed. */
-  #touchedClips = new Set<Clip>();
+  readonly #touchedClips = new Set<Clip>();
+  /** Views whose nodes have left their parents. Those that no other view takes up are destroyed. */
+  readonly #leavers = new Set<NodeView>();
+  #root: Node | null = null;
 
   private constructor(pixi: WebGLRenderer) {
     this.#pixi = pixi;
@@ -38,18 +41,21 @@ export class PixiRenderer implements Renderer {
     this.#stage.y = canvasHeight * pixelRatio;
   }
 
-  draw(root: Node, changed: readonly Node[]): void {
+  update(root: Node, changed: readonly Node[]): void {
+    this.#root = root;
     if (!root.drawn) this.#stage.addChild(this.#make(root));
     for (const node of changed) this.#update(node);
+    for (const view of this.#leavers) if (!view.parent) view.destroy({ children: true });
+    this.#leavers.clear();
     for (const clip of this.#touchedClips) clip.update();
     this.#touchedClips.clear();
-    const before = this.#shapes.blurred;
-    this.#shapes.blurred = new Set();
+  }
+
+  draw(): void {
     this.#pixi.render(this.#stage);
     const { blurred } = this.#shapes;
-    // What no longer grows or shrinks is painted anew for the scale that it has now.
-    for (const view of before) if (!blurred.has(view)) view.sharpen();
-    if (before.size + blurred.size > 0) root.markChanged(Change.View);
+    if (blurred.size > 0) this.#root?.markChanged(Change.View);
+    for (const view of blurred) if (view.sharpenAtRest()) blurred.delete(view);
   }
 
   dispose(): void {
@@ -62,21 +68,25 @@ export class PixiRenderer implements Renderer {
 
   #update(node: Node): void {
     const view = viewOf(node);
-    const outer = node.parent && viewOf(node.parent);
-    if (!view) {
-      // Nodes get their view when they are first seen.
-      if (outer && node.activeInHierarchy) this.#arrange(outer);
-      return;
-    }
     const { changes } = node;
-    if (changes & Change.Transform) view.move();
+    if (changes & Change.Transform) view?.move();
     if (changes === Change.Transform) return;
-    if (changes & Change.Opacity) view.fade();
-    if (changes & Change.View) this.#inspect(view);
-    else if (changes & Change.Size) view.changed();
-    if (changes & Change.Children) this.#arrange(view);
-    for (const clip of [this.#clips.get(view), outer && this.#clips.get(outer)])
+    if (view) {
+      if (changes & Change.Opacity) view.fade();
+      if (changes & Change.View) this.#inspect(view);
+      else if (changes & Change.Size) view.changed();
+      if (changes & Change.Children) this.#arrange(view);
+    } else {
+      // Nodes get their view when they are first switched on.
+      const outer = viewOf(node.parent);
+      if (outer && node.active) this.#arrange(outer);
+    }
+    // How a mask cuts depends on its children, and on whether they have children.
+    for (const near of [node, node.parent, node.parent?.parent]) {
+      const nearView = viewOf(near);
+      const clip = nearView && this.#clips.get(nearView);
       if (clip) this.#touchedClips.add(clip);
+    }
   }
 
   #make(node: Node): NodeView {
@@ -92,6 +102,7 @@ export class PixiRenderer implements Renderer {
     const mask = view.node.components.find((component) => component instanceof Mask && component.enabled);
     const clip = this.#clips.get(view);
     if (clip?.mask === mask) return;
+    if (clip) this.#touchedClips.delete(clip);
     clip?.end();
     this.#clips.delete(view);
     if (mask instanceof Mask) {
@@ -106,11 +117,10 @@ export class PixiRenderer implements Renderer {
     const { node } = view;
     for (const child of [...view.children]) {
       if (!(child instanceof NodeView) || child.node.parent === node) continue;
-      // What has gone to another parent is taken from there.
-      if (child.node.isAttached) child.removeFromParent();
-      else child.destroy({ children: true });
+      child.removeFromParent();
+      this.#leavers.add(child);
     }
-    const shown = node.children.filter((child) => child.drawn || child.activeInHierarchy);
+    const shown = node.children.filter((child) => child.drawn || child.active);
     for (const [i, child] of shown.entries()) {
       const wanted = viewOf(child) ?? this.#make(child);
       if (view.children[i] !== wanted) view.addChildAt(wanted, i);
@@ -118,6 +128,6 @@ export class PixiRenderer implements Renderer {
   }
 }
 
-function viewOf(node: Node): NodeView | undefined {
-  return node.drawn as NodeView | undefined;
+function viewOf(node: Node | null | undefined): NodeView | undefined {
+  return node?.drawn as NodeView | undefined;
 }

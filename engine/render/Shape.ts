@@ -9,8 +9,8 @@ export interface Shape {
   /** Multiplied with the texture; white when left out. */
   tint?: Tint;
   blend?: BLEND_MODES;
-  /** Its texture was painted for just the pixels that it covers. */
-  isPainted?: boolean;
+  /** How it depends on its size on the screen: its texture was painted for just those pixels, or its edges are. */
+  madeForScale?: 'painted' | 'edges';
 }
 
 export interface Mesh {

@@ -8,7 +8,7 @@ export class ShapePipe implements RenderPipe<BatchView> {
   /** How much of the world is seen, and at how many screen pixels per unit. */
   screen = { width: 0, height: 0, scale: 1 };
   /** Views that were drawn blurred, because their scale changes. */
-  blurred = new Set<BatchView>();
+  readonly blurred = new Set<BatchView>();
   readonly #renderer: WebGLRenderer;
 
   constructor(renderer: WebGLRenderer) {

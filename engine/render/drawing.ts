@@ -43,7 +43,7 @@ export function drawnShapes({ shapes }: Graphics, { scale }: Easel): Shape[] {
     const strength = (opacity / 255) * (lineWidth > 0 ? Math.min(1, lineWidth * scale) : 1);
     if (last.paint !== paint || last.opacity !== strength) {
       const tint = tintOf(typeof paint === 'string' ? paint : '#ffffff', strength);
-      drawn.push({ texture: rampOf(paint), form: emptyMesh(), tint });
+      drawn.push({ texture: rampOf(paint), form: emptyMesh(), tint, madeForScale: 'edges' });
       last = { paint, opacity: strength };
     }
     const mesh = (drawn.at(-1) as (typeof drawn)[number]).form;

@@ -72,6 +72,9 @@ export function greyOf(frame: SpriteFrame): SpriteFrame {
       version: -1,
     };
     greys.set(frame, grey);
+    sheetOf(pixels).users.add(() => {
+      if (!pixels.image) sheetOf(copy).source.unload();
+    });
   }
   if (grey.version !== pixels.version && pixels.image) {
     grey.version = pixels.version;

@@ -9,8 +9,10 @@ import { Node } from './Node';
 import { Screen } from './Screen';
 
 export interface Renderer {
-  /** Brings the picture up to date; `changed` are the nodes that look different since the last call. */
-  draw(root: Node, changed: readonly Node[]): void;
+  /** Takes note of the nodes that look different since the last call. */
+  update(root: Node, changed: readonly Node[]): void;
+  /** What it marks as changed meanwhile is drawn in the next frame. */
+  draw(): void;
   dispose(): void;
 }
 
@@ -107,7 +109,12 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
   #draw(): void {
     if (loop.changed.length === 0) return;
     const changed = loop.changed.splice(0);
-    this.renderer?.draw(this.root, changed);
-    for (const node of changed) node.changes = 0;
+    try {
+      this.renderer?.update(this.root, changed);
+    } finally {
+      // A node that stayed marked would never be listed again.
+      for (const node of changed) node.changes = 0;
+    }
+    this.renderer?.draw();
   }
 }

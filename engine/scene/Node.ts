@@ -370,7 +370,8 @@ export class Node extends EventTarget<NodeEvents> {
 
   localMatrix(): Matrix {
     const turn = (this.#angle * Math.PI) / 180;
-    const [cos, sin] = turn === 0 ? [1, 0] : [Math.cos(turn), Math.sin(turn)];
+    const cos = Math.cos(turn);
+    const sin = Math.sin(turn);
     return {
       a: cos * this.#scaleX,
       b: sin * this.#scaleX,

@@ -6,8 +6,8 @@ import type { Rect } from './geometry';
  * Everything here is in design units, except the canvas and its pixel ratio.
  */
 export class Screen extends EventTarget<{ resize: [] }> {
-  readonly designWidth: number;
-  readonly designHeight: number;
+  designWidth: number;
+  designHeight: number;
   canvasWidth: number;
   canvasHeight: number;
   /** Physical pixels per canvas pixel. */
@@ -35,6 +35,15 @@ export class Screen extends EventTarget<{ resize: [] }> {
 
   get height(): number {
     return this.canvasHeight / this.scale;
+  }
+
+  setDesignSize(width: number, height: number): void {
+    const before = this.scale;
+    this.designWidth = width;
+    this.designHeight = height;
+    // The same part of the canvas stays covered.
+    for (const side of ['x', 'y', 'width', 'height'] as const) this.safeArea[side] *= before / this.scale;
+    this.emit('resize');
   }
 
   /** Takes a new canvas size, and the canvas pixels that are covered at its top, right, bottom and left. */

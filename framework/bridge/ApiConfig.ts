@@ -5,7 +5,7 @@ import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { maskValue } from '#framework/core/maskCredentials';
 import { onReset, program } from '#framework/core/program';
-import { asRecord, toNumber, toText } from '#framework/core/record';
+import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/record';
 
 export interface JankMonitorOptions {
   enabled: boolean;
@@ -61,6 +61,14 @@ class SessionSettings {
   /** The server of the paths that pay out money, where it is another one. */
   readonly _cashBaseUrl: string = '';
   readonly _jank: JankMonitorOptions = JANK_DEFAULTS;
+  /** Whether a handshake has ended, with or without an answer. */
+  readonly isInitialized: boolean = false;
+  readonly nativeScreenWidth: number = 0;
+  readonly nativeScreenHeight: number = 0;
+
+  get hasNativeScreenSize(): boolean {
+    return this.nativeScreenWidth > 0 && this.nativeScreenHeight > 0;
+  }
 
   /** Asks the host for the user info. False when it doesn't answer in time; never fails. */
   async init(timeoutMs = 5000): Promise<boolean> {
@@ -81,6 +89,7 @@ class SessionSettings {
       this._applyFallback();
       return false;
     }
+    console.log('[ApiConfig] GC_GetUserInfoBack 收到回传', summaryOf(info));
     this._applyUserInfo(info);
     return true;
   }
@@ -128,6 +137,16 @@ class SessionSettings {
     return this._jank;
   }
 
+  setNativeScreenSize(width: number, height: number): void {
+    this._set({ nativeScreenWidth: width, nativeScreenHeight: height });
+  }
+
+  getNativeScreenSize(): { width: number; height: number } | null {
+    return this.hasNativeScreenSize
+      ? { width: this.nativeScreenWidth, height: this.nativeScreenHeight }
+      : null;
+  }
+
   private _set(values: Partial<SessionSettings>): void {
     Object.assign(this, values);
   }
@@ -156,9 +175,10 @@ class SessionSettings {
       codetag: text('codetag', 'code_tag'),
       _cashBaseUrl: server('bff_api_base'),
       _jank: readJank(record),
+      isInitialized: true,
     });
     if (!this.baseUrl) {
-      this._set({ baseUrl: ownServer() });
+      this._set({ baseUrl: program.apiServer });
       console.warn('[ApiConfig] base_url 为空，回退到:', this.baseUrl);
     }
     // What the host leaves out keeps its old header.
@@ -179,17 +199,28 @@ class SessionSettings {
 
   /** Without an answer, the member stays who an earlier one told. */
   private _applyFallback(): void {
-    this._set({ baseUrl: ownServer(), country: '', countryCode: '', _jank: JANK_DEFAULTS });
+    this._set({
+      baseUrl: program.apiServer,
+      country: '',
+      countryCode: '',
+      _jank: JANK_DEFAULTS,
+      isInitialized: true,
+    });
     console.warn('[ApiConfig] 使用降级配置 baseUrl=', this.baseUrl);
   }
 }
 
-function ownServer(): string {
-  const { test, production } = program.profile.apiServers;
-  return program.TEST ? test : production;
+function summaryOf(info: unknown) {
+  return {
+    member_id: textOf(info, 'member_id', 'memberId'),
+    uid: maskValue(textOf(info, 'uid')),
+    token: maskValue(textOf(info, 'access_token', 'auth')),
+    base_url: textOf(info, 'base_url'),
+    codetag: textOf(info, 'codetag', 'code_tag') || '(empty)',
+  };
 }
 
-function readJank(record: Record<string, unknown>): JankMonitorOptions {
+function readJank(record: Fields): JankMonitorOptions {
   const positive = (value: unknown, fallback: number) => {
     const number = toNumber(value, fallback);
     return number > 0 ? number : fallback;

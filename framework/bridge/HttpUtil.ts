@@ -5,7 +5,7 @@ import { MockAuthRefresh } from '#framework/bridge/MockAuthRefresh';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { program } from '#framework/core/program';
-import { isRecord, textOf, toText } from '#framework/core/record';
+import { type Fields, isRecord, textOf, toText } from '#framework/core/record';
 import { singleFlight } from '#framework/core/singleFlight';
 
 /** The client's own result codes, next to the servers' codes and HTTP statuses. */
@@ -21,7 +21,6 @@ export interface HttpFailure {
 }
 
 type HeaderFields = Record<string, string>;
-type Fields = Record<string, unknown>;
 
 const REFRESH_TIMEOUT = 8000;
 
@@ -95,8 +94,8 @@ export class HttpUtil {
     encoding: HttpPostContentType = HTTP_POST_CONTENT_TYPE.FORMDATA,
   ): Promise<unknown> {
     try {
-      const [type, body] = encode[encoding](fields);
-      const headers = { 'Content-Type': type, ...this.headers };
+      const [type, body] = encode[encoding]?.(fields) ?? [];
+      const headers = { ...(type && { 'Content-Type': type }), ...this.headers };
       return await this._sendRequest(address, { method: 'POST', headers, body });
     } catch (error) {
       return { code: HTTP_RESULT.ERROR, error: String(error) } satisfies HttpFailure;

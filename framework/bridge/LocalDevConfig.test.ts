@@ -44,6 +44,29 @@ test('stands in for the host', async () => {
   expect(GFM.HttpUtil.headers).toEqual({ Authorization: 't', MEMBERID: 'u' });
 });
 
+test('a run without a host never falls back to the production servers', async () => {
+  const apiServers = { test: 'https://test', production: 'https://live' };
+  GFM.reset({ apiServers, WEB_USE_TEST: false, fetch: async () => new Response('qz.base_url=') });
+  await ApiConfig.init();
+  expect(ApiConfig.baseUrl).toBe('https://test');
+});
+
+test("the file wins over a caller's values, and those over the defaults", async () => {
+  serve({ 'local/local.properties.txt': 'qz.uid=u\nqz.channel=file\nqz.join.n_type=2\nqz.api_key=' });
+  await LocalDevConfig.load();
+  expect(LocalDevConfig.getRefreshConfig({ id: 'given', channel: 'given', apiKey: 'given' })).toMatchObject({
+    id: 'given',
+    channel: 'file',
+    apiKey: 'given',
+  });
+  expect(LocalDevConfig.getJoinRoomConfig({ nType: 9, roomId: 9, ensureJoin: true })).toMatchObject({
+    nType: 2,
+    roomId: 9,
+    roomType: 30001,
+    ensureJoin: true,
+  });
+});
+
 test('looks in both places once, and again when told', async () => {
   const files: Record<string, string> = {
     'local/local.properties.txt': '<!doctype html><meta charset="utf-8">',

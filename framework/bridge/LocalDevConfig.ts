@@ -1,5 +1,6 @@
 import { fetchText, isReadable } from '#framework/bridge/fetchText';
 import { onReset, program } from '#framework/core/program';
+import { type Fields, toFlag } from '#framework/core/record';
 
 const ADDRESSES = ['local/local.properties.txt', '/local/local.properties.txt'];
 const TIMEOUT = 1000;
@@ -68,37 +69,50 @@ export class LocalDevConfig {
     return properties.size > 0;
   }
 
-  /** The record that the host would send: its fields are the file's keys without "qz.". */
-  static getMockUserInfo(): Record<string, string> {
-    const own = [...properties].filter(([key]) => /^qz\.\w+$/.test(key));
-    const record = Object.fromEntries(own.map(([key, value]) => [key.slice('qz.'.length), value]));
-    return { ...record, nickname: record.nickname || 'dev-user' };
+  /** The record that the host would send: its fields are the file's keys without "qz.", over `defaults`. */
+  static getMockUserInfo(defaults: Fields = {}): Fields {
+    const own = [...properties]
+      .filter(([key, value]) => value && /^qz\.\w+$/.test(key))
+      .map(([key, value]) => [key.slice('qz.'.length), value]);
+    // A developer's run stays on the test servers, whichever the build is for.
+    const base_url = LocalDevConfig.testBaseUrl();
+    return { nickname: 'dev-user', base_url, ...defaults, ...Object.fromEntries(own) };
   }
 
-  static getRefreshConfig(): DevRefreshConfig {
-    const server = text('qz.base_url', program.profile.apiServers.test).replace(/\/+$/, '');
+  /** The file wins over `given`. */
+  static getRefreshConfig(given: Partial<DevRefreshConfig> = {}): DevRefreshConfig {
+    const server = LocalDevConfig.testBaseUrl().replace(/\/+$/, '');
     return {
-      loginUrl: text('qz.refresh.login_url', `${server}/auth/v1/login`),
-      code: text('qz.refresh.code'),
-      id: text('qz.refresh.id') || text('qz.uid') || text('qz.id'),
-      apiKey: text('qz.api_key'),
-      codeTag: text('qz.codetag'),
-      channel: text('qz.channel'),
+      loginUrl: text('qz.refresh.login_url', given.loginUrl) || `${server}/auth/v1/login`,
+      code: text('qz.refresh.code', given.code),
+      id: text('qz.refresh.id', given.id) || text('qz.uid') || text('qz.id'),
+      apiKey: text('qz.api_key', given.apiKey),
+      codeTag: text('qz.codetag', given.codeTag),
+      channel: text('qz.channel', given.channel),
     };
   }
 
-  static getRoomId(): number {
-    return number('qz.room_id', -1);
+  static getRoomId(fallback = -1): number {
+    return number('qz.room_id', fallback);
   }
 
-  static getJoinRoomConfig(): DevJoinRoomConfig {
+  /** The file wins over `given`. */
+  static getJoinRoomConfig(given: Partial<DevJoinRoomConfig> = {}): DevJoinRoomConfig {
     return {
-      roomId: number('qz.room_id', 1187),
-      nType: number('qz.join.n_type', 1),
-      roomType: number('qz.join.room_type', 30001),
-      comeFrom: text('qz.join.come_from', 'msg_page'),
-      ensureJoin: ['true', '1'].includes(text('qz.join.ensure_join')),
+      roomId: number('qz.room_id', given.roomId ?? 1187),
+      nType: number('qz.join.n_type', given.nType ?? 1),
+      roomType: number('qz.join.room_type', given.roomType ?? 30001),
+      comeFrom: text('qz.join.come_from', given.comeFrom) || 'msg_page',
+      ensureJoin: toFlag(text('qz.join.ensure_join') || given.ensureJoin),
     };
+  }
+
+  static testBaseUrl(): string {
+    return text('qz.base_url', program.profile.apiServers.test);
+  }
+
+  static prodBaseUrl(): string {
+    return program.profile.apiServers.production;
   }
 }
 

@@ -109,6 +109,23 @@ describe('from the host', () => {
     expect(heard).toHaveLength(2);
   });
 
+  test.each([
+    ['a user id under its other name', { type: 'GC_GetUserInfoBack', data: '{"id":"S3CR3T"}' }],
+    ['a bare token in a message that came as text', '{"type":"DaDuzaru_AuthRefreshBack","data":"S3CR3T"}'],
+    ['a bare token in a message that was cut off', '{"type":"DaDuzaru_AuthRefreshBack","data":"S3CR3T'],
+    ['a bare token whose listener fails', { type: 'DaDuzaru_AuthRefreshBack', data: 'S3CR3T' }],
+  ])('neither logs nor reports %s', (_, message) => {
+    const reportError = vi.fn();
+    GFM.reset({ createReporter: () => ({ reportName: 'x', reportError }) });
+    for (const type of ['GC_GetUserInfoBack', 'DaDuzaru_AuthRefreshBack'])
+      GFM.EventMgr.on(type, () => {
+        throw new Error('boom');
+      });
+    GFM.NativeWebBridge.onNativeMsg(message);
+    expect(reportError).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('Back'));
+    expect(written() + reportError.mock.calls).not.toContain('S3CR3T');
+  });
+
   test('reaches the program that runs now, and only through the page', () => {
     const old = listen('GC_Event');
     GFM.reset();

@@ -1,11 +1,11 @@
 import { type Channel, hostPage } from '#framework/bridge/hostPage';
 import { EWebGameEvent, type EWebGameState } from '#framework/bridge/messages';
-import { payloadForLog } from '#framework/bridge/payloadForLog';
+import { messageForLog, payloadForLog } from '#framework/bridge/payloadForLog';
 import { EventManager } from '#framework/core/EventManager';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset, program } from '#framework/core/program';
-import { asRecord } from '#framework/core/record';
+import { asRecord, parsed } from '#framework/core/record';
 
 /** A message in either direction. Only the game's own carry a `requestId` here; an answer has it in its data. */
 export interface BridgeMessage {
@@ -86,17 +86,17 @@ export class NativeWebBridge {
   onNativeMsg(message: unknown): void {
     const { type, data = null } = asRecord(message) as Partial<BridgeMessage>;
     const needed = program.profile.hostMessageNeeds;
-    if (!(needed === 'type' ? type : data)) {
-      logger().error(MISSING[needed], maskCredentials(message), 'type:', type);
-      return;
-    }
     try {
-      const payload = typeof data === 'string' ? parsed(data) : data;
+      if (!(needed === 'type' ? type : data)) {
+        logger().error(MISSING[needed], messageForLog(message), 'type:', type);
+        return;
+      }
+      const payload = parsed(data);
       const shown = payloadForLog(type, payload);
       if (shown !== undefined) console.log('[NativeWebBridge][Native->Vantor]', type, shown);
       program.getInstance(EventManager).emit(type as string, payload);
     } catch (error) {
-      logger().error('onNativeMsg error:', payloadForLog(type, data), 'type:', type, 'error:', error);
+      logger().error('onNativeMsg error:', messageForLog(message), 'type:', type, 'error:', error);
     }
   }
 
@@ -107,7 +107,7 @@ export class NativeWebBridge {
       try {
         message = JSON.parse(text);
       } catch (error) {
-        logger().error('NativeToVantor parse error:', text, error);
+        logger().error('NativeToVantor parse error:', messageForLog(text), error);
         return;
       }
       this.onNativeMsg(message);
@@ -117,15 +117,6 @@ export class NativeWebBridge {
   clear(): void {
     this._stopListening?.();
     this._stopListening = undefined;
-  }
-}
-
-/** The value of a JSON text; any other text as it is. */
-export function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
   }
 }
 

@@ -1,6 +1,6 @@
 import { EWebGameEventBack, EWebSocketMessageType } from '#framework/bridge/messages';
 import { maskCredentials, maskValue } from '#framework/core/maskCredentials';
-import { firstOf, isRecord, listOf, recordOf } from '#framework/core/record';
+import { firstOf, ifPresent, isRecord, parsed, recordOf, withoutGaps } from '#framework/core/record';
 
 /** These arrive many times a second. */
 const silent = new Set<unknown>([
@@ -22,17 +22,37 @@ const chat = new Set<unknown>([
 export function payloadForLog(type: unknown, data: unknown): unknown {
   // The host may answer with the bare token.
   if (type === EWebGameEventBack.DADUZARU_AUTH_REFRESH_BACK && !isRecord(data)) return maskValue(data);
+  // The user info may name the member's encrypted id plainly "id".
+  if (type === EWebGameEventBack.GET_USER_INFO_BACK && isRecord(data) && 'id' in data)
+    return maskCredentials({ ...data, id: maskValue(data.id) });
   const kinds = [type, firstOf(data, 'msgType', 'msg_type')];
   if (kinds.some((kind) => silent.has(kind))) return undefined;
   return kinds.some((kind) => chat.has(kind)) ? chatSummary(data) : maskCredentials(data);
 }
 
+/** A whole message of the host for a log line, also one that came as text or was cut off. */
+export function messageForLog(message: unknown): string {
+  if (isRecord(message)) {
+    const data = payloadForLog(message.type, parsed(message.data));
+    return JSON.stringify(maskCredentials({ ...message, data }));
+  }
+  const record = parsed(message);
+  if (isRecord(record)) return messageForLog(record);
+  // Their credentials have no name to find them by, so all that could be one is left out.
+  const text = String(message);
+  const { DADUZARU_AUTH_REFRESH_BACK: token, GET_USER_INFO_BACK: userInfo } = EWebGameEventBack;
+  const type = [token, userInfo].find((name) => text.includes(name));
+  return type ? `${type} ***` : String(maskCredentials(text));
+}
+
 function chatSummary(data: unknown) {
-  return {
+  const lengthOf = (...names: string[]) =>
+    ifPresent(firstOf(data, ...names), (value) => (value as { length?: number }).length);
+  return withoutGaps({
     roomId: firstOf(data, 'roomId') ?? recordOf(data, 'room').id,
     nativeId: firstOf(data, 'nativeId'),
     type: firstOf(data, 'meta_type', 'metaType') ?? recordOf(data, 'chatMsg').meta_type,
-    count: listOf(data, 'msgs', 'messages').length,
-    imageBytes: String(firstOf(data, 'image') ?? '').length,
-  };
+    count: lengthOf('msgs', 'messages'),
+    imageBytes: lengthOf('image'),
+  });
 }

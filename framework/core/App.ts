@@ -3,14 +3,17 @@ import { Game } from '#engine/scene/Game';
 import { guarded } from '#engine/scene/loop';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { EWebGameEventBack, EWebGameState } from '#framework/bridge/messages';
-import { AudioManager } from '#framework/core/AudioManager';
+import { AudioManager } from '#framework/core/audio/AudioManager';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { DataCenter } from '#framework/core/DataCenter';
-import type { Handlers } from '#framework/core/GameProfile';
+import type { Handlers, Steps } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
+import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { type Fields, textOf } from '#framework/core/record';
+import { ResManager } from '#framework/core/resources/ResManager';
 import { SceneManager } from '#framework/core/SceneManager';
 import { TimerManager } from '#framework/core/TimerManager';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
@@ -25,8 +28,9 @@ export class App extends Component {
   static #instance: App | null = null;
 
   readonly timerManager = new TimerManager();
+  readonly resManager = new ResManager();
   readonly i18nManager = new I18nManager(program.profile.texts);
-  readonly dataCenter = new DataCenter(program.profile.models);
+  readonly dataCenter = new DataCenter();
   readonly sceneManager = new SceneManager();
   readonly audioManager = new AudioManager();
   uiManager!: UIManager;
@@ -39,6 +43,10 @@ export class App extends Component {
 
   override onLoad(): void {
     bootLog('App 组件 onLoad');
+    if (App.#instance) {
+      this.node.removeComponent(this);
+      return;
+    }
     App.#instance = this;
     const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
     this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
@@ -49,9 +57,13 @@ export class App extends Component {
     AndroidBackManager.init();
     this._route(EWebGameEventBack.GAME_EVENT, hostEvents, 'event');
     this._route(EWebGameEventBack.WebSocketMessageTrans, pushes, 'msgType', 'msg_type');
+    bootLog('App 管理器初始化完成');
   }
 
   override onDestroy(): void {
+    JankMonitor.stop();
+    if (App.#instance !== this) return;
+    this.audioManager.stopBGM();
     App.#instance = null;
   }
 
@@ -75,20 +87,19 @@ export class App extends Component {
       bootLog('业务启动 startGame 结束');
     } catch (error) {
       GFM.setGameState(EWebGameState.LOADERROR, { error: String(error) });
-      console.error('Game start failed:', error);
+      console.error('Game start failed:', maskCredentials(error));
       throw error;
     }
   }
 
   private async _prepare(): Promise<void> {
-    const { startSteps, userModel } = program.profile;
-    await bootTimed('GFM.setup', () => GFM.setup());
+    await runSteps(program.profile.firstSteps);
     await bootTimed('原生鉴权 ApiConfig.init', () => ApiConfig.init());
-    for (const [name, step] of Object.entries(startSteps)) await bootTimed(name, step);
+    await runSteps(program.profile.startSteps);
     const language = program.profile.language ?? ApiConfig.resolveLanguageByCountry();
     await bootTimed(`多语言 i18n/${language}`, () => this.i18nManager.loadLanguage(language));
     await bootTimed('数据中心 DataCenter.init', () =>
-      this.dataCenter.init(userModel, ApiConfig.getUserData()),
+      this.dataCenter.init({ userData: ApiConfig.getUserData() }),
     );
   }
 
@@ -101,4 +112,8 @@ export class App extends Component {
       if (handle) guarded(() => handle(payload), where);
     });
   }
+}
+
+async function runSteps(steps: Steps): Promise<void> {
+  for (const [name, step] of Object.entries(steps)) await bootTimed(name, step);
 }

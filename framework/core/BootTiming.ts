@@ -1,3 +1,4 @@
+import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset } from '#framework/core/program';
 
 /** The game's start as one timeline on the console: filter it by "BootTiming". */
@@ -28,7 +29,8 @@ onReset(() => {
   previous = undefined;
 });
 
-function write(meaning: string, ...parts: (string | undefined)[]): void {
+/** A line of the page or the engine; the game's own steps aren't measured from it. */
+export function bootPageLog(meaning: string, ...parts: (string | undefined)[]): void {
   const origin = page.__SLG_BOOT_T0;
   const elapsed = typeof origin === 'number' ? Math.round(performance.now() - origin) : -1;
   const line = [`[BootTiming] ${meaning}`, `距启动: ${elapsed}ms`, ...parts.filter(Boolean)];
@@ -38,12 +40,12 @@ function write(meaning: string, ...parts: (string | undefined)[]): void {
 export function bootLog(meaning: string, extra?: string): void {
   const now = performance.now();
   const known = previous !== undefined && typeof page.__SLG_BOOT_T0 === 'number';
-  write(meaning, known ? `距上一步: ${Math.round(now - (previous ?? now))}ms` : undefined, extra);
+  bootPageLog(meaning, known ? `距上一步: ${Math.round(now - (previous ?? now))}ms` : undefined, extra);
   previous = now;
 }
 
 export function bootLogStep(meaning: string, durationMs: number, extra?: string): void {
-  write(meaning, `本步耗时: ${Math.round(durationMs)}ms`, extra);
+  bootPageLog(meaning, `本步耗时: ${Math.round(durationMs)}ms`, extra);
   previous = performance.now();
 }
 
@@ -56,7 +58,7 @@ export async function bootTimed<T>(label: string, step: () => T | Promise<T>): P
     bootLogStep(`完成：${label}`, performance.now() - start);
     return result;
   } catch (error) {
-    bootLogStep(`失败：${label}`, performance.now() - start, String(error));
+    bootLogStep(`失败：${label}`, performance.now() - start, String(maskCredentials(error)));
     throw error;
   }
 }
@@ -68,10 +70,10 @@ export function bootLogNativeState(state: string): void {
 /** The first act of a game's page: marks the origin of all times, then loads the game itself. */
 export async function bootPage(importGame: () => Promise<unknown>): Promise<void> {
   page.__SLG_BOOT_T0 = performance.now();
-  write('网页开始加载');
+  bootPageLog('网页开始加载');
   try {
     await importGame();
-    write('引擎入口脚本导入完成');
+    bootPageLog('引擎入口脚本导入完成');
   } catch (error) {
     console.error('[BootTiming] 引擎入口脚本导入失败', error);
   }

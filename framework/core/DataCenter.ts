@@ -1,3 +1,5 @@
+import { EventTarget, type Listener } from '#engine/scene/EventTarget';
+import { program } from '#framework/core/program';
 import type { Fields } from '#framework/core/record';
 
 /** A game's models by the keys under which they are found. */
@@ -8,16 +10,52 @@ export type DataCenterOf<Models extends ModelTable> = DataCenter & {
   readonly [Key in keyof Models]: InstanceType<Models[Key]>;
 };
 
-/** Holds the game's models, one of each, as fields named by their keys. */
+interface Model {
+  updateFromServer?(record: Fields): void;
+  reset?(): void;
+}
+
+/** Holds the models of the game's profile, one of each, as fields named by their keys. */
 export class DataCenter {
-  constructor(models: ModelTable) {
-    for (const [key, Model] of Object.entries(models)) Object.assign(this, { [key]: new Model() });
+  readonly event = new EventTarget<{ 'datacenter:initialized': []; 'datacenter:reset': [] }>();
+  private readonly _profile = program.profile;
+
+  constructor() {
+    this._create(Object.keys(this._profile.models));
   }
 
-  /** Tells the model under this key who plays, if that is known. */
-  init(userModel: string, userData: Fields): void {
-    if (Object.keys(userData).length === 0) return;
-    const models = this as unknown as Record<string, { updateFromServer(record: Fields): void } | undefined>;
-    models[userModel]?.updateFromServer({ user: userData });
+  static get instance(): DataCenter {
+    return program.getInstance(DataCenter);
+  }
+
+  /** Tells the model that wants to know who plays, if that is known. */
+  async init({ userData = {} }: { userData?: Fields } = {}): Promise<void> {
+    if (Object.keys(userData).length > 0)
+      this._model(this._profile.userModel)?.updateFromServer?.({ user: userData });
+    this.event.emit('datacenter:initialized');
+  }
+
+  /** Replaces the models with fresh ones. Listeners stay with the old ones. */
+  reset(): void {
+    const { models, lastingModels, timedModels } = this._profile;
+    for (const key of timedModels) this._model(key)?.reset?.();
+    this._create(Object.keys(models).filter((key) => !lastingModels.includes(key)));
+    this.event.emit('datacenter:reset');
+  }
+
+  listenModel(model: EventTarget, event: string, callback: Listener, target?: object): void {
+    model.on(event, callback, target);
+  }
+
+  unlistenModel(model: EventTarget, event: string, callback: Listener, target?: object): void {
+    model.off(event, callback, target);
+  }
+
+  private _create(keys: string[]): void {
+    for (const key of keys) Reflect.set(this, key, new this._profile.models[key]!());
+  }
+
+  private _model(key: string): Model | undefined {
+    return Reflect.get(this, key) as Model | undefined;
   }
 }

@@ -1,3 +1,5 @@
+import { maskCredentials } from '#framework/core/maskCredentials';
+
 interface Entry {
   callback: (...args: never[]) => unknown;
   target: object | undefined;
@@ -26,7 +28,7 @@ export class EventEmitter {
       try {
         entry.callback.apply(entry.target as never, args as never[]);
       } catch (error) {
-        console.error(`[EventEmitter] Error in event ${name}:`, error);
+        console.error(`[EventEmitter] Error in event ${name}:`, maskCredentials(error));
       }
       if (entry.once) this._remove(name, (e) => e === entry);
     }

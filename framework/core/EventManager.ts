@@ -35,7 +35,9 @@ export class EventManager {
     }
   }
 
-  targetOff(target: object): void {
+  targetOff(target: object | undefined): void {
+    // Would match all listeners that have no target.
+    if (!target) return;
     for (const entries of this._observerMap.values()) {
       for (const entry of entries) if (entry.target === target) entries.delete(entry);
     }

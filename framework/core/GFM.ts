@@ -1,14 +1,19 @@
 import { HttpUtil } from '#framework/bridge/HttpUtil';
 import { EWebGameState } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
+import { LegacyAudioManager } from '#framework/core/audio/LegacyAudioManager';
 import { bootLogNativeState } from '#framework/core/BootTiming';
 import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { onReset, program, startProgram } from '#framework/core/program';
+import { Monitor } from '#framework/core/reports/Monitor';
+import { LegacyResManager } from '#framework/core/resources/LegacyResManager';
+import { TimeUtil2 } from '#framework/core/TimeUtil2';
 
 /** The way to everything that a running game program has only one of. Managers are created when first asked for. */
 class ServiceLocator {
+  readonly TimeUtil = TimeUtil2;
   private _gameState: EWebGameState = EWebGameState.NONE;
 
   constructor() {
@@ -56,6 +61,18 @@ class ServiceLocator {
     return program.reporter;
   }
 
+  get ResMgr(): LegacyResManager {
+    return program.getInstance(LegacyResManager);
+  }
+
+  get AudioMgr(): LegacyAudioManager {
+    return program.getInstance(LegacyAudioManager);
+  }
+
+  get Monitor(): Monitor {
+    return program.getInstance(Monitor);
+  }
+
   get gameState(): EWebGameState {
     return this._gameState;
   }
@@ -73,10 +90,27 @@ class ServiceLocator {
   }
 
   async setup(): Promise<void> {
+    this.ResMgr.setup(-1);
     await this.LogMgr.setup();
     await this.EventMgr.setup();
     await this.HttpUtil.setup();
+    this.AudioMgr.setup();
   }
+
+  /** Lets go of unused assets, of all listeners on the event bus and of what `AudioMgr` plays. */
+  clearAll(): void {
+    this.ResMgr.clearUnusedAssets();
+    this.EventMgr.clear();
+    this.AudioMgr.clear();
+  }
+
+  /** No game has a waiting screen of the framework's. */
+  showWaiting(_text: string): void {}
+
+  hideWaiting(_text: string): void {}
 }
 
 export const GFM = new ServiceLocator();
+
+// For the host and the browser's console; modules import it.
+Object.assign(globalThis, { GFM });

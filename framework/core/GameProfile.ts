@@ -18,6 +18,8 @@ export interface Reporter {
 /** What messages do, by the name that they carry. */
 export type Handlers = Record<string, (payload: Fields) => unknown>;
 
+export type Steps = Record<string, () => unknown>;
+
 /**
  * Everything in which the games differ for the framework. A game's `profile.ts` names only what isn't as in
  * `DEFAULT_PROFILE`. Whatever else must differ gets a field here; the framework never asks which game runs.
@@ -29,9 +31,19 @@ export interface GameProfile {
   readonly designSize: readonly [width: number, height: number];
   /** The scene that the program opens first (see `SceneManager`). */
   readonly firstScene: string;
+  /** Where `back` of the scene manager leads when there was no scene before. */
+  readonly mainScene: string;
+  /** The bundles that a scene needs loaded before it opens. */
+  readonly sceneBundles: Record<string, readonly string[]>;
+  /** What becomes of a scene switch that is asked for during another one. */
+  readonly secondSceneSwitch: 'fails' | 'is ignored';
   readonly models: ModelTable;
   /** The key of the model that hears who plays. */
   readonly userModel: string;
+  /** The keys of the models that a reset of the data center keeps. */
+  readonly lastingModels: readonly string[];
+  /** The keys of the models that run timers: their own `reset` is called before they are dropped. */
+  readonly timedModels: readonly string[];
   /** All screens by class name, so that code can open one without importing it. */
   readonly screens: Record<string, ComponentClass>;
   /** By resource path. */
@@ -42,8 +54,10 @@ export interface GameProfile {
   readonly toast: Partial<ToastStyle>;
   /** Whether opening a screen waits for its `onOpen`, and takes the screen back when that fails. */
   readonly awaitOnOpen: boolean;
-  /** What the game prepares when it knows who plays, one after the other. The names stand in the boot log. */
-  readonly startSteps: Record<string, () => unknown>;
+  /** What the game prepares before it asks who plays, one after the other. The names stand in the boot log. */
+  readonly firstSteps: Steps;
+  /** And what it prepares when it knows. */
+  readonly startSteps: Steps;
   /** What the host's business events do, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
@@ -56,7 +70,7 @@ export interface GameProfile {
   readonly createReporter?: () => Reporter;
   /** Test or production servers, when the host doesn't say. */
   readonly WEB_USE_TEST: boolean;
-  /** The servers to use when the host names none. Empty: the one that the page came from. */
+  /** The servers to use when the host names none, set for a build (see the README). Empty: the one that the page came from. */
   readonly apiServers: { readonly test: string; readonly production: string };
   /** A message from the host is dropped when it lacks this. */
   readonly hostMessageNeeds: 'type' | 'data';
@@ -74,20 +88,29 @@ export const DEFAULT_PROFILE: GameProfile = {
   name: '',
   designSize: [720, 1600],
   firstScene: '',
+  mainScene: '',
+  sceneBundles: {},
+  secondSceneSwitch: 'is ignored',
   models: {},
   userModel: '',
+  lastingModels: [],
+  timedModels: [],
   screens: {},
   prefabs: {},
   texts: {},
   toast: {},
   awaitOnOpen: false,
+  firstSteps: {},
   startSteps: {},
   hostEvents: {},
   pushes: {},
   storagePrefix: '',
   reportName: '',
   WEB_USE_TEST: true,
-  apiServers: { test: '', production: '' },
+  apiServers: {
+    test: import.meta.env.VITE_TEST_SERVER ?? '',
+    production: import.meta.env.VITE_PRODUCTION_SERVER ?? '',
+  },
   hostMessageNeeds: 'data',
   strictAnswers: false,
   loginTokenFirst: 'data',

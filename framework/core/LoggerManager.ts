@@ -1,4 +1,5 @@
 import { hostPage } from '#framework/bridge/hostPage';
+import { hostPresent } from '#framework/bridge/hostPresent';
 import { EWebGameEvent } from '#framework/bridge/messages';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
@@ -57,7 +58,7 @@ export class LoggerManager {
   /** Forwards a line to the host's own log. */
   _sendToNative(level: string, values: unknown[]): void {
     // The bridge logs while it sends, and that must not be forwarded again.
-    if (this._isSending) return;
+    if (this._isSending || !hostPresent()) return;
     this._isSending = true;
     try {
       const msg = values.map((value) => toLine(maskCredentials(value))).join(' ');

@@ -1,5 +1,6 @@
 import { minutesClock, twoDigits } from '#framework/core/format';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { toNumber } from '#framework/core/record';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
@@ -8,7 +9,7 @@ const DAY = 24 * HOUR;
 /** The server's time, in seconds, and how times are written. */
 export class TimeUtil {
   static serverNow(): number {
-    return Date.now() / 1000 + LocalStorage.get('serverTimeOffset', 0);
+    return Date.now() / 1000 + toNumber(LocalStorage.get('serverTimeOffset'));
   }
 
   static serverNowMs(): number {

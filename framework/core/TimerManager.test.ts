@@ -44,3 +44,14 @@ test('a failing callback neither stops the others nor stays', () => {
   expect(error).toHaveBeenCalledWith('Timer callback error:', expect.any(Error));
   error.mockRestore();
 });
+
+test('a timer that sets itself again lets a long frame end', () => {
+  const timers = new TimerManager();
+  let runs = 0;
+  const again = () => {
+    if (++runs < 1000) timers.setTimeout(again, 0.5);
+  };
+  timers.setTimeout(again, 0.5);
+  play(timers, 1, 0.6);
+  expect(runs).toBe(2);
+});

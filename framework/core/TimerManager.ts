@@ -1,3 +1,5 @@
+import { maskCredentials } from '#framework/core/maskCredentials';
+
 export interface Timer {
   readonly id: number;
   readonly callback: () => void;
@@ -51,8 +53,18 @@ export class TimerManager {
   /** Called after every frame's updates with the frame's length. */
   tick(seconds: number): void {
     if (!this._isRunning) return;
-    // The map's walk takes in timers that a callback adds and leaves out those that it clears.
+    const firstNewId = this._nextId;
+    this._advance(0, seconds);
+    // Timers that callbacks have just set take part in this frame. Those that they set in turn wait for the
+    // next one: a timer that sets itself again would otherwise never let the frame end.
+    this._advance(firstNewId, seconds);
+  }
+
+  /** Moves on the timers that there are now, from this id on. */
+  private _advance(firstId: number, seconds: number): void {
+    const endId = this._nextId;
     for (const timer of this._timers.values()) {
+      if (timer.id < firstId || timer.id >= endId) continue;
       timer.elapsed += seconds;
       if (timer.elapsed < timer.interval) continue;
       timer.elapsed = 0;
@@ -60,7 +72,7 @@ export class TimerManager {
       try {
         timer.callback();
       } catch (error) {
-        console.error('Timer callback error:', error);
+        console.error('Timer callback error:', maskCredentials(error));
       }
       if (timer.repeat > 0 && timer.executed >= timer.repeat) this._timers.delete(timer.id);
     }

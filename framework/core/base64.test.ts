@@ -16,6 +16,6 @@ test.each([
   expect(base64ToBytes(text)).toEqual(Uint8Array.from(bytes));
 });
 
-test.each(['', '  ', 'A', 'AQ-D', 'AQ_D', 'AQ=D', 'A===', 'é'])('takes %j for nothing', (text) => {
+test.each(['', '  ', 'A', 'AQ-D', 'AQ_D', 'AQ=D', 'A===', 'AQI===', 'é'])('takes %j for nothing', (text) => {
   expect(base64ToBytes(text)).toBeUndefined();
 });

@@ -7,7 +7,7 @@ export function bytesToBase64(bytes: Uint8Array): string {
 /** Undefined for text that is empty or isn't base64. Blanks are skipped, and the padding may be missing. */
 export function base64ToBytes(text: string): Uint8Array | undefined {
   const digits = text.replace(/\s/g, '').replace(/={1,2}$/, '');
-  if (!digits) return undefined;
+  if (!digits || digits.includes('=')) return undefined;
   try {
     const binary = atob(digits);
     const bytes = new Uint8Array(binary.length);

@@ -2,9 +2,10 @@ import type { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
 import { program } from '#framework/core/program';
+import { openScene } from '#framework/core/SceneManager';
 
 /** Puts the program into its running game: the boot component, then the first scene, which starts the rest. */
 export async function openGame(game: Game): Promise<void> {
-  const { sceneManager } = game.root.addChild(new Node('App')).addComponent(App);
-  await sceneManager.loadScene(program.profile.firstScene);
+  game.root.addChild(new Node('App')).addComponent(App);
+  await openScene(program.profile.firstScene);
 }

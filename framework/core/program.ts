@@ -24,6 +24,11 @@ class Program {
     this.fetch = this.profile.fetch;
   }
 
+  /** The deployment's own server, for when the host names none. */
+  get apiServer(): string {
+    return this.profile.apiServers[this.TEST ? 'test' : 'production'];
+  }
+
   get reporter(): Reporter {
     const { createReporter, reportName } = this.profile;
     this.#reporter ??= createReporter?.() ?? { reportName, reportError() {} };

@@ -13,6 +13,16 @@ export function asRecord(value: unknown): Fields {
   return isRecord(value) ? value : {};
 }
 
+/** The value of a JSON text; any other text, and what is no text, as it is. */
+export function parsed(value: unknown): unknown {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return value;
+  }
+}
+
 /** The first of the named fields that is neither missing nor null. */
 export function firstOf(record: unknown, ...names: string[]): unknown {
   if (!isRecord(record)) return undefined;

@@ -15,8 +15,12 @@ const no = vi.fn(() => {});
 function installHistory() {
   const page = Object.assign(new EventTarget(), { entries: 0 });
   const back = async () => {
-    page.entries -= 1;
-    queueMicrotask(() => page.dispatchEvent(new Event('popstate')));
+    // A step back arrives later, at the entry that was below when it began.
+    const below = page.entries - 1;
+    queueMicrotask(() => {
+      page.entries = below;
+      page.dispatchEvent(new Event('popstate'));
+    });
   };
   vi.stubGlobal('history', { pushState: () => ++page.entries, back });
   for (const name of ['addEventListener', 'removeEventListener'] as const)
@@ -78,4 +82,18 @@ test("a back gesture of the browser closes what is open before it leaves the gam
   expect([used(), page.entries]).toEqual([[true], 0]);
   await back();
   expect(used()).toEqual([true]);
+});
+
+test("a screen that opens just as the last one has closed doesn't take the page with it when it closes", async () => {
+  const { page } = installHistory();
+  GFM.reset();
+  AndroidBackManager.init();
+  AndroidBackManager.push(no);
+  AndroidBackManager.remove(no);
+  AndroidBackManager.push(yes);
+  await Promise.resolve();
+  expect(page.entries).toBe(1);
+  AndroidBackManager.remove(yes);
+  await Promise.resolve();
+  expect([used(), page.entries]).toEqual([[], 0]);
 });

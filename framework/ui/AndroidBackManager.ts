@@ -1,8 +1,7 @@
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
-import { parsed } from '#framework/bridge/NativeWebBridge';
 import { GFM } from '#framework/core/GFM';
 import { onReset } from '#framework/core/program';
-import { asRecord } from '#framework/core/record';
+import { asRecord, parsed } from '#framework/core/record';
 
 /** Returns true when it has used the back key. */
 export type BackHandler = () => unknown;
@@ -17,7 +16,8 @@ const page = globalThis as Partial<Pick<Window, 'history' | 'addEventListener' |
  */
 class BackKeyStack {
   private readonly _handlers: BackHandler[] = [];
-  /** The next step back in the history is our own. */
+  private _hasHistoryEntry = false;
+  /** Our own step back in the history is under way. */
   private _ignoreNextPopstate = false;
 
   /** Listens to the host and the page. */
@@ -27,10 +27,11 @@ class BackKeyStack {
     const onNativeMsg = bridge.onNativeMsg.bind(bridge);
     // Taken before the bridge sees it, which may drop a message without data.
     bridge.onNativeMsg = (message) => {
-      const { type } = asRecord(typeof message === 'string' ? parsed(message) : message);
+      const { type } = asRecord(parsed(message));
       if (type === EWebGameEventBack.DADUZARU_ANDROID_BACK) this._onBack();
       else onNativeMsg(message);
     };
+    GFM.EventMgr.on(EWebGameEventBack.DADUZARU_ANDROID_BACK, this._onBack, this);
   }
 
   end(): void {
@@ -38,8 +39,8 @@ class BackKeyStack {
   }
 
   push(handler: BackHandler): void {
-    if (this._handlers.length === 0) this._addHistoryEntry();
     this._handlers.push(handler);
+    this._syncHistory();
   }
 
   /** Removes the newest registration of the handler. */
@@ -47,9 +48,7 @@ class BackKeyStack {
     const index = this._handlers.lastIndexOf(handler);
     if (index < 0) return;
     this._handlers.splice(index, 1);
-    if (this._handlers.length > 0 || !page.history) return;
-    this._ignoreNextPopstate = true;
-    page.history.back();
+    this._syncHistory();
   }
 
   private _onBack(): void {
@@ -65,17 +64,24 @@ class BackKeyStack {
   }
 
   private readonly _onPopstate = () => {
-    if (this._ignoreNextPopstate) {
-      this._ignoreNextPopstate = false;
-      return;
-    }
-    if (this._handlers.length === 0) return;
-    this._addHistoryEntry();
-    this._onBack();
+    const isGesture = !this._ignoreNextPopstate;
+    this._ignoreNextPopstate = false;
+    this._hasHistoryEntry = false;
+    this._syncHistory();
+    if (isGesture && this._handlers.length > 0) this._onBack();
   };
 
-  private _addHistoryEntry(): void {
-    page.history?.pushState(null, '');
+  /**
+   * Adds or takes back the history entry. A step back takes a while, and an entry that is added meanwhile gets lost,
+   * so that the next step would leave the page: it waits for the step's end.
+   */
+  private _syncHistory(): void {
+    const isWanted = this._handlers.length > 0;
+    if (!page.history || this._ignoreNextPopstate || isWanted === this._hasHistoryEntry) return;
+    this._hasHistoryEntry = isWanted;
+    this._ignoreNextPopstate = !isWanted;
+    if (isWanted) page.history.pushState(null, '');
+    else page.history.back();
   }
 }
 

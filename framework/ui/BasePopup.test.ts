@@ -3,11 +3,23 @@ import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
+import { popup as popupSpec } from './specs';
 import { UIManager } from './UIManager';
 
 class Window extends BasePopup {}
 class Sheet extends BasePopup {
   override popupAnimationType = 'slideUp' as const;
+}
+
+class Offer extends BasePopup {
+  accepted = 0;
+  override onLoad(): void {
+    // A name that would otherwise only close it.
+    this.onTap('CloseButton', () => {
+      this.accepted++;
+      this.closeSelf();
+    });
+  }
 }
 
 let game: TestGame;
@@ -30,6 +42,13 @@ beforeEach(() => {
       prefabs: {
         'prefab/Window': { name: 'Window', with: [Window], children },
         'prefab/Sheet': { name: 'Sheet', with: [Sheet], children },
+        'prefab/Offer': popupSpec(Offer, {
+          name: 'Content',
+          children: [
+            { name: 'BtnClose', y: 200, size: [80, 80] },
+            { name: 'CloseButton', size: [80, 80] },
+          ],
+        }),
       },
     },
   });
@@ -62,6 +81,31 @@ test('a sheet comes from below the screen and goes back there', async () => {
   void ui.close(popup);
   await game.play(0.19);
   expect(content.y).toBeLessThan(-900);
+});
+
+test.each([Window, Sheet])(
+  'content that is fitted anew on its way in ends where it now belongs (%#)',
+  async (screen) => {
+    const popup = await ui.open(screen);
+    popup.watchViewportResize(() => popup.syncFullscreenContentToWidthBottom());
+    await game.play(0.1);
+    game.screen.resize(1080, 1600);
+    await game.play(0.3);
+    expect(popup.node.child('Content')).toMatchObject({ scale: 1.44, y: -800 + 300 * 1.44 });
+  },
+);
+
+test('its close button needs no binding, and a second tap on a closing popup does nothing', async () => {
+  await ui.open(Offer);
+  await game.play(0.3);
+  await game.tap(game.root.find('BtnClose'));
+  expect(ui.isOpen(Offer)).toBe(false);
+  await game.play(0.2);
+
+  const offer = await ui.open(Offer);
+  await game.play(0.3);
+  for (const _ of [1, 2]) await game.tap(offer.node.find('CloseButton'));
+  expect(offer.accepted).toBe(1);
 });
 
 test('a full-screen popup fits every width, and what stands beside its content follows', async () => {

@@ -3,14 +3,18 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
+import { Graphics } from '#engine/view/Graphics';
 import { FillScreen, Pin } from '#engine/view/Pin';
 import { AndroidBackManager } from './AndroidBackManager';
-import { BaseUI } from './BaseUI';
+import { BaseUI, type ScreenOwner } from './BaseUI';
 import { UILayer } from './UILayer';
 
+const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
+
 /**
- * A popup: its child "Mask" dims and blocks what lies below, its child "Content" comes in on opening and goes out on
- * closing. The layout methods serve popups that fill the whole visible area.
+ * A popup. Its node is as large as the visible area. Its child "Mask" dims and blocks what lies below, its child
+ * "Content" comes in on opening and goes out on closing, and a "BtnClose" or "CloseButton" closes it, unless the
+ * popup binds that to something else. The layout methods serve popups whose content fills the whole visible area.
  */
 export class BasePopup extends BaseUI {
   override layer: UILayer = UILayer.Popup;
@@ -24,9 +28,18 @@ export class BasePopup extends BaseUI {
 
   /** The content's scale when it is fully open. */
   protected _contentOpenScale = 1;
-  private _animation: Tween<Node> | null = null;
+  private _animation: Tween<object> | null = null;
   private _unwatch: (() => void) | null = null;
   private readonly _siblingBases = new WeakMap<Node, number>();
+
+  override _belongTo(manager: ScreenOwner): void {
+    super._belongTo(manager);
+    const { screen } = Game.running;
+    this.node.setSize(screen.width, screen.height);
+    // Listens first, so that the popup's own relayout finds the new size.
+    this.listen(screen, 'resize', this.syncFullscreenRootToVisibleSize);
+    for (const name of CLOSE_BUTTONS) this.onTap(name, () => this.closeSelf());
+  }
 
   override async onOpen(data?: unknown): Promise<void> {
     super.onOpen(data);
@@ -50,7 +63,7 @@ export class BasePopup extends BaseUI {
 
   async playScaleOpenAnim(): Promise<void> {
     const content = this._getAnimationContentNode();
-    if (content) await this._animate(this._popIn(content, this._contentOpenScale));
+    if (content) await this._animate(this._popIn(content, () => this._contentOpenScale));
   }
 
   async playScaleCloseAnim(): Promise<void> {
@@ -63,11 +76,18 @@ export class BasePopup extends BaseUI {
   async playSlideUpOpenAnim(): Promise<void> {
     const content = this._getAnimationContentNode();
     if (!content) return;
-    const { y } = content;
-    content.y = this._getSlideHiddenY();
+    let openY = content.y;
+    let placedY = openY;
+    const place = (progress: number) => {
+      // The view may change its size on the way, as when the host hides its bars: a relayout then says where to go.
+      if (content.y !== placedY) openY = content.y;
+      placedY = openY + (this._getSlideHiddenY() - openY) * (1 - progress);
+      content.y = placedY;
+    };
     content.scale = this._contentOpenScale;
     content.active = true;
-    await this._animate(this.tween(content).to(0.25, { y }, 'quadOut'));
+    place(0);
+    await this._animate(this.tween(content).to(0.25, {}, 'quadOut', place));
   }
 
   async playSlideUpCloseAnim(): Promise<void> {
@@ -77,7 +97,9 @@ export class BasePopup extends BaseUI {
 
   /** Lets any dialog inside the popup come in as popups do. */
   async playInnerDialogScaleOpenAnim(dialog: Node | null): Promise<void> {
-    if (dialog?.isValid) await this._popIn(dialog, dialog.scale).run();
+    if (!dialog?.isValid) return;
+    const { scale } = dialog;
+    await this._popIn(dialog, () => scale).run();
   }
 
   onMaskClick(): void {
@@ -119,6 +141,12 @@ export class BasePopup extends BaseUI {
     this.syncFullscreenRootToVisibleSize();
     this.syncFullscreenContentToWidthBottom();
     this.syncFullscreenSiblingToContentNode(sibling, marker);
+  }
+
+  /** Makes a mask cover the visible area; one that draws itself is filled with the colour. */
+  syncFullscreenOverlayMask(mask: Node | null, color: string, opacity = 255): void {
+    mask?.ensure(FillScreen).align();
+    mask?.getComponent(Graphics)?.clear().box().fill(color, opacity);
   }
 
   /** Makes a button that is pinned to the upper left stay there, inside the popup's root. */
@@ -172,23 +200,28 @@ export class BasePopup extends BaseUI {
   /** Also while it closes: a second press must not reach the host, which would leave the game. */
   private _takeBackKey(): void {
     const close = () => {
-      this.closeSelf();
+      if (!this.isClosing) this.closeSelf();
       return true;
     };
     AndroidBackManager.push(close);
     this.atEnd(() => AndroidBackManager.remove(close));
   }
 
-  private _popIn(node: Node, scale: number): Tween<Node> {
-    node.scale = 0.5 * scale;
+  /** The scale to end at is asked for at each step, since a relayout may change it on the way. */
+  private _popIn(node: Node, openScale: () => number): Tween<object> {
+    const growth = { share: 0.5 };
+    const apply = () => {
+      node.scale = growth.share * openScale();
+    };
+    apply();
     node.active = true;
-    return this.tween(node)
-      .to(0.2, { scaleX: 1.05 * scale, scaleY: 1.05 * scale }, 'quadOut')
-      .to(0.1, { scaleX: scale, scaleY: scale }, 'quadIn');
+    return this.tween(growth)
+      .to(0.2, { share: 1.05 }, 'quadOut', apply)
+      .to(0.1, { share: 1 }, 'quadIn', apply);
   }
 
   /** The content does one thing at a time: closed early, it turns back on its way in. */
-  private _animate(tween: Tween<Node>): Promise<void> {
+  private _animate(tween: Tween<object>): Promise<void> {
     this._animation?.stop();
     this._animation = tween;
     return tween.run();

@@ -1,12 +1,13 @@
 import { Component } from '#engine/scene/Component';
 import type { EventTarget } from '#engine/scene/EventTarget';
 import type { Node } from '#engine/scene/Node';
+import { nodeIn } from './nodeIn';
 import { onTap } from './onTap';
 import { Toast } from './Toast';
 import { UILayer } from './UILayer';
 
 /** What a screen needs of the manager that opened it. */
-interface Owner {
+export interface ScreenOwner {
   close(screen: BaseUI): Promise<void>;
 }
 
@@ -21,9 +22,11 @@ export class BaseUI extends Component {
   /** Empty for "prefab/" and the class name. */
   prefabPath = '';
 
-  manager: Owner | null = null;
+  #manager: ScreenOwner | null = null;
   private _openData: unknown = null;
   private _isOpened = false;
+  #isClosing = false;
+  readonly #closeWaiters: (() => void)[] = [];
 
   get openData(): unknown {
     return this._openData;
@@ -31,6 +34,16 @@ export class BaseUI extends Component {
 
   get isOpened(): boolean {
     return this._isOpened;
+  }
+
+  /** True for good once its close has begun, or it was destroyed. An answer that comes then has nobody to show it to. */
+  get isClosing(): boolean {
+    return this.#isClosing;
+  }
+
+  /** Settles when `isClosing` turns true. */
+  whenClosing(): Promise<void> {
+    return this.#isClosing ? Promise.resolve() : new Promise((resolve) => this.#closeWaiters.push(resolve));
   }
 
   onOpen(data?: unknown): void | Promise<void> {
@@ -47,7 +60,7 @@ export class BaseUI extends Component {
   onResume(): void {}
 
   closeSelf(): void {
-    this.manager
+    this.#manager
       ?.close(this)
       .catch((error) => console.error(`[UI] ${this.constructor.name} close failed:`, error));
   }
@@ -65,9 +78,25 @@ export class BaseUI extends Component {
     this.listen(model, event, handler);
   }
 
-  /** Binds a tap to a node, or to the first node of that name or path in this screen. */
+  /**
+   * Binds a tap to a node, or to the first node of that name or path in this screen. It is ignored while the screen
+   * closes, so a second tap on "OK" doesn't do its work again.
+   */
   protected onTap(target: Node | string | null, work: () => unknown): void {
-    const node = typeof target === 'string' ? (this.node.child(target) ?? this.node.find(target)) : target;
-    onTap(this, node, work);
+    const node = typeof target === 'string' ? nodeIn(this.node, target) : target;
+    onTap(this, node, () => (this.#isClosing ? undefined : work()));
+  }
+
+  // --- driven by its manager
+
+  /** Comes before `onLoad`. */
+  _belongTo(manager: ScreenOwner): void {
+    this.#manager = manager;
+    this.atEnd(() => this._beginClosing());
+  }
+
+  _beginClosing(): void {
+    this.#isClosing = true;
+    for (const resolve of this.#closeWaiters.splice(0)) resolve();
   }
 }

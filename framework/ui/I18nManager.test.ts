@@ -44,4 +44,10 @@ test('fills every gap as it is told, and shows the key of a text that is missing
   const i18n = await speak('zh');
   expect(i18n.t('again', { name: '$&' })).toBe('$&，$&！');
   expect([i18n.t('day'), i18n.t('gone', { 0: 1 })]).toEqual(['第{0}天', 'gone']);
+  i18n.getAllTexts().clear();
+  expect([i18n.hasKey('day'), i18n.hasKey('toString'), i18n.t('toString')]).toEqual([
+    true,
+    false,
+    'toString',
+  ]);
 });

@@ -10,7 +10,8 @@ export type Texts = Record<string, { zh: string; en: string }>;
 export class I18nManager {
   private readonly _texts: Texts;
   private _currentLang: string = Language.ZH;
-  private _dictionary: Fields = {};
+  private _dictionary = new Map<string, unknown>();
+  private _isLoading = false;
 
   constructor(texts: Texts) {
     this._texts = texts;
@@ -20,12 +21,18 @@ export class I18nManager {
     return this._currentLang;
   }
 
+  get isLoading(): boolean {
+    return this._isLoading;
+  }
+
   /** Where a language is missing, the game speaks Chinese. Never fails. */
   async loadLanguage(language: string): Promise<void> {
-    if (language === this._currentLang && Object.keys(this._dictionary).length > 0) return;
+    if (language === this._currentLang && this._dictionary.size > 0) return;
+    this._isLoading = true;
     const texts = await this._read(language);
+    this._isLoading = false;
     if (texts) {
-      this._dictionary = texts;
+      this._dictionary = new Map(Object.entries(texts));
       this._currentLang = language;
       return;
     }
@@ -35,10 +42,19 @@ export class I18nManager {
 
   /** The text for a key, with "{count}" replaced by the value under that name; without a text, the key. */
   t(key: string, values: Fields = {}): string {
-    let text = String(this._dictionary[key] ?? key);
+    let text = String(this._dictionary.get(key) ?? key);
     for (const [name, value] of Object.entries(values))
       text = text.replaceAll(`{${name}}`, () => String(value));
     return text;
+  }
+
+  hasKey(key: string): boolean {
+    return this._dictionary.has(key);
+  }
+
+  /** A copy. */
+  getAllTexts(): Map<string, unknown> {
+    return new Map(this._dictionary);
   }
 
   private async _read(language: string): Promise<Fields | null> {

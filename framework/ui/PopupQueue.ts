@@ -1,5 +1,4 @@
 import { perGame } from '#engine/scene/perGame';
-import type { BaseUI } from './BaseUI';
 import type { ScreenClass, UIManager } from './UIManager';
 
 interface Entry {
@@ -36,23 +35,11 @@ export class PopupQueue {
     for (let next = queue.queue.shift(); next; next = queue.queue.shift()) {
       try {
         const popup = await queue.manager?.open(next.popup, next.data);
-        if (popup?.isValid) await closing(popup);
+        await popup?.whenClosing();
       } catch (error) {
         console.warn('[PopupQueue] popup error (continue queue):', error);
       }
     }
     queue.running = false;
   }
-}
-
-/** Settles when a screen begins to close, or is destroyed without that. */
-function closing(popup: BaseUI): Promise<void> {
-  return new Promise((resolve) => {
-    popup.atEnd(resolve);
-    const onClose = popup.onClose.bind(popup);
-    popup.onClose = () => {
-      resolve();
-      return onClose();
-    };
-  });
 }

@@ -1,12 +1,12 @@
 import { Component } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
-import { build } from '#engine/view/build';
-import { Label } from '#engine/view/Label';
+import { build, type NodeSpec } from '#engine/view/build';
 
 const GAP = 16;
 const MIN_H = 64;
+const CORNER_RADIUS = 16;
+const FADE_SECONDS = 0.25;
 
 export interface ToastStyle {
   /** Whether a text may stand twice on the screen. */
@@ -55,23 +55,11 @@ export class Toast {
       console.warn('[Toast] no Canvas/Scene available, skip UI');
       return;
     }
-    const node = Toast._make(text);
-    layer.addChild(node);
-    const active = { node, text, yOffset };
-    actives.push(active);
-    node.on('destroyed', () => {
-      actives.splice(actives.indexOf(active), 1);
-      Toast._restack();
-    });
-    Toast._restack();
-    node
-      .addComponent(Component)
-      .tween(node)
-      .to(0.25, { opacity: 230 })
-      .delay(seconds)
-      .to(0.25, { opacity: 0 })
-      .call(() => node.destroy())
-      .run();
+    try {
+      Toast._present(layer, { node: makeToast(text), text, yOffset }, seconds);
+    } catch (error) {
+      console.warn('[Toast] show failed:', error);
+    }
   }
 
   /** As `show`, but never a second time while the same text still stands. */
@@ -79,31 +67,42 @@ export class Toast {
     if (!state().actives.some((active) => active.text === text)) Toast.show(text, seconds);
   }
 
-  private static _make(text: string): Node {
-    const node = build({
-      name: 'Toast',
-      opacity: 0,
-      children: [
-        { name: 'bg', graphics: (pen) => pen.box(16).fill('#000000', 200) },
-        { name: 'label', label: { text, fontSize: 28, lineHeight: 36 } },
-      ],
+  private static _present(layer: Node, toast: Active, seconds: number): void {
+    const { actives } = state();
+    const node = layer.addChild(toast.node);
+    actives.push(toast);
+    node.on('destroyed', () => {
+      actives.splice(actives.indexOf(toast), 1);
+      Toast._restack();
     });
-    const label = node.child('label')?.getComponent(Label)?.node;
-    const width = Math.min(Math.max((label?.width ?? 0) + 72, 200), 720);
-    const height = Math.max(Math.max(label?.height ?? 0, 28) + 36, MIN_H);
-    node.setSize(width, height);
-    node.child('bg')?.setSize(width, height);
-    return node;
+    Toast._restack();
+    void node
+      .addComponent(Component)
+      .tween(node)
+      .to(FADE_SECONDS, { opacity: 230 })
+      .delay(seconds)
+      .to(FADE_SECONDS, { opacity: 0 })
+      .call(() => node.destroy())
+      .run();
   }
 
+  /** The layer's origin is the middle of the screen. */
   private static _restack(): void {
     const { actives, style } = state();
-    const { screen } = Game.running;
     const total = actives.reduce((sum, { node }) => sum + node.height + GAP, -GAP);
-    let y = screen.height / 2 + style.centerOffset - total / 2;
+    let bottom = style.centerOffset - total / 2;
     for (const { node, yOffset } of actives) {
-      node.setWorldPosition(screen.width / 2, y + node.height / 2 + yOffset);
-      y += node.height + GAP;
+      node.y = bottom + node.height / 2 + yOffset;
+      bottom += node.height + GAP;
     }
   }
+}
+
+function makeToast(text: string): Node {
+  const label = build({ name: 'label', label: { text, fontSize: 28, lineHeight: 36 } });
+  const size = [Math.min(Math.max(label.width + 72, 200), 720), Math.max(label.height + 36, MIN_H)] as const;
+  const bg: NodeSpec = { name: 'bg', size, graphics: (pen) => pen.box(CORNER_RADIUS).fill('#000000', 200) };
+  const node = build({ name: 'Toast', size, opacity: 0, children: [bg] });
+  node.addChild(label);
+  return node;
 }

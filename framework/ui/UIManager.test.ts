@@ -2,10 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import type { NodeSpec } from '#engine/view/build';
+import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
 import { BaseUI } from './BaseUI';
-import { PopupQueue } from './PopupQueue';
-import { Toast } from './Toast';
 import { UILayer } from './UILayer';
 import { UIManager } from './UIManager';
 
@@ -24,9 +23,6 @@ class Ground extends Screen {
 class Shop extends Screen {}
 class First extends BasePopup {}
 class Second extends BasePopup {}
-class Strict extends BasePopup {
-  override requirePrefab = true;
-}
 class Stubborn extends BasePopup {
   override onClose(): Promise<void> {
     return Promise.reject(new Error('stuck'));
@@ -48,18 +44,13 @@ beforeEach(() => {
         'prefab/First': popup(First),
         'prefab/Second': () => new Promise((resolve) => setTimeout(() => resolve(popup(Second)), 500)),
         'prefab/Stubborn': popup(Stubborn),
-        'prefab/broken': () => Promise.reject(new Error('broken')),
         'prefab/bare': { name: 'Bare' },
       },
     },
   });
   const app = game.root.addChild(new Node('App'));
-  ui = new UIManager(app, { screens: { First, Second, Strict } });
-  PopupQueue.setup(ui);
-  Toast.setup(ui.getLayerRoot(UILayer.Toast));
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  vi.spyOn(console, 'log').mockImplementation(() => {});
+  ui = new UIManager(app);
+  captureConsole();
   log.length = 0;
 });
 afterEach(() => {
@@ -67,52 +58,41 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('pauses what lies on lower layers and resumes the highest layer left', async () => {
-  await ui.open(Ground);
-  await ui.open(Shop);
-  const first = await ui.open<First>('First');
-  expect(log.splice(0)).toEqual(['Ground pauses', 'Ground pauses', 'Shop pauses']);
-  const closed = ui.close(first);
-  await game.play(0.3);
-  await closed;
-  expect(log.splice(0)).toEqual(['Shop resumes']);
-  await ui.close(Shop);
-  expect(log).toEqual(['Ground resumes']);
-});
-
-test('two quick opens give one screen, also while its prefab still loads', async () => {
-  const opened = [ui.open(Second, 1), ui.open('Second', 2)];
-  await game.play(0.6);
-  const [one, two] = await Promise.all(opened);
-  expect(one).toBe(two);
-  expect([ui.getStackDepth(), one?.openData]).toEqual([1, 1]);
-});
-
-test('an open that still waits can be taken back', async () => {
-  const opened = ui.open(Second);
-  ui.cancelPendingOpens(Second);
-  const again = ui.open(Second, 'again');
+test.each([
+  ['late', Second],
+  ['at hand', First],
+])('an open can be taken back, and made anew, with a prefab that is %s', async (_, screen) => {
+  const opened = ui.open(screen);
+  ui.cancelPendingOpens(screen);
+  const again = ui.open(screen, 'again');
   await expect(opened).rejects.toMatchObject({ name: 'UIOpenCancelledError' });
   await game.play(1);
   expect([ui.getStackDepth(), (await again).openData]).toEqual([1, 'again']);
 });
 
-test.each([
-  ['', '[UI] Required prefab not found: resources/prefab/Strict'],
-  ['prefab/broken', '[UI] Required prefab not found: resources/prefab/broken'],
-  ['prefab/bare', '[UI] prefab Strict loaded but missing required component'],
-])('a required prefab that is missing, broken or bare (%s) fails the open', async (path, message) => {
-  if (path) ui.setPendingPrefabPath(Strict, path);
-  await expect(ui.open(Strict)).rejects.toThrow(message);
-  expect([ui.getStackDepth(), ui.getLayerRoot(UILayer.Popup).children.length]).toEqual([0, 0]);
+test('a prefab that is set for the next open is used once', async () => {
+  ui.setPendingPrefabPath(Shop, 'prefab/bare');
+  expect((await ui.open(Shop)).node.name).toBe('Bare');
+  await ui.close(Shop);
+  expect((await ui.open(Shop)).node.name).toBe('Shop');
+});
+
+test('what lies below goes on when a screen is destroyed without a close, but not when the game ends', async () => {
+  await ui.open(Shop);
+  await ui.open(Ground);
+  (await ui.open(First)).node.destroy();
+  expect(log.splice(0)).toEqual(['Shop pauses', 'Ground pauses', 'Shop resumes']);
+  game.dispose();
+  expect(log).toEqual([]);
 });
 
 test('a popup whose close fails still leaves the screen, and is closed once', async () => {
+  await ui.open(Shop);
   const stubborn = await ui.open(Stubborn);
   const closed = ui.close(stubborn);
   await ui.close(stubborn);
   await expect(closed).rejects.toThrow('stuck');
-  expect(stubborn.isValid).toBe(false);
+  expect([stubborn.isValid, log]).toEqual([false, ['Shop pauses', 'Shop resumes']]);
 });
 
 test('the host hears of the first popup and of the last', async () => {
@@ -123,55 +103,4 @@ test('the host hears of the first popup and of the last', async () => {
   expect(hooks.acquire.mock.calls).toEqual([['First_1']]);
   void ui.close(first);
   expect(hooks.release.mock.calls).toEqual([['First_1']]);
-});
-
-test('closing down to a screen or a layer leaves what lies below', async () => {
-  await ui.open(Ground);
-  await ui.open(Shop);
-  await ui.open(First);
-  void ui.closeToUI(Ground);
-  await game.play(1);
-  expect(ui.getTopUI()).toBeInstanceOf(Ground);
-  await ui.open(First);
-  void ui.closeAboveLayer(UILayer.FullScreen);
-  await game.play(1);
-  expect(ui.getStackDepth()).toBe(1);
-});
-
-test('the content pops in, and a tap on the mask closes', async () => {
-  const first = await ui.open(First);
-  const content = first.node.child('Content')!;
-  expect(content.scale).toBe(0.5);
-  await game.play(0.4);
-  expect(content.scale).toBe(1);
-  await game.tap(first.node.child('Mask'));
-  await game.play(0.3);
-  expect(ui.isOpen('First')).toBe(false);
-});
-
-test('queued popups follow each other, also past one that fails or just vanishes', async () => {
-  PopupQueue.enqueue(Strict);
-  PopupQueue.enqueue('First', 'a');
-  PopupQueue.enqueue('Second', 'b');
-  await game.play(0.1);
-  expect([ui.getTopUI()?.openData, PopupQueue.size]).toEqual(['a', 2]);
-  ui.getTopUI()?.node.destroy();
-  await game.play(0.6);
-  expect([ui.getTopUI()?.openData, PopupQueue.size]).toEqual(['b', 1]);
-  ui.getTopUI()?.closeSelf();
-  await game.play(0.3);
-  expect([PopupQueue.size, ui.getStackDepth()]).toEqual([0, 0]);
-});
-
-test('toasts stack in the middle of the screen and fade by themselves', async () => {
-  Toast.show('one');
-  Toast.show('one');
-  Toast.show('two');
-  const toasts = ui.getLayerRoot(UILayer.Toast);
-  expect(toasts.children.length).toBe(2);
-  const [one, two] = toasts.children.map((node) => node.toWorld().y) as [number, number];
-  expect(two).toBeGreaterThan(one);
-  expect((one + two) / 2).toBe(800);
-  await game.play(2.6);
-  expect(toasts.children.length).toBe(0);
 });

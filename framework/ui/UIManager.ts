@@ -1,7 +1,7 @@
-import type { Component, ComponentClass } from '#engine/scene/Component';
+import type { ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
-import { build } from '#engine/view/build';
+import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import type { BaseUI } from './BaseUI';
 import { getLayerName, UILayer } from './UILayer';
@@ -18,6 +18,12 @@ export class UIOpenCancelledError extends Error {
 interface Entry {
   ui: BaseUI;
   layer: UILayer;
+}
+
+/** An open that still waits for its prefab. */
+interface PendingOpen {
+  done: Promise<BaseUI>;
+  cancel: () => void;
 }
 
 /** Hears of each popup and dialog, so that the host can hide its own controls while one is open. */
@@ -37,22 +43,21 @@ export interface UIManagerOptions {
 export class UIManager {
   popupNativeUiHooks: NativeUiHooks | null = null;
 
-  private readonly _uiRoot: Node;
   private readonly _layerRoots = new Map<UILayer, Node>();
   private readonly _options: UIManagerOptions;
   /** In the order of opening, whatever the layers. */
   private _uiStack: Entry[] = [];
-  private readonly _opening = new Map<ScreenClass, { done: Promise<BaseUI>; cancel: () => void }>();
+  private readonly _pendingOpens = new Map<ScreenClass, PendingOpen>();
   private readonly _pendingPrefabPaths = new Map<ScreenClass, string>();
   private readonly _popupNativeOwners = new Map<BaseUI, string>();
   private _popupNativeSeq = 0;
 
   constructor(persistParent: Node, options: UIManagerOptions = {}) {
     this._options = options;
-    this._uiRoot = persistParent.addChild(new Node('UIRoot'));
-    this._uiRoot.addComponent(FillScreen);
+    const root = persistParent.addChild(new Node('UIRoot'));
+    root.addComponent(FillScreen);
     for (const layer of Object.values(UILayer)) {
-      const node = this._uiRoot.addChild(new Node(`${getLayerName(layer)}Layer`));
+      const node = root.addChild(new Node(`${getLayerName(layer)}Layer`));
       node.addComponent(FillScreen);
       this._layerRoots.set(layer, node);
     }
@@ -70,26 +75,14 @@ export class UIManager {
       console.warn(`[UI] ${type.name} is already open`);
       return open;
     }
-    const pending = this._opening.get(type);
-    if (pending) return pending.done as Promise<T>;
-    let cancel = () => {};
-    const cancelled = new Promise<never>((_, reject) => {
-      cancel = () => reject(new UIOpenCancelledError());
-    });
-    const opening = { done: this._open(type, data, cancelled), cancel };
-    this._opening.set(type, opening);
-    const over = () => {
-      if (this._opening.get(type) === opening) this._opening.delete(type);
-    };
-    opening.done.then(over, over);
-    return opening.done;
+    return (this._pendingOpens.get(type) ?? this._beginOpen(type, data)).done as Promise<T>;
   }
 
   /** Takes back the opens of a screen that still wait for its prefab; they fail with `UIOpenCancelledError`. */
   cancelPendingOpens(screen: ScreenClass | string): void {
     const type = this._classOf(screen);
-    this._opening.get(type)?.cancel();
-    this._opening.delete(type);
+    this._pendingOpens.get(type)?.cancel();
+    this._pendingOpens.delete(type);
   }
 
   /** The prefab that the next open of a screen uses, once. */
@@ -103,17 +96,17 @@ export class UIManager {
       console.warn('[UI] UI not found to close');
       return;
     }
-    if (!this._uiStack.some((entry) => entry.ui === ui)) {
+    if (ui.isClosing) {
       console.warn(`[UI] ${ui.constructor.name} is already closing, skip`);
       return;
     }
     this._forget(ui);
+    ui._beginClosing();
     try {
       await ui.onClose();
     } finally {
       // Whatever goes wrong while it closes, no screen may stay behind and block the game.
       ui.node.destroy();
-      this._resumeLowerUIs();
     }
   }
 
@@ -156,30 +149,39 @@ export class UIManager {
     return this._uiStack.length;
   }
 
-  private async _open<T extends BaseUI>(
-    type: ScreenClass<T>,
-    data: unknown,
-    cancelled: Promise<never>,
-  ): Promise<T> {
-    const { layer, requirePrefab, prefabPath } = new type();
+  private _beginOpen(type: ScreenClass, data: unknown): PendingOpen {
+    const { requirePrefab, prefabPath } = new type();
     const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
     this._pendingPrefabPaths.delete(type);
-    const prefab = await Promise.race([Game.running.assets.loadPrefab(path), cancelled]);
-    if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
-    const node = prefab ? build(prefab) : new Node(type.name);
-    let ui: T | null = node.getComponent<T & Component>(type);
-    if (!ui && prefab && requirePrefab) {
-      node.destroy();
-      throw new Error(`[UI] prefab ${type.name} loaded but missing required component`);
-    }
-    if (!ui && prefab)
-      console.warn(`[UI] prefab ${type.name} loaded but missing component, addComponent fallback`);
-    ui ??= node.addComponent(type);
-    ui.manager = this;
-    this.getLayerRoot(layer).addChild(node);
+    let cancel = () => {};
+    const loadedOrCancelled = new Promise<NodeSpec | null>((resolve) => {
+      cancel = () => resolve(null);
+      void Game.running.assets.loadPrefab(path).then(resolve);
+    });
+    const done = loadedOrCancelled.then((prefab) => {
+      // Asked here, since it can also be cancelled between the prefab's arrival and now.
+      if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();
+      this._pendingOpens.delete(type);
+      if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
+      return this._show(instantiate(type, prefab, requirePrefab), data);
+    });
+    const pending: PendingOpen = { done, cancel };
+    this._pendingOpens.set(type, pending);
+    return pending;
+  }
+
+  private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
+    const { layer } = ui;
+    ui._belongTo(this);
+    // Also for a screen that is destroyed without having been closed.
+    ui.atEnd(() => {
+      this._forget(ui);
+      // One that still hangs on its layer goes down with the whole game.
+      if (!ui.node.parent) this._resumeLowerUIs();
+    });
+    this.getLayerRoot(layer).addChild(ui.node);
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
     this._uiStack.push({ ui, layer });
-    ui.atEnd(() => this._forget(ui));
     this._acquireNativeUi(ui, layer);
     await this._runOnOpen(ui, data);
     return ui;
@@ -199,7 +201,6 @@ export class UIManager {
     if (opened) opened.catch((error) => console.error(`[UI] ${ui.constructor.name} onOpen failed:`, error));
   }
 
-  /** Also for a screen that is destroyed without having been closed. */
   private _forget(ui: BaseUI): void {
     this._uiStack = this._uiStack.filter((entry) => entry.ui !== ui);
     this._releaseNativeUi(ui);
@@ -229,4 +230,17 @@ export class UIManager {
     if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
     return type as ScreenClass<T>;
   }
+}
+
+function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {
+  if (!prefab) return new Node(type.name).addComponent(type);
+  const node = build(prefab);
+  const ui = node.getComponent(type);
+  if (ui) return ui;
+  if (requirePrefab) {
+    node.destroy();
+    throw new Error(`[UI] prefab ${type.name} loaded but missing required component`);
+  }
+  console.warn(`[UI] prefab ${type.name} loaded but missing component, addComponent fallback`);
+  return node.addComponent(type);
 }

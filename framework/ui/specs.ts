@@ -1,3 +1,4 @@
+import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 
 /** The tones that buttons, ribbons and tags come in, each with the deep colour that outlines white words on it. */
@@ -29,6 +30,23 @@ export const mask = (opacity = 165): NodeSpec => ({
   sprite: { frame: 'common/white', color: '#241408' },
 });
 
+/** The whole prefab of a popup: its class, the mask, and a `panel` or another "Content". */
+export const popup = (screen: ComponentClass, content: NodeSpec): NodeSpec => ({
+  name: screen.name,
+  with: [screen],
+  children: [mask(), content],
+});
+
+/** A ribbon with its words in the child "TitleLabel". */
+export const ribbon = (title: string, tone: ToneName, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name: 'Ribbon',
+  sprite: `common/ribbon_${tone}`,
+  ...more,
+  children: [
+    { name: 'TitleLabel', y: 14, size: [340, 70], label: { ...onTone(title, tone, 46), overflow: 'shrink' } },
+  ],
+});
+
 /** A thick button with its words in the child "Label", and maybe a picture before them. */
 export function button(
   name: string,
@@ -41,34 +59,29 @@ export function button(
   } & Partial<NodeSpec> = {},
 ): NodeSpec {
   const { tone = 'green', size = [240, 92], fontSize = size[1] * 0.4, icon, ...more } = options;
-  const shift = icon ? size[1] * 0.28 : 0;
+  const [width, height] = size;
+  const shift = icon ? height * 0.28 : 0;
+  const picture: NodeSpec = {
+    name: 'Icon',
+    x: height * 0.55 - width / 2,
+    y: 2,
+    size: [height * 0.6, height * 0.6],
+    sprite: icon,
+  };
+  const label: NodeSpec = {
+    name: 'Label',
+    x: shift,
+    y: 2,
+    size: [width - 44 - 2 * shift, height - 20],
+    label: { ...onTone(text, tone, fontSize), overflow: 'shrink' },
+  };
   return {
     name,
     size,
     sprite: `common/button_${tone}`,
     button: true,
     ...more,
-    children: [
-      ...(icon
-        ? [
-            {
-              name: 'Icon',
-              x: -size[0] * 0.5 + size[1] * 0.55,
-              y: 2,
-              size: [size[1] * 0.6, size[1] * 0.6],
-              sprite: icon,
-            } as const,
-          ]
-        : []),
-      {
-        name: 'Label',
-        x: shift,
-        y: 2,
-        size: [size[0] - 44 - 2 * shift, size[1] - 20],
-        label: { ...onTone(text, tone, fontSize), overflow: 'shrink' },
-      },
-      ...(more.children ?? []),
-    ],
+    children: [...(icon ? [picture] : []), label, ...(more.children ?? [])],
   };
 }
 
@@ -84,38 +97,19 @@ export function panel(
   options: { tone?: ToneName; close?: boolean } & Partial<NodeSpec> = {},
 ): NodeSpec {
   const { tone = 'pink', close = true, ...more } = options;
+  const closeButton: NodeSpec = {
+    name: 'BtnClose',
+    x: width / 2 - 14,
+    y: height / 2 - 14,
+    sprite: 'common/close',
+    button: true,
+  };
   return {
     name: 'Content',
     size: [width, height],
     sprite: 'common/window',
     blocksTouch: true,
     ...more,
-    children: [
-      ...children,
-      {
-        name: 'Ribbon',
-        y: height / 2 - 4,
-        sprite: `common/ribbon_${tone}`,
-        children: [
-          {
-            name: 'TitleLabel',
-            y: 14,
-            size: [340, 70],
-            label: { ...onTone(title, tone, 46), overflow: 'shrink' },
-          },
-        ],
-      },
-      ...(close
-        ? [
-            {
-              name: 'BtnClose',
-              x: width / 2 - 14,
-              y: height / 2 - 14,
-              sprite: 'common/close',
-              button: true,
-            } as const,
-          ]
-        : []),
-    ],
+    children: [...children, ribbon(title, tone, { y: height / 2 - 4 }), ...(close ? [closeButton] : [])],
   };
 }

@@ -1,8 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
+import { nodeIn } from './nodeIn';
 
 /** Sets the text of the first label of this name or path somewhere below a node, if there is one. */
 export function write(within: Node, name: string, text: string | number): void {
-  const node = within.child(name) ?? within.find(name);
-  node?.getComponent(Label)?.set({ text: String(text) });
+  nodeIn(within, name)
+    ?.getComponent(Label)
+    ?.set({ text: String(text) });
 }

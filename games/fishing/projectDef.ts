@@ -1,5 +1,8 @@
 import { hostPresent } from '#framework/bridge/hostPresent';
 
+/** Test servers, unless the host says otherwise. */
+export const WEB_USE_TEST: boolean = true;
+
 /** Lets the offline driver play the match. */
 export const FISHING_USE_MOCK: boolean = false;
 
@@ -16,3 +19,7 @@ export function isFishingDebugPack(): boolean {
     isWebPreview() || Boolean((globalThis as { __FISHING_DEBUG_PACK__?: unknown }).__FISHING_DEBUG_PACK__)
   );
 }
+
+// Nothing reads these.
+export const DEV_LANG: string | undefined = undefined;
+export const FISHING_VERBOSE_LOG: boolean = false;

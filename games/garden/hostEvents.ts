@@ -10,6 +10,7 @@ import { dataCenter } from '#games/garden/models';
 
 /** What the event bus then tells the garden's screens. */
 export const DADUZARU_GARDEN_VISIBLE_INTERNAL = 'daduzaru:gardenVisible';
+export const DADUZARU_GARDEN_INVISIBLE_INTERNAL = 'daduzaru:gardenInvisible';
 export const DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL = 'daduzaru:gardenTabVisible';
 /** Ask `consumePendingOpenButler` whether there is still something to open. */
 export const DADUZARU_OPEN_BUTLER_INTERNAL = 'daduzaru:openButler';
@@ -29,13 +30,19 @@ export function consumePendingOpenButler(): boolean {
 }
 
 export const hostEvents: Handlers = {
-  DaDuzaru_Native2Vantor_LoginSuccess: refreshSession,
+  DaDuzaru_Native2Vantor_LoginSuccess: async () => {
+    console.log('[App] DaDuzaru_Native2Vantor_LoginSuccess received, refreshing token...');
+    await refreshSession();
+    console.log('[App] Token refreshed, notify farm to reload');
+    GFM.EventMgr.emit('DaDuzaru_LoginReady');
+  },
   DaDuzaru_Native2Vantor_CashSuccess: () => GardenInfoRefreshService.refreshNow('android:cashSuccess'),
   DaDuzaru_Native2Vantor_ProfileUpdated: async () => {
     await refreshSession();
     dataCenter().garden.updateUserProfile(ApiConfig.getOwnerAvatarUrl(), ApiConfig.nickname);
   },
   DaDuzaru_Native2Vantor_GardenVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_VISIBLE_INTERNAL),
+  DaDuzaru_Native2Vantor_GardenInvisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_INVISIBLE_INTERNAL),
   DaDuzaru_Native2Vantor_GardenTabVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL),
   DaDuzaru_Native2Vantor_OpenBuilding: () => App.instance.uiManager.open('GardenBuildingExchangePopup'),
   DaDuzaru_Native2Vantor_OpenButler: () => {

@@ -1,26 +1,38 @@
+import { Game } from '#engine/scene/Game';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
 
-/** Tells the host how smoothly the garden runs, if the host wants to know. */
+/** Tells the host how smoothly the garden runs, if the host wants to know. The game starts also without that. */
 export function startJankMonitor(): void {
-  const { sceneManager, uiManager } = App.instance;
-  JankMonitor.init({
-    ...ApiConfig.getJankMonitorOptions(),
-    trackKey: 'garden_jank',
-    reporter: { report: (key, summary) => GFM.NativeWebBridge.sendQzGardenApmStatics(key, summary) },
-    contextProvider: () => ({
-      scene: sceneManager.currentScene,
-      topUi: uiManager.getTopUI()?.constructor.name ?? '',
-    }),
-  });
-  JankMonitor.start();
-  App.instance.atEnd(() => JankMonitor.stop());
+  const { uiManager } = App.instance;
+  try {
+    JankMonitor.init({
+      ...ApiConfig.getJankMonitorOptions(),
+      trackKey: 'garden_jank',
+      reporter: { report: (key, summary) => GFM.NativeWebBridge.sendQzGardenApmStatics(key, summary) },
+      contextProvider: () => ({
+        scene: Game.running.scene?.name ?? '',
+        topUi: uiManager.getTopUI()?.constructor.name ?? '',
+      }),
+    });
+    JankMonitor.start();
+  } catch (error) {
+    console.warn('[App] JankMonitor init failed:', error);
+  }
 }
 
-/** Asks the host anew who plays, and with which settings. Without an answer the game goes on. */
+/** Asks the host anew who plays, and with which settings. Never fails: without an answer the game goes on. */
 export async function refreshSession(): Promise<void> {
   await ApiConfig.init();
-  JankMonitor.applyConfig(ApiConfig.getJankMonitorOptions());
+  syncJankMonitorFromApiConfig();
+}
+
+function syncJankMonitorFromApiConfig(): void {
+  try {
+    JankMonitor.applyConfig(ApiConfig.getJankMonitorOptions());
+  } catch (error) {
+    console.warn('[App] JankMonitor applyConfig failed:', error);
+  }
 }

@@ -74,10 +74,23 @@ const growth = (pace: string) => async (host: HostFacts) => {
 
 const openWith = (id: string) => (host: HostFacts) => visit(host, id);
 
+const refusal =
+  (method: string, path: string, code: number, message = '') =>
+  (host: HostFacts) =>
+    host.post('/stand-in/refusal', { route: `${method} /live/v1/qz_garden/${path}`, code, message });
+
 export const switches: MessagesFile['switches'] = {
   'Go to': {
     'own garden': openWith(''),
     ...Object.fromEntries(people.map((person) => [person.nickname, openWith(person.uid)])),
   },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
+  'Refuse once': {
+    nothing: () => {},
+    'harvest: not ripe': refusal('POST', 'land/harvest', 5106),
+    'shop: still loading': refusal('GET', 'shop/list', 5205),
+    'purchase: bad id': refusal('POST', 'shop/purchase', 5100, 'ClientReqID is invalid'),
+    'sale: too few flowers': refusal('POST', 'bag/sell', 5202),
+    'pluck: none left today': refusal('POST', 'steal/pluck', 5511),
+  },
 };

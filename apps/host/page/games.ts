@@ -1,4 +1,4 @@
-import { titles } from '#apps/host/titles';
+import { cardPicture, titles } from '#apps/host/titles';
 
 const games: string[] = await (await fetch('/host/games')).json();
 
@@ -8,7 +8,7 @@ for (const game of games) {
   card.className = 'sheet';
   card.href = `/play/${game}`;
   const picture = new Image();
-  picture.src = `/pictures/host/card_${game}.png`;
+  picture.src = cardPicture(game);
   picture.alt = '';
   const title = document.createElement('h2');
   title.textContent = name;

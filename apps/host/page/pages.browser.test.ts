@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
@@ -9,21 +10,27 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test('the start page has a card with a picture for every game', async () => {
+test('the start page offers only games that can be played, and other names lead back to it', async () => {
   const page = await browser.browser.newPage({ viewport: { width: 1280, height: 860 } });
-  await page.route('**/host/games', (route) => route.fulfill({ json: ['garden', 'fishing'] }));
-  await page.goto(browser.url);
-  await page.getByText('Fishing for Two').waitFor();
-  expect(await page.locator('h2').allInnerTexts()).toEqual(['Flower Garden', 'Fishing for Two']);
-  const widths = page
-    .locator('img')
-    .evaluateAll(async (images) =>
-      Promise.all(
-        (images as HTMLImageElement[]).map((image) => image.decode().then(() => image.naturalWidth)),
-      ),
-    );
-  expect(Math.min(...(await widths))).toBeGreaterThan(400);
+  await page.goto(`${browser.url}/play/chess`);
+  await page.getByText('Flower Garden').waitFor();
+  const links = await page
+    .locator('#games a')
+    .evaluateAll((cards) => cards.map((card) => card.getAttribute('href')));
+  const programs = readdirSync('apps').filter(
+    (name) => name !== 'playground' && existsSync(`apps/${name}/main.ts`),
+  );
+  expect(links.sort()).toEqual(programs.map((name) => `/play/${name}`).sort());
+  await page
+    .locator('#games img')
+    .first()
+    .evaluate((image: HTMLImageElement) => image.decode());
   await page.screenshot({ path: '.screens/host-start.png' });
+});
+
+test("no page from outside the builds is served as a game's build", async () => {
+  const { status } = await fetch(`${browser.url}/dist/..%2Fapps%2Fhost/index.html`);
+  expect(status).toBe(404);
 });
 
 /** A game small enough to see what its host does: it asks who plays and shows their garden's level. */
@@ -54,6 +61,9 @@ test('a game in the frame finds its host, its server and its pushes', async () =
   const traffic = await page.locator('#traffic').innerText();
   expect(traffic).toContain('PL_GetUserInfo');
   expect(traffic).not.toMatch(/"access_token":"(?!\*)/);
+  await page.getByText('Loading …').waitFor();
   await shoot('host-play');
+  await frame.evaluate(`GameState.postMessage('{"type":"PL_Loaderror","data":{"error":"No roof"}}')`);
+  await page.getByText('The game could not start. No roof').waitFor();
   expect(errors).toEqual([]);
 });

@@ -1,7 +1,9 @@
 import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
-import { titles } from '#apps/host/titles';
+import { cardPicture, titles } from '#apps/host/titles';
+import { EWebGameState } from '#framework/bridge/messages';
+import { textOf } from '#framework/core/record';
 import { playSounds } from './playSounds';
 
 declare global {
@@ -29,7 +31,17 @@ document.title = titles[game]?.name ?? game;
 get('h1').textContent = document.title;
 document.body.classList.toggle('alone', query.has('alone'));
 const frame = get<HTMLIFrameElement>('#game');
+const cover = get<HTMLElement>('#cover');
+get<HTMLImageElement>('#cover img').src = cardPicture(game);
+
+/** Covers the game with a word on how its start goes, or uncovers it. */
+function showStatus(status: string): void {
+  cover.hidden = status === '';
+  get('#cover p').textContent = status;
+}
+
 const openGame = () => {
+  showStatus('Loading …');
   frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
 host.restart = openGame;
@@ -108,6 +120,9 @@ function showTraffic({ at, from, channel = '', type, data, unknown }: Traffic): 
 host.onTraffic = (entry) => {
   showTraffic(entry);
   playSounds(entry, frame.src);
+  if (entry.type === EWebGameState.GAMELAUNCH) showStatus('');
+  if (entry.type === EWebGameState.LOADERROR)
+    showStatus(`The game could not start. ${textOf(entry.data, 'error')}`);
 };
 filter.oninput = () => {
   for (const line of list.children as Iterable<HTMLElement>) line.hidden = !isWanted(line.textContent ?? '');

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { cardPicture, titles } from '#apps/host/titles';
 import { collectArt } from '#art/build/collectArt';
 import { flowers, wares } from './garden/catalogue';
 import { taskPictures } from './garden/tasks';
@@ -6,6 +7,7 @@ import { people } from './people';
 
 test('every picture that the server names is drawn', () => {
   const named = [
+    ...Object.keys(titles).map(cardPicture),
     ...people.map((person) => person.avatar),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
     ...Object.values(taskPictures),

@@ -13,6 +13,8 @@ export interface World {
   stateOf<State>(create: (id: string, world: World) => State, id: string): State;
   /** Gives a member a new token. */
   signIn(person: Person): string;
+  /** The next answer of a route ("POST /path") will be this refusal, and nothing will have happened. */
+  refuseNext(route: string, code: number, message?: string): void;
   /** Sends a push to a member, if they are there. */
   push(person: Person, record: Fields): void;
 }

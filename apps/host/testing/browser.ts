@@ -38,14 +38,17 @@ export interface TestBrowser {
   close(): Promise<void>;
 }
 
-/** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
-  const server = await startDevServer({ port: 0, headStart });
-  const browser = await chromium.launch({
+export const launchChromium = (): Promise<Browser> =>
+  chromium.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
   });
+
+/** Starts the development server and a browser; slow, so do it once per test file. */
+export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
+  const server = await startDevServer({ port: 0, headStart });
+  const browser = await launchChromium();
 
   return {
     url: server.url,

@@ -30,6 +30,7 @@ export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
 
   const finger: Finger = {
     async where(what) {
+      if (await page.locator('#cover').isVisible()) return null;
       const at = await ask<Point | null>('placeInPage', what);
       const box = await page.locator('#game').boundingBox();
       return at && box && { x: box.x + at.x, y: box.y + at.y };
@@ -38,7 +39,8 @@ export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
       let last: Point | null = null;
       for (const end = Date.now() + PATIENCE_MS; Date.now() < end; ) {
         const at = await finger.where(what);
-        if (at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1) return at;
+        const isStill = at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1;
+        if (isStill && !(await ask('isScreenClosing'))) return at;
         last = at;
         await Promise.all([page.waitForTimeout(150), twoFrames()]);
       }

@@ -2,6 +2,8 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { findShown, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { UILayer } from '#framework/ui/UILayer';
 
 // What a player sees of the running game. Tests in Node call this directly, those in a browser load it into the page.
 
@@ -16,6 +18,13 @@ export const inSight = (what: string): Node | null =>
 export function readInSight(name?: string): string[] {
   const node = name ? inSight(name) : front();
   return node ? textsIn(node) : [];
+}
+
+/** Whether a screen is on its way out. Until it is gone, it takes the touches meant for what lies below. */
+export function isScreenClosing(): boolean {
+  const { uiManager } = App.instance;
+  const onLayers = Object.values(UILayer).flatMap((layer) => uiManager.getLayerRoot(layer).children);
+  return onLayers.filter((node) => node.getComponent(BaseUI)).length > uiManager.getStackDepth();
 }
 
 /** The middle of something in the pixels of the game's page. */

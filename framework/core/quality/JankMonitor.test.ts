@@ -73,6 +73,20 @@ test('a window counts only if the player saw all of it', () => {
   expect(reports).toHaveLength(1);
 });
 
+test.each([
+  [{ sampleRate: 7, thresholdMs: 80 }, 1, 80],
+  [{ sampleRate: -1, thresholdMs: 0 }, 0, 50],
+  [{ sampleRate: Number.NaN, thresholdMs: Number.NaN }, 0.05, 50],
+  [{ reportIntervalMs: 0 }, 1, 50],
+])('makes sense of the settings %o', (options, sampleRate, thresholdMs) => {
+  JankMonitor.applyConfig(options);
+  frames(...many(40));
+  expect([JankMonitor.sampleRate, JankMonitor.thresholdMs]).toEqual([sampleRate, thresholdMs]);
+  JankMonitor.setSampleRate(1);
+  JankMonitor.stop();
+  expect(reports).toMatchObject([{ total_frames: 40, threshold_ms: thresholdMs }]);
+});
+
 test('new settings start and stop it, and a new interval begins at once', () => {
   JankMonitor.applyConfig({ ...config, enabled: false });
   JankMonitor.start();

@@ -4,7 +4,6 @@ import { onReset } from '#framework/core/program';
 
 /** A longer gap is a device that slept, not a slow frame. */
 const LONGEST_FRAME_MS = 3000;
-const MIN_FRAMES_TO_REPORT = 30;
 
 /** Where the player is: the scene's name and the topmost screen's. */
 export interface JankContext {
@@ -12,11 +11,20 @@ export interface JankContext {
   topUi: string;
 }
 
-interface Settings extends JankMonitorOptions {
-  trackKey: string;
+/** Who hears of the windows, and who knows where the player is. */
+interface Wiring {
   reporter: { report(trackKey: string, summary: Record<string, unknown>): void };
-  contextProvider: () => JankContext;
+  contextProvider?: () => JankContext;
 }
+
+const DEFAULTS = {
+  enabled: true,
+  thresholdMs: 50,
+  reportIntervalMs: 60_000,
+  sampleRate: 0.05,
+  trackKey: 'garden_jank',
+  minFramesToReport: 30,
+};
 
 const newWindow = () => {
   const now = performance.now();
@@ -30,10 +38,12 @@ const toTenths = (value: number) => Math.round(value * 10) / 10;
  * each window, for a random share of them, hands a summary to the reporter.
  */
 class FrameWatch {
-  private _settings: Settings | null = null;
+  private _settings = { ...DEFAULTS };
+  private _wiring: Wiring | null = null;
   /** The game whose frames are counted; null while none are. */
   private _game: Game | null = null;
   private _isPaused = false;
+  private _hasWarned = false;
   private _window = newWindow();
   private _timer: ReturnType<typeof setInterval> | undefined;
 
@@ -41,34 +51,61 @@ class FrameWatch {
     return this._game !== null;
   }
 
-  init(settings: Settings): void {
-    this._settings = settings;
+  get enabled(): boolean {
+    return this._settings.enabled;
+  }
+
+  get thresholdMs(): number {
+    return this._settings.thresholdMs;
+  }
+
+  get sampleRate(): number {
+    return this._settings.sampleRate;
+  }
+
+  setThresholdMs(milliseconds: number): void {
+    if (milliseconds > 0) this._settings.thresholdMs = milliseconds;
+  }
+
+  setSampleRate(share: number): void {
+    this._settings.sampleRate = Number.isNaN(share) ? DEFAULTS.sampleRate : Math.min(1, Math.max(0, share));
+  }
+
+  /** Doesn't start it. */
+  init({ reporter, contextProvider, ...settings }: Wiring & Partial<typeof DEFAULTS>): void {
+    this._wiring = { reporter, contextProvider };
+    this._settings = { ...DEFAULTS, ...settings };
+    this.setSampleRate(this.sampleRate);
     this._logConfig('init');
   }
 
-  /** Takes new settings after `init`, and starts or stops as they say. */
-  applyConfig(options: JankMonitorOptions): void {
-    if (!this._settings) return;
-    const isNewInterval = options.reportIntervalMs !== this._settings.reportIntervalMs;
-    this._settings = { ...this._settings, ...options };
-    if (!options.enabled) this.stop(false);
+  /** Takes new settings, and starts or stops as they say. */
+  applyConfig(options: Partial<JankMonitorOptions>): void {
+    const { enabled, thresholdMs, reportIntervalMs, sampleRate } = { ...this._settings, ...options };
+    const isNewInterval = reportIntervalMs > 0 && reportIntervalMs !== this._settings.reportIntervalMs;
+    if (isNewInterval) this._settings.reportIntervalMs = reportIntervalMs;
+    this._settings.enabled = enabled;
+    this.setThresholdMs(thresholdMs);
+    this.setSampleRate(sampleRate);
+    if (!enabled) this.stop(false);
     else if (!this.isRunning) this.start();
     else if (isNewInterval) this._startTimer();
     this._logConfig('applyConfig');
   }
 
   start(): void {
-    if (!this._settings?.enabled || this.isRunning) {
+    if (!this.enabled || !this._wiring || this.isRunning) {
       this._logConfig('start_skipped');
       return;
     }
+    this._logConfig('start');
     this._game = Game.running;
     this._game.on('after-update', this._countFrame, this);
     this._game.on('hide', this.pause, this);
     this._game.on('show', this.resume, this);
-    this.resume();
+    this._isPaused = false;
+    this._window = newWindow();
     this._startTimer();
-    this._logConfig('start');
   }
 
   stop(flush = true): void {
@@ -84,17 +121,18 @@ class FrameWatch {
   }
 
   resume(): void {
+    if (!this._isPaused) return;
     this._isPaused = false;
     this._window = newWindow();
   }
 
   private _startTimer(): void {
     clearInterval(this._timer);
-    this._timer = setInterval(() => this._flush(), this._settings?.reportIntervalMs);
+    this._timer = setInterval(() => this._flush(), this._settings.reportIntervalMs);
   }
 
   private _countFrame(): void {
-    if (this._isPaused || !this._settings) return;
+    if (this._isPaused) return;
     const { _window: window } = this;
     const now = performance.now();
     const duration = now - window.lastFrame;
@@ -107,17 +145,18 @@ class FrameWatch {
   }
 
   private _flush(): void {
-    if (!this.isRunning || this._isPaused || !this._settings) return;
-    const { sampleRate, thresholdMs, trackKey, reporter, contextProvider } = this._settings;
+    if (!this.isRunning || this._isPaused || !this._wiring) return;
+    const { sampleRate, thresholdMs, trackKey, minFramesToReport } = this._settings;
+    const { reporter, contextProvider } = this._wiring;
     const { start, frames, janks, sum, longest } = this._window;
     this._window = newWindow();
-    if (frames < MIN_FRAMES_TO_REPORT) return;
+    if (frames < minFramesToReport) return;
     const roll = Math.random();
     const collected = roll < sampleRate;
     console.log('[qz_garden_apmStatics][jank_sample]', { roll, sample_rate: sampleRate, collected });
     if (!collected) return;
     try {
-      const { scene, topUi } = contextProvider();
+      const { scene = '', topUi = '' } = contextProvider?.() ?? {};
       reporter.report(trackKey, {
         jank_rate: janks / frames,
         jank_count: janks,
@@ -131,17 +170,18 @@ class FrameWatch {
         duration_ms: Math.round(this._window.start - start),
       });
     } catch (error) {
-      console.warn('[JankMonitor] flush failed', error);
+      if (!this._hasWarned) console.warn('[JankMonitor] flush failed', error);
+      this._hasWarned = true;
     }
   }
 
   private _logConfig(reason: string): void {
     console.log('[qz_garden_apmStatics][jank_config]', {
       reason,
-      enabled: this._settings?.enabled,
-      threshold_ms: this._settings?.thresholdMs,
-      report_interval_ms: this._settings?.reportIntervalMs,
-      sample_rate: this._settings?.sampleRate,
+      enabled: this._settings.enabled,
+      threshold_ms: this._settings.thresholdMs,
+      report_interval_ms: this._settings.reportIntervalMs,
+      sample_rate: this._settings.sampleRate,
       running: this.isRunning,
     });
   }

@@ -21,5 +21,17 @@ export const QUALITY_TUNING = {
   /** How long the host may take to rate the device, and what counts when it doesn't. */
   nativeTimeoutSec: 1,
   nativeFallbackTier: 'mid' as PerfTier,
+  /** What marks a weak and a middling device. The host rates devices, so the games don't read these. */
+  ramLowMaxMb: 3072,
+  ramMidMaxMb: 5120,
+  gpuForceLow: [
+    ...['mali-g31', 'mali-g51', 'mali-t7', 'mali-t8', 'ge8100', 'ge8300', 'ge8320', 'ge9210'],
+    ...['adreno (tm) 3', 'adreno (tm) 4', 'adreno (tm) 5', 'adreno 3', 'adreno 4', 'adreno 5'],
+  ],
+  gpuCapMid: [
+    ...['mali-g52', 'mali-g57', 'mali-g71', 'mali-g72'],
+    ...['adreno (tm) 610', 'adreno (tm) 612', 'adreno (tm) 616', 'adreno (tm) 618'],
+    ...['adreno 610', 'adreno 612', 'adreno 616', 'adreno 618'],
+  ],
 };
 export type QualityTuning = Readonly<typeof QUALITY_TUNING>;

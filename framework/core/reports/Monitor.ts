@@ -18,24 +18,28 @@ function report(kind: string, facts: object): void {
 }
 
 /** Lets `around` run a method of an object, or of a class by its prototype. */
-function wrap(owner: object, name: string, around: (run: () => unknown, call: Call) => unknown): void {
+function wrap(
+  owner: object,
+  name: string,
+  around: (run: () => unknown, describe: () => Call) => unknown,
+): void {
   const methods = owner as Record<string, (...args: unknown[]) => unknown>;
   const method = methods[name];
   if (!method) throw new Error(`${owner.constructor.name} has no method "${name}"`);
   methods[name] = function (this: unknown, ...args) {
-    const call = { class: owner.constructor.name, method: name, args: String(args) };
-    return around(() => method.apply(this, args), call);
+    const describe = () => ({ class: owner.constructor.name, method: name, args: String(args) });
+    return around(() => method.apply(this, args), describe);
   };
 }
 
 /** Reports what a method throws, in place of throwing it. What fails later passes. */
 export function monitorException(owner: object, name: string): void {
-  wrap(owner, name, (run, call) => {
+  wrap(owner, name, (run, describe) => {
     try {
       return run();
     } catch (error) {
       logger().warn(`Error in ${name}: ${error}`);
-      report('vantor_execute_exception', { ...call, error: String(error) });
+      report('vantor_execute_exception', { ...describe(), error: String(error) });
       return undefined;
     }
   });
@@ -43,11 +47,12 @@ export function monitorException(owner: object, name: string): void {
 
 /** Reports the runs of an asynchronous method that take a second or more. */
 export function monitorExecutionTime(owner: object, name: string, message: string): void {
-  wrap(owner, name, async (run, call) => {
+  wrap(owner, name, async (run, describe) => {
     const start = performance.now();
     const result = await run();
     const time = performance.now() - start;
     if (time >= LONG_CALL_MS) {
+      const call = describe();
       const lines = {
         Message: message,
         ClassName: call.class,
@@ -70,6 +75,10 @@ export function monitorExecutionTime(owner: object, name: string, message: strin
 export class Monitor {
   private readonly _starts = new Map<string, number>();
   private _threshold = 500;
+
+  constructor() {
+    logger().log('Monitor is ready.');
+  }
 
   /** The last threshold given counts for all spans. */
   time(message: string, threshold = 500): void {

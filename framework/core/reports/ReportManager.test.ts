@@ -55,7 +55,7 @@ test('sends each error once, without its credentials', async () => {
 });
 
 test('tells of a refused report on the console, and sends nothing while debugging', async () => {
-  const posts = start({ code: 17 });
+  const posts = start({ ret_code: 1, code: 17 });
   GFM.ReportMgr.reportError('broken');
   await settled();
   expect(written()).toContain('上报失败  code =  17');

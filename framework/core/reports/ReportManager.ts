@@ -1,8 +1,9 @@
 import { HttpUtil } from '#framework/bridge/HttpUtil';
 import type { Reporter } from '#framework/core/GameProfile';
+import { LoggerManager } from '#framework/core/LoggerManager';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
-import { numberOf } from '#framework/core/record';
+import { asRecord } from '#framework/core/record';
 
 const PATH = '/v1/game_center/front_log';
 
@@ -28,8 +29,15 @@ export class ReportManager implements Reporter {
     name: string,
     type: ReportLogType,
   ): Promise<void> {
-    if (program.DEBUG || !name) return;
-    // The member is named by the headers that go with every request.
+    if (program.DEBUG) return;
+    const logger = program.getInstance(LoggerManager);
+    // Nothing tells a game these two ids. The member is named by the headers that go with every request.
+    logger.warn('用户ID为空');
+    logger.warn('AppId为空');
+    if (!name) {
+      logger.warn('reportName为空');
+      return;
+    }
     const info = JSON.stringify({ user_id: '', [field]: maskCredentials(text) });
     if (this._sent.has(info)) return;
     this._sent.add(info);
@@ -40,8 +48,8 @@ export class ReportManager implements Reporter {
       log_type: type,
       [field]: info,
     });
-    const code = numberOf(answer, ['ret_code', 'code'], -1);
-    if (code !== 0) console.error('上报失败  code = ', code);
+    const { ret_code, code } = asRecord(answer);
+    if ((ret_code ?? code) !== 0) console.error('上报失败  code = ', code);
   }
 }
 

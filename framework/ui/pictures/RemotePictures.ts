@@ -1,5 +1,6 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
+import { maskCredentials } from '#framework/core/maskCredentials';
 
 /** So many are kept for the next who asks; more only while somebody shows them. */
 const MOST_KEPT = 48;
@@ -50,11 +51,13 @@ export class RemotePictures {
 
   /** Where the store can't make the copy that was asked for, the picture itself will do. */
   async #fetch(address: string): Promise<SpriteFrame | null> {
-    const unresized = address.replace(/[?&]x-oss-process=[^&#]*/, '');
+    const unresized = address.replace(/([?&])x-oss-process=[^&#]*&?/, '$1').replace(/[?&](?=#|$)/, '');
     const bare = address.replace(/[?#].*/, '');
     for (const candidate of new Set([address, unresized, bare])) {
       const frame = await this.#assets.loadImage(candidate);
-      if (frame) return frame;
+      if (!frame) continue;
+      if (candidate !== address) console.warn('[UiSprite] 贴图降级命中', maskCredentials(candidate));
+      return frame;
     }
     return null;
   }

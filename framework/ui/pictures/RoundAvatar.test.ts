@@ -1,19 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
 import { withOssImageFill } from '#framework/core/webAddress';
-import { pictureGame } from './pictureFixture';
+import { pictureGameEachTest } from './pictureFixture';
 import { RoundAvatar } from './RoundAvatar';
 
-let page: ReturnType<typeof pictureGame>;
-beforeEach(() => {
-  page = pictureGame();
-});
-afterEach(() => {
-  page.game.dispose();
-  vi.restoreAllMocks();
-});
+const page = pictureGameEachTest();
 
 test('shows a letter or a face until the picture fills the circle', async () => {
   const node = page.game.root.addChild(new Node('Avatar'));

@@ -1,11 +1,26 @@
-import { vi } from 'vitest';
+import { afterEach, beforeEach, vi } from 'vitest';
 import type { LoadedImage } from '#engine/assets/AssetLoader';
 import type { Assets } from '#engine/assets/Assets';
+import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
+import { Sprite } from '#engine/view/Sprite';
 
 /** Some resources, all 10 × 10. */
 const PATHS = ['common/avatar_1', 'common/avatar_ring', 'common/disc', 'gift'];
 const info = { width: 10, height: 10, sheet: 0, x: 0, y: 0, w: 10, h: 10 };
+
+/** Starts a `pictureGame` for each test of a file. What it returns is the running test's. */
+export function pictureGameEachTest() {
+  const page = {} as ReturnType<typeof pictureGame>;
+  beforeEach(() => {
+    Object.assign(page, pictureGame());
+  });
+  afterEach(() => {
+    page.game.dispose();
+    vi.restoreAllMocks();
+  });
+  return page;
+}
 
 /** A game whose pictures from servers come when the test says so, and what was asked for and freed. */
 export function pictureGame() {
@@ -45,6 +60,7 @@ export function pictureGame() {
     game,
     asked,
     freed,
+    newSprite: () => game.root.addChild(new Node('Picture')).addComponent(Sprite),
     arrives: (address: string, width = 20, height = 20) =>
       answer(address, { width, height, image: 'pixels' }),
     fails: (address: string) => answer(address, null),

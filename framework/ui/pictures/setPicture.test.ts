@@ -1,26 +1,17 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Node } from '#engine/scene/Node';
-import { Sprite } from '#engine/view/Sprite';
+import { expect, test } from 'vitest';
+import type { Sprite } from '#engine/view/Sprite';
 import { withOssImageFill } from '#framework/core/webAddress';
-import { pictureGame } from './pictureFixture';
+import { pictureGameEachTest } from './pictureFixture';
 import { loadPicture, setPicture } from './setPicture';
 
 const address = (name: string | number) => `https://pictures.test/${name}.png`;
 
-let page: ReturnType<typeof pictureGame>;
-beforeEach(() => {
-  page = pictureGame();
-});
-afterEach(() => {
-  page.game.dispose();
-  vi.restoreAllMocks();
-});
+const page = pictureGameEachTest();
 
-const newSprite = () => page.game.root.addChild(new Node('Picture')).addComponent(Sprite);
 const shown = (sprite: Sprite) => sprite.frame?.name ?? null;
 
 test('shows a stand-in, then the picture from the server in the wanted size', async () => {
-  const sprite = newSprite();
+  const sprite = page.newSprite();
   const done = setPicture(sprite, address('a'), { meanwhile: 'gift', inside: [100, 50] });
   expect([shown(sprite), sprite.node.width, sprite.node.height]).toEqual(['gift', 50, 50]);
   await page.arrives(address('a'), 40, 10);
@@ -36,7 +27,7 @@ test.each([
   ['nothing stands in', {}, 'gift'],
   ['nothing shall be seen', { meanwhile: null }, null],
 ])('without the picture, when %s', async (_, options, expected) => {
-  const sprite = newSprite();
+  const sprite = page.newSprite();
   await setPicture(sprite, 'gift');
   const done = setPicture(sprite, address('a'), options);
   await page.fails(address('a'));
@@ -48,7 +39,7 @@ test.each([
 });
 
 test('an overtaken picture is dropped', async () => {
-  const sprite = newSprite();
+  const sprite = page.newSprite();
   const first = setPicture(sprite, address('first'));
   const second = setPicture(sprite, address('second'));
   await page.arrives(address('second'));
@@ -60,26 +51,31 @@ test('an overtaken picture is dropped', async () => {
   expect(await late).toBe(false);
 });
 
-test('falls back to the picture itself where its small copy fails', async () => {
-  const sprite = newSprite();
-  const plain = `${address('a')}?v=2`;
-  const small = withOssImageFill(plain);
-  const done = setPicture(sprite, small);
-  await page.fails(small);
-  await page.fails(plain);
-  await page.arrives(address('a'));
-  expect(await done).toBe(true);
-  expect(page.asked).toEqual([small, plain, address('a')]);
-});
+test.each([
+  ['last', withOssImageFill(`${address('a')}?v=2`)],
+  ['first', `${withOssImageFill(address('a'))}&v=2`],
+])(
+  'falls back to the picture itself where its small copy fails, asked for %s in the query',
+  async (_, small) => {
+    const sprite = page.newSprite();
+    const plain = `${address('a')}?v=2`;
+    const done = setPicture(sprite, small);
+    await page.fails(small);
+    await page.fails(plain);
+    await page.arrives(address('a'));
+    expect(await done).toBe(true);
+    expect(page.asked).toEqual([small, plain, address('a')]);
+  },
+);
 
 test('loads a picture once for all, and frees it when nobody shows it and 48 newer ones are there', async () => {
-  const [one, other] = [newSprite(), newSprite()];
+  const [one, other] = [page.newSprite(), page.newSprite()];
   void setPicture(one, address('shared'));
   void setPicture(other, address('shared'));
   await page.arrives(address('shared'));
   expect(page.asked).toEqual([address('shared')]);
   const browse = async (from: number, to: number) => {
-    const passing = newSprite();
+    const passing = page.newSprite();
     for (let i = from; i < to; i++) {
       void setPicture(passing, address(i));
       await page.arrives(address(i));
@@ -99,7 +95,7 @@ test('loads a picture once for all, and frees it when nobody shows it and 48 new
 test('a picture that was given away is never freed under its users', async () => {
   const frame = loadPicture(address('icon'));
   await page.arrives(address('icon'));
-  const sprite = newSprite();
+  const sprite = page.newSprite();
   for (let i = 0; i < 60; i++) {
     void setPicture(sprite, address(i));
     await page.arrives(address(i));

@@ -1,4 +1,4 @@
-import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
@@ -29,13 +29,13 @@ const remotePictures = perGame(() => new RemotePictures());
 const usages = new WeakMap<Sprite, Usage>();
 
 /**
- * Shows the picture at a server's address or a resource path. A picture that was asked for earlier and comes later
- * is dropped. True once it is shown; false when it can't be had or something else was asked for meanwhile. Never fails.
- * A sprite that gets pictures in this way gets all of them so.
+ * Shows the picture at a server's address or a resource path, or one that is at hand. A picture that was asked for
+ * earlier and comes later is dropped. True once it is shown; false when it can't be had or something else was asked
+ * for meanwhile. Never fails. A sprite that gets pictures in this way gets all of them so.
  */
 export async function setPicture(
   target: Node | Sprite | null | undefined,
-  source: string | null | undefined,
+  source: string | SpriteFrame | null | undefined,
   options: PictureOptions = {},
 ): Promise<boolean> {
   if (!target?.isValid) return false;
@@ -52,6 +52,10 @@ export async function setPicture(
     if (former) pictures.letGo(former);
   };
 
+  if (source instanceof SpriteFrame) {
+    show(source, null);
+    return true;
+  }
   const address = sanitizeImageUrl(source);
   const remote = looksLikeHttpUrl(address) ? pictures.take(address) : null;
   let frame = remote ? remote.frame : resource(address);

@@ -16,6 +16,6 @@ export class EdgePinner {
   }
 
   apply(spread = LayoutMetrics.edgeSpread()): void {
-    for (const [node, { x, side }] of this._places) node.x = x + side * spread;
+    for (const [node, { x, side }] of this._places) if (node.isValid) node.x = x + side * spread;
   }
 }

@@ -13,6 +13,7 @@ export class LayoutMetrics {
   static readonly TOP_BAR_HEIGHT = 88;
   static readonly RATING_ENTRY_HEIGHT = 40;
   static readonly TOP_CHROME_GAP = 8;
+  static readonly TOP_RESERVE = 188;
   /** On a screen of the design width. */
   static readonly MIC_STRIP_HEIGHT = 120;
   /** Also the least height of a sheet that isn't in its mini mode. */
@@ -22,6 +23,7 @@ export class LayoutMetrics {
   static readonly INPUT_BAR_HEIGHT = 112;
   /** The share of the screen that a sheet takes where there is room. */
   static readonly SHEET_RATIO = { full: 0.68, half: 0.47, mini: 0 };
+  static readonly SNAP_THRESHOLD = 48;
   static readonly INPUT_IMAGE_BTN_X = 74;
   static readonly LAYOUT_ZOOM_BTN_X = 228;
   static readonly LAYOUT_MINI_BTN_X = 316;
@@ -98,6 +100,16 @@ export class LayoutMetrics {
 
   static sheetHeaderHeight(mode: LayoutMode): number {
     return mode === LayoutMode.Mini ? LayoutMetrics.SHEET_MINI_HEIGHT : LayoutMetrics.SHEET_HEADER_HEIGHT;
+  }
+
+  static sheetContentHeight(mode: LayoutMode): number {
+    return Math.max(0, LayoutMetrics.sheetHeight(mode) - LayoutMetrics.sheetHeaderHeight(mode));
+  }
+
+  /** What the sheet and the input bar leave of the screen. */
+  static stageHeight(mode: LayoutMode): number {
+    const { visibleHeight, inputBarTotalHeight } = LayoutMetrics;
+    return Math.max(0, visibleHeight - LayoutMetrics.sheetHeight(mode) - inputBarTotalHeight);
   }
 }
 

@@ -13,13 +13,20 @@ test('tells its listeners of changes only', () => {
     [() => model.setKeyboardInset(334.2), []],
     [() => model.setContentTab('fish', false), []],
     [() => model.setContentTab('family'), [SHEET_TAB_EVENT]],
+    [() => model.updateFromServer(null), []],
+    [() => model.updateFromServer({ layoutMode: 'full', contentTab: 'fish' }), [LAYOUT_EVENT, LAYOUT_EVENT]],
   ];
   for (const [step, expected] of steps) {
     told = [];
     step();
     expect(told).toEqual(expected);
   }
-  expect(model).toMatchObject({ layoutMode: 'full', draftSheetHeight: 500, keyboardInset: 334 });
+  expect(model).toMatchObject({
+    layoutMode: 'full',
+    contentTab: 'fish',
+    draftSheetHeight: 500,
+    keyboardInset: 334,
+  });
   model.setLayoutMode('full');
   expect(model.draftSheetHeight).toBeNull();
   told = [];

@@ -39,6 +39,13 @@ export class LayoutModel extends BaseModel {
     if (announce) this.notify(SHEET_TAB_EVENT);
   }
 
+  updateFromServer(record?: { layoutMode?: LayoutMode; contentTab?: SheetContentTab } | null): void {
+    if (!record) return;
+    if (record.layoutMode) this.setLayoutMode(record.layoutMode, false);
+    if (record.contentTab) this.setContentTab(record.contentTab, false);
+    this.notify(LAYOUT_EVENT);
+  }
+
   reset(): void {
     Object.assign(this, new LayoutModel());
     this.notify(LAYOUT_EVENT);

@@ -35,13 +35,10 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
   override onLoad(): void {
     this._badge = this.node.find('LevelBadgeSpine')?.getComponent(Skeleton);
     this.onTap('ConfirmButton', () => this.closeSelf());
-    this.onTap('CloseButton', () => this.closeSelf());
     this.node.find('ConfirmButton')?.ensure(GuideTarget).setTargetKey('popup.levelUp.confirmButton');
-    this.watchViewportResize(() => this.syncFullscreenRootToVisibleSize());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this.syncFullscreenRootToVisibleSize();
     const levelUp: GardenLevelUpInfo = recordOf(data, 'level_up');
     const { new_level: level } = levelUp;
     this._showItems(levelUpItems(levelUp));

@@ -63,7 +63,8 @@ function isRelationBuilding(item: GardenBuildingListItem): boolean {
 
 function isConditionMet({ unlock_condition: condition }: GardenBuildingListItem): boolean {
   if (!condition?.condition_type) return true;
-  return condition.is_met ?? (condition.current_value ?? 0) >= Math.max(1, condition.required_value ?? 1);
+  if (typeof condition.is_met === 'boolean') return condition.is_met;
+  return (condition.current_value ?? 0) >= Math.max(1, condition.required_value ?? 1);
 }
 
 function hasEnoughMaterials({ material_cost_items: costs }: GardenBuildingListItem): boolean {

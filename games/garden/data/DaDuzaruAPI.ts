@@ -38,3 +38,5 @@ export const DaDuzaruAPI = {
   SIGN_MIC_ACTIVITY_INFO: '/member-asset/v1/sign_mic_activity/info',
   SIGN_MIC_ACTIVITY_SIGN: '/member-asset/v1/sign_mic_activity/sign',
 } as const;
+
+export type GardenPath = (typeof DaDuzaruAPI)[keyof typeof DaDuzaruAPI];

@@ -4,7 +4,8 @@ import type { GardenFlowerCollectionData } from '#games/garden/data/GardenFlower
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import type { GardenShowcaseItem } from '#games/garden/data/GardenProfileInfo';
 import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
-import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
+import { gardenPost } from '#games/garden/data/gardenPost';
 import { dataCenter } from '#games/garden/models';
 
 export interface FlowerShowcase {

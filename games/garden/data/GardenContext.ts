@@ -3,7 +3,6 @@ import { type Fields, isRecord, listOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
 import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
-import { loadFresh } from '#games/garden/data/loadFresh';
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
@@ -29,18 +28,17 @@ class BuildingCatalogue {
   /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
   async refreshBuildingConfig(): Promise<number> {
     const label = '[GardenContext] building/list';
-    const load = () => gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
-    await loadFresh(load, (data) => {
-      this._replace(data);
-      console.log(
-        '[GardenContext] building/list loaded, items =',
-        this.buildingConfig.size,
-        this.buildingLimitedListItems.length,
-        this.lastBuildingListUserLevel,
-        this.growthDirection,
-      );
-      this._tellListeners();
-    });
+    const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
+    if (!data) return this.lastBuildingListUserLevel;
+    this._replace(data);
+    console.log(
+      `${label} loaded, items =`,
+      this.buildingConfig.size,
+      this.buildingLimitedListItems.length,
+      this.lastBuildingListUserLevel,
+      this.growthDirection,
+    );
+    this._tellListeners();
     return this.lastBuildingListUserLevel;
   }
 

@@ -80,9 +80,8 @@ test('a load that breaks counts as failed, and the next one works', async () => 
 });
 
 test('a load brings the home data, the growth direction and the gift box', async () => {
-  vi.setSystemTime(5000);
   expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
-  expect(dataCenter().garden.homeData).toMatchObject({ resource: { flowerCoin: 50 }, loadedAt: 5000 });
+  expect(dataCenter().garden.homeData).toMatchObject({ resource: { flowerCoin: 50 } });
   expect(dataCenter().garden.newbieGiftbox).toEqual({ name: 'gift' });
   expect(GardenContext.growthDirection).toBe(2);
 });

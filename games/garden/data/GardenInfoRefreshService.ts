@@ -1,6 +1,9 @@
 import { onReset } from '#framework/core/program';
 import { GardenService } from '#games/garden/data/GardenService';
 
+/** Long enough for a drag over several plots to go on without a load in between. */
+const DOUBT_DEBOUNCE_MS = 1000;
+
 /**
  * The way to newer home data. However many ask, one load runs at a time, and each requester hears the result
  * of a load that began after the request.
@@ -8,6 +11,7 @@ import { GardenService } from '#games/garden/data/GardenService';
 class HomeRefresher {
   private _timer: ReturnType<typeof setTimeout> | undefined;
   private _isLoading = false;
+  private _isInDoubt = false;
   private readonly _reasons = new Set<string>();
   private _requesters: ((isLoaded: boolean) => void)[] = [];
 
@@ -35,6 +39,16 @@ class HomeRefresher {
     });
   }
 
+  /** The server's garden may differ from the one on the screen, and will until a load succeeds. */
+  noteDoubt(): void {
+    this._isInDoubt = true;
+  }
+
+  /** For a moment at which the server is known to answer: a load that fails would cost the player a toast. */
+  refreshIfInDoubt(): void {
+    if (this._isInDoubt) void this.requestRefresh('action:inDoubt', { debounceMs: DOUBT_DEBOUNCE_MS });
+  }
+
   stop(): void {
     clearTimeout(this._timer);
   }
@@ -59,6 +73,7 @@ class HomeRefresher {
     } catch (error) {
       console.error('[GardenInfoRefresh] fetchHome exception', reasons, error);
     }
+    this._isInDoubt = !isLoaded;
     for (const resolve of requesters) resolve(isLoaded);
     this._isLoading = false;
     if (this._requesters.length > 0) this._schedule(0);

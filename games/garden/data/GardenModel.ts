@@ -39,6 +39,8 @@ type GardenEvents = {
 export class GardenModel extends BaseModel<GardenEvents> {
   private _homeData: GardenHomeData | null = null;
   private _newbieGiftbox: unknown = null;
+  /** When the server's own sum of the experience last came in, in the device's milliseconds. */
+  private _expToldAt = 0;
 
   get homeData(): GardenHomeData | null {
     return this._homeData;
@@ -51,6 +53,7 @@ export class GardenModel extends BaseModel<GardenEvents> {
 
   updateFromServer(homeData: GardenHomeData): void {
     this._homeData = homeData;
+    this._expToldAt = Date.now();
     this.notify('garden:updated', homeData);
   }
 
@@ -67,9 +70,19 @@ export class GardenModel extends BaseModel<GardenEvents> {
     if (this._change({ mainTask })) this._announce('garden:taskUpdated', mainTask);
   }
 
+  /**
+   * Whether the garden may hold a gain already, whose action was sent at this time: any sum that the server has told
+   * since may include it. Where it doesn't, the load that follows each action brings it.
+   */
+  mayHoldExp(sentAt: number, levelUp?: GardenLevelUpInfo | null): boolean {
+    if (levelUp?.exp == null) return this._expToldAt >= sentAt;
+    return levelUp.exp <= (this._homeData?.level.currentExp ?? 0);
+  }
+
   applyExpGained(gained: number, levelUp?: GardenLevelUpInfo | null): void {
     const level = this._homeData && levelAfterGain(this._homeData.level, gained, levelUp);
     if (!level) return;
+    if (levelUp?.exp != null) this._expToldAt = Date.now();
     this._change({ level });
     this.notify('garden:levelUpdated', level);
   }
@@ -109,10 +122,8 @@ export class GardenModel extends BaseModel<GardenEvents> {
   updateUserProfile(avatar?: string, nickname?: string): void {
     if (!this._homeData) return;
     const { user } = this._homeData;
-    this.updateFromServer({
-      ...this._homeData,
-      user: { ...user, avatar: avatar || user.avatar, nickname: nickname || user.nickname },
-    });
+    this._change({ user: { ...user, avatar: avatar || user.avatar, nickname: nickname || user.nickname } });
+    this.notify('garden:updated', this._homeData);
   }
 
   /** False while there is nothing to change. */

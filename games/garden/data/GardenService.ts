@@ -8,7 +8,9 @@ import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/da
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
+import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { gardenGet } from '#games/garden/data/gardenApiCall';
 import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
@@ -35,11 +37,16 @@ export class GardenService {
     const load = () => ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
     return loadFresh(load, (answer) => {
       const info = answer as GardenProfileInfo;
-      const homeData = { ...GardenDataMapper.toHomeData(info), loadedAt: Date.now() };
+      const homeData = GardenDataMapper.toHomeData(info);
       GardenContext.syncFromProfile(info.profile);
       dataCenter().garden.updateFromServer(homeData);
       dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
     });
+  }
+
+  /** A sample; the real one is the garden model's. */
+  static getHomeData(): GardenHomeData {
+    return createMockGardenHomeData();
   }
 
   /** Opens the list at a category, or else at what is best built next. */

@@ -77,11 +77,6 @@ export interface GardenHomeData {
   unlocked_seeds?: number[];
 
   // The owner's garden only:
-  /**
-   * When this came, in the device's milliseconds. Experience from an action that was sent before may be in it
-   * already, so its flight to the level bar must not add it again.
-   */
-  loadedAt?: number;
   /** The server's time of the answer, in epoch seconds. */
   serverNow?: number;
   landConfig?: GardenLandConfigEntry[];

@@ -10,7 +10,8 @@ import {
   GardenPlotStatus,
   type SpeedupPropId,
 } from '#games/garden/data/GardenTypes';
-import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
+import { gardenPost } from '#games/garden/data/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/ButlerService';

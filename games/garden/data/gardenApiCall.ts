@@ -1,26 +1,16 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/maskCredentials';
 import { asRecord, type Fields } from '#framework/core/record';
 import { Toast } from '#framework/ui/Toast';
-import type { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { noteChange } from '#games/garden/data/loadFresh';
+import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
-
-type Path = (typeof DaDuzaruAPI)[keyof typeof DaDuzaruAPI];
 
 /** Deals with a refusal in the caller's own way; true when the player needs no toast any more. */
 export type OnCode = (code: number, answer: Fields) => boolean;
 
-export function gardenGet(path: Path, query?: Fields): Promise<unknown> {
+export function gardenGet(path: GardenPath, query?: Fields): Promise<unknown> {
   return GFM.HttpUtil.get(ApiConfig.buildUrl(path), query);
-}
-
-export async function gardenPost(path: Path, body: Fields): Promise<unknown> {
-  const answer = await GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);
-  noteChange();
-  return answer;
 }
 
 /**
@@ -62,7 +52,7 @@ function isHandled(code: number, answer: Fields, onCode?: OnCode): boolean {
 }
 
 /** For reads whose failure is only logged, under `label`: the data of a successful answer, else null. */
-export async function gardenSilentGet<T>(path: Path, label: string, query?: Fields): Promise<T | null> {
+export async function gardenSilentGet<T>(path: GardenPath, label: string, query?: Fields): Promise<T | null> {
   const answer = asRecord(await gardenGet(path, query));
   if (answer.code === 0 && answer.data) return answer.data as T;
   console.warn(`${label} bad resp:`, maskCredentials(answer));

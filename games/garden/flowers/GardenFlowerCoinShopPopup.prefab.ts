@@ -1,20 +1,21 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ListView } from '#engine/view/ListView';
-import { button, ink, panel } from '#framework/ui/specs';
+import { button, panel } from '#framework/ui/specs';
 import { GardenFlowerCoinShopPopup } from '#games/garden/flowers/GardenFlowerCoinShopPopup';
 import { SHOP_ROW } from '#games/garden/flowers/shopRow';
-import { coins, page, plate, words } from '#games/garden/flowers/specs';
+import { bed, coins, page, pageList, plate, words } from '#games/garden/flowers/specs';
 
 const detailDialog = (name: string): NodeSpec =>
   panel(
-    640,
-    620,
+    720,
+    700,
     '详细说明',
     [
-      plate('ItemPlate', 0, 132, 190),
-      words('ItemNameLabel', [0, 4, 500, 50], 36, { bold: true }),
-      words('DescriptionLabel', [0, -86, 520, 110], 26, { wrap: true, lineHeight: 40, color: ink.soft }),
-      button('ConfirmButton', '确定', { y: -216, size: [280, 96] }),
+      { name: 'Rays', y: 150, size: [400, 400], sprite: 'common/rays' },
+      plate('ItemPlate', 0, 150, 210),
+      words('ItemNameLabel', [0, 6, 560, 54], 40, { bold: true }),
+      { name: 'DescriptionBg', y: -104, size: [640, 140], sprite: 'common/hollow' },
+      words('DescriptionLabel', [0, -104, 604, 110], 29, { wrap: true, lineHeight: 44 }),
+      button('ConfirmButton', '确定', { y: -250, size: [300, 98] }),
     ],
     { name },
   );
@@ -25,23 +26,18 @@ export const prefabs = {
     GardenFlowerCoinShopPopup,
     'pink',
     [
+      pageList('ShopGrid', 78, 126, { cell: SHOP_ROW, gap: [0, 24], padding: [0, 12] }),
+      bed,
       {
         name: 'BalanceLine',
-        size: [420, 68],
-        pin: { top: 84 },
+        size: [400, 76],
+        pin: { bottom: 36 },
         sprite: 'common/pill',
         button: 0.96,
         children: [
-          words('BalanceTitle', [-100, 1, 160, 44], 26, { text: '当前余额：', color: ink.soft }),
-          coins('BalanceLabel', 78, 1, 200, 34),
+          words('BalanceTitle', [-96, 2, 160, 44], 30, { text: '当前余额：', bold: true }),
+          coins('BalanceLabel', 80, 2, 210, 36),
         ],
-      },
-      {
-        name: 'ShopGrid',
-        pin: { left: 28, right: 28, top: 168, bottom: 30 },
-        mask: { radius: 24 },
-        with: [[ListView, { cell: SHOP_ROW, gap: [0, 16], padding: [6, 20] }]],
-        children: [{ name: 'Content' }],
       },
     ],
   ),

@@ -107,13 +107,19 @@ test('an item tells what it is good for', async () => {
   expect(garden.game.root.find('SpeedItemDialog')).toBeNull();
 });
 
-test('a thousand items take few nodes, and a shop without props none of their heading', async () => {
-  await openShop(list(100, ...Array.from({ length: 1000 }, (_, i) => ware(1000 + i, 'fragment', 1))));
-  const grid = garden.game.root.find('ShopGrid')!.getComponent(ListView)!;
-  for (const index of [0, 500, 999]) {
-    await grid.scrollToIndex(index);
-    expect(row(index).ItemNameLabel).toBe(`ware ${1000 + index}`);
-  }
-  expect(grid.node.child('Content')!.children.length).toBeLessThan(14);
+test('a purchase that takes long holds up no other, though its row shows another item by then', async () => {
+  await openShop(list(100, ...Array.from({ length: 40 }, (_, i) => ware(1000 + i, 'fragment', 1))));
   expect(Object.values(garden.labels())).not.toContain('加速道具');
+  garden.answers['shop/purchase'] = () => new Promise<object>(() => {});
+  const reused = garden.cell('ShopGrid', 1);
+  await garden.tap('BuyButton', reused);
+  const grid = garden.game.root.find('ShopGrid')!.getComponent(ListView)!;
+  await grid.scrollToIndex(20);
+  const index = [20, 21, 22, 23, 24, 25, 26].find((i) => grid.cellAt(i) === reused)!;
+  await grid.scrollToIndex(index - 1);
+  await garden.tap('BuyButton', reused);
+  expect(garden.asked.slice(1)).toMatchObject([
+    { sent: { shop_item_id: 1001 } },
+    { sent: { shop_item_id: 1000 + index } },
+  ]);
 });

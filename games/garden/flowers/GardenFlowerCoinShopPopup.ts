@@ -5,7 +5,6 @@ import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { toneInk } from '#framework/ui/specs';
 import { write } from '#framework/ui/write';
@@ -14,10 +13,12 @@ import { ShopService } from '#games/garden/data/ShopService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
 import { shopRow } from '#games/garden/flowers/shopRow';
 import { canBuy, describeWare, largestQuantity } from '#games/garden/flowers/shopRules';
+import { showGoods } from '#games/garden/flowers/showGoods';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
-const HEADING_HEIGHT = 78;
+/** Room for a section's heading, at the top of the list and below another section. */
+const HEADROOM = { first: 73, later: 112 };
 /** Outlines the words of a button that has lost its colour. */
 const GREY_INK = '#7b8193';
 
@@ -41,7 +42,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     this.listenModel(dataCenter().garden, 'garden:balanceUpdated', this._applyBalance);
     this.onTap('BalanceLine', () => this._openCoinTasks());
     this._list.set({
-      headroom: (index) => (this._headings.has(index) ? HEADING_HEIGHT : 0),
+      headroom: (index) => (this._headings.has(index) ? HEADROOM[index === 0 ? 'first' : 'later'] : 0),
       make: (index) => this._makeRow(index),
       show: (row, index) => this._refreshShopItem(row, index),
     });
@@ -78,7 +79,8 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     this.onTap(row.find('ItemPlate'), () => this._openDetail(item()));
     this.onTap(row.find('MinusButton'), () => this._onQuantityButtonClick(item(), -1));
     this.onTap(row.find('PlusButton'), () => this._onQuantityButtonClick(item(), 1));
-    this.onTap(row.find('BuyButton'), () => this._purchaseShopItem(item()));
+    // Not waited for: by the time of the answer the row may show another item, which must be free to buy.
+    this.onTap(row.find('BuyButton'), () => void this._purchaseShopItem(item()));
     return row;
   }
 
@@ -93,7 +95,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     write(row, 'QuantityLabel', quantity);
     write(row, 'SectionTitle', this._headings.get(index) ?? '');
     setShown(row, 'Heading', this._headings.has(index));
-    void showPicture(row.find('Icon'), item.imageUrl, shopPicture(item));
+    showGoods(row.find('Icon'), item.imageUrl, shopPicture(item));
 
     const button = row.child('BuyButton')!;
     const text = sold_out || isAffordable ? '购买' : '获取';
@@ -164,7 +166,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     if (!dialog) return;
     write(dialog, 'ItemNameLabel', item.name);
     write(dialog, 'DescriptionLabel', describeWare(item));
-    void showPicture(dialog.find('Icon'), item.imageUrl, shopPicture(item));
+    showGoods(dialog.find('Icon'), item.imageUrl, shopPicture(item));
     for (const button of ['ConfirmButton', 'BtnClose'])
       this.onTap(dialog.child(button), () => this._closeDialog());
     await this.playInnerDialogScaleOpenAnim(dialog);

@@ -1,10 +1,9 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ListView } from '#engine/view/ListView';
-import { button, ink, onTone, panel } from '#framework/ui/specs';
+import { button, ink, panel } from '#framework/ui/specs';
 import { FLOWER_CARD } from '#games/garden/flowers/flowerCard';
 import type { FlowerDialogName } from '#games/garden/flowers/flowerDialogs';
 import { GardenFlowerCollectionPopup } from '#games/garden/flowers/GardenFlowerCollectionPopup';
-import { coins, page, plate, roundButton, words } from '#games/garden/flowers/specs';
+import { bed, meadow, page, pageList, plate, roundButton, words } from '#games/garden/flowers/specs';
 
 interface DialogParts {
   confirm: string;
@@ -13,47 +12,68 @@ interface DialogParts {
   status: (top: number) => NodeSpec;
 }
 
-const hollow = (y: number, height: number, children: NodeSpec[]): NodeSpec => ({
+const DIALOG_WIDTH = 720;
+/** How far the close button stands from the dialog's edges. */
+const CORNER = 47;
+
+const hollow = (top: number, height: number, children: NodeSpec[]): NodeSpec => ({
   name: 'Status',
-  y,
-  size: [540, height],
+  y: top - height / 2,
+  size: [620, height],
   sprite: 'common/hollow',
   children,
 });
 
 const fragmentStatus = (top: number): NodeSpec =>
-  hollow(top - 66, 132, [
-    words('ConditionTitle', [0, 32, 480, 36], 25, { text: '花种解锁条件：', color: ink.soft }),
-    { name: 'FragmentIcon', x: -176, y: -22, size: [56, 56] },
-    words('FragmentLabel', [32, -22, 340, 42], 29, { bold: true, align: 'left' }),
+  hollow(top, 156, [
+    words('ConditionTitle', [0, 40, 480, 42], 30, { text: '花种解锁条件：' }),
+    { name: 'FragmentIcon', x: -192, y: -26, size: [72, 72] },
+    words('FragmentLabel', [60, -26, 410, 48], 34, { bold: true, align: 'left' }),
   ]);
 
 const upgradeStatus = (top: number): NodeSpec =>
-  hollow(top - 52, 104, [words('UpgradeLabel', [0, 0, 480, 44], 29, { bold: true })]);
+  hollow(top, 120, [
+    { name: 'LockIcon', x: -246, y: 2, size: [64, 64], sprite: 'common/lock' },
+    words('UpgradeLabel', [34, 0, 480, 48], 34, { bold: true }),
+  ]);
 
-const statusLine = (title: string, y: number, value: NodeSpec): NodeSpec => ({
+const statusLine = (title: string, icon: string, y: number, value: NodeSpec): NodeSpec => ({
   name: `${title}Line`,
   y,
-  children: [words('Title', [-176, 0, 140, 40], 26, { text: title, align: 'left' }), value],
+  children: [
+    { name: 'Sign', x: -262, size: [48, 48], sprite: `common/${icon}` },
+    words('Title', [-144, 0, 164, 44], 30, { text: title, align: 'left' }),
+    value,
+  ],
 });
 
 const plantStatus = (top: number): NodeSpec =>
-  hollow(top - 102, 204, [
-    statusLine('成熟时长:', 60, {
+  hollow(top, 250, [
+    statusLine('成熟时长:', 'clock', 72, {
       name: 'GrowTimeText',
-      x: -102,
+      x: -50,
       anchor: [0, 0.5],
-      richText: { fontSize: 26, color: ink.text, align: 'left' },
+      richText: { fontSize: 32, lineHeight: 36, color: ink.text, align: 'left' },
     }),
-    statusLine('每次产量：', 0, words('YieldLabel', [8, 0, 220, 40], 29, { bold: true, align: 'left' })),
-    statusLine('花朵币：', -60, coins('CoinValueLabel', -4, 0, 200)),
+    statusLine(
+      '每次产量：',
+      'basket',
+      -4,
+      words('YieldLabel', [60, 0, 220, 44], 32, { bold: true, align: 'left' }),
+    ),
+    statusLine(
+      '花朵币：',
+      'coin',
+      -78,
+      words('CoinValueLabel', [60, 0, 220, 44], 32, { bold: true, align: 'left' }),
+    ),
   ]);
 
 const dialogs: Record<FlowerDialogName, DialogParts> = {
-  PlantDialog: { confirm: '去种植', height: 896, status: plantStatus },
-  UpgradeDialog: { confirm: '去升级', height: 740, status: upgradeStatus },
-  FragmentDialog: { confirm: '去获取', height: 768, status: fragmentStatus },
-  UnlockDialog: { confirm: '解锁', height: 768, status: fragmentStatus },
+  PlantDialog: { confirm: '去种植', height: 1010, status: plantStatus },
+  UpgradeDialog: { confirm: '去升级', height: 824, status: upgradeStatus },
+  FragmentDialog: { confirm: '去获取', height: 860, status: fragmentStatus },
+  UnlockDialog: { confirm: '解锁', height: 860, status: fragmentStatus },
 };
 
 const flowerDialog = (name: FlowerDialogName): NodeSpec => {
@@ -61,28 +81,44 @@ const flowerDialog = (name: FlowerDialogName): NodeSpec => {
   const top = height / 2;
   const isPlant = name === 'PlantDialog';
   return panel(
-    640,
+    DIALOG_WIDTH,
     height,
     '',
     [
-      { name: 'Rays', y: top - 190, size: [400, 400], sprite: 'common/rays' },
-      plate('FlowerPlate', 0, top - 190, 220),
-      words('DescriptionLabel', [0, top - 348, 520, 68], 26, { wrap: true, lineHeight: 36 }),
+      meadow(top - 240, 620, 290),
+      { name: 'Rays', y: top - 240, size: [340, 340], sprite: 'common/rays' },
+      plate('FlowerPlate', 0, top - 240, 230),
+      words('DescriptionLabel', [0, top - 440, 620, 84], 31, { wrap: true, lineHeight: 42, bold: true }),
       ...(isPlant
         ? [
-            words('PlantHintLabel', [0, top - 412, 540, 40], 25, { color: ink.soft }),
+            words('PlantHintLabel', [0, top - 500, 620, 42], 29),
             {
-              name: 'CongratulationLabel',
-              y: top + 120,
-              label: onTone('恭喜你,已解锁新花种', 'gold', 52),
+              name: 'Congratulation',
+              y: top + 124,
+              size: [600, 104] as const,
+              sprite: 'common/pill',
               active: false,
+              children: [
+                words('CongratulationLabel', [0, 3, 540, 70], 48, {
+                  text: '恭喜你,已解锁新花种',
+                  bold: true,
+                  color: ink.warning,
+                }),
+              ],
             },
           ]
         : []),
-      status(isPlant ? top - 448 : top - 400),
-      button('ConfirmButton', confirm, { y: 104 - top, size: [300, 98] }),
+      status(isPlant ? top - 552 : top - 496),
+      button('ConfirmButton', confirm, { y: 112 - top, size: [320, 104] }),
+      {
+        name: 'BtnClose',
+        x: DIALOG_WIDTH / 2 - CORNER,
+        y: top - CORNER,
+        sprite: 'common/close',
+        button: true,
+      },
     ],
-    { name, tone: 'green' },
+    { name, tone: 'green', close: false },
   );
 };
 
@@ -94,10 +130,10 @@ export const prefabs = {
     [
       {
         name: 'Progress',
-        pin: { top: 122 },
+        pin: { top: 118 },
         children: [
-          words('ProgressTitle', [-232, 16, 180, 40], 28, { text: '收集进度', bold: true, align: 'left' }),
-          words('ProgressLabel', [232, 16, 180, 40], 30, { bold: true, align: 'right' }),
+          words('ProgressTitle', [-232, 18, 180, 44], 32, { text: '收集进度', bold: true, align: 'left' }),
+          words('ProgressLabel', [232, 18, 180, 44], 34, { bold: true, align: 'right' }),
           { name: 'ProgressBg', y: -26, size: [652, 32], sprite: 'common/bar' },
           {
             name: 'ProgressFill',
@@ -109,13 +145,8 @@ export const prefabs = {
           },
         ],
       },
-      {
-        name: 'FlowerGrid',
-        pin: { left: 28, right: 28, top: 182, bottom: 30 },
-        mask: { radius: 24 },
-        with: [[ListView, { cell: FLOWER_CARD, gap: [14, 18], columns: 3, padding: [10, 20] }]],
-        children: [{ name: 'Content' }],
-      },
+      pageList('FlowerGrid', 180, 126, { cell: FLOWER_CARD, gap: [12, 20], columns: 3, padding: [20, 12] }),
+      bed,
     ],
     [{ ...roundButton('QuestionButton', 'question', [0, 0], 78, 'blue'), pin: { right: 24, top: 92 } }],
   ),

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { RichText } from '#engine/view/RichText';
 import { ok } from '#games/garden/data/gardenFixture';
 import { GardenFlowerCollectionPopup } from './GardenFlowerCollectionPopup';
 import { prefabs } from './GardenFlowerCollectionPopup.prefab';
@@ -99,4 +100,24 @@ test('missing fragments lead to the shop', async () => {
   await garden.tap('ConfirmButton', dialog());
   await garden.game.play(0.5);
   expect([garden.opened, page.isValid]).toEqual([[['GardenFlowerCoinShopPopup', undefined]], false]);
+});
+
+test('a flower that is no longer on offer asks the server for nothing', async () => {
+  await garden.open(GardenFlowerCollectionPopup);
+  await openCard(4);
+  await garden.tap('ConfirmButton', dialog());
+  expect([dialog(), garden.asked.length]).toEqual([null, 1]);
+});
+
+test("a craftsman's garden shows the shorter time beside the usual one", async () => {
+  const items = [kind(1, 'unlocked')];
+  garden.answers['flower/showcase'] = ok({ items, growth_direction: 1, growth_bonus_percent: 10 });
+  await garden.open(GardenFlowerCollectionPopup);
+  await openCard(0);
+  expect(dialog()?.find('GrowTimeText')?.getComponent(RichText)?.runs).toMatchObject([
+    { text: '22:00:00', strike: true },
+    {},
+    { text: '19:48:00' },
+    { text: expect.stringContaining('(匠心花园加成)') },
+  ]);
 });

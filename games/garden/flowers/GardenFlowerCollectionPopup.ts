@@ -1,6 +1,7 @@
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { RichText } from '#engine/view/RichText';
 import { Skeleton } from '#engine/view/Skeleton';
@@ -9,7 +10,6 @@ import { hoursClock } from '#framework/core/format';
 import { textOf } from '#framework/core/record';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
-import { ink } from '#framework/ui/specs';
 import { write } from '#framework/ui/write';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import type {
@@ -97,8 +97,12 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private _refreshFlowerCard(card: Node, flower: GardenFlowerCard): void {
     const lock = lockText(flower);
     const isNew = flower.status === GardenFlowerStatus.CanSynthesize;
+    card.name = flower.id;
     write(card, 'FlowerNameLabel', flower.name);
-    write(card, 'LockLabel', lock);
+    card
+      .find('LockLabel')!
+      .ensure(Label)
+      .set({ text: lock, fontSize: lock.length > 4 ? 20 : 22 });
     void showPicture(card.find('Icon'), flower.imageMatureUrl);
     setShown(card, 'Lock', lock !== '');
     setShown(card, 'SynthesizeTag', isNew);
@@ -136,9 +140,9 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     const { seconds, unreduced } = growingTime(flower, this._collectionData);
     const { yieldPerHarvest = 1, yieldSteal = 0, flowerCoin = 2 } = flower;
     const time = { text: hoursClock(seconds), bold: true };
-    const former = { text: hoursClock(unreduced ?? 0), strike: true, color: ink.soft };
+    const former = { text: hoursClock(unreduced ?? 0), strike: true };
     const runs =
-      unreduced === null ? [time] : [former, { text: ' ' }, time, { text: ' (匠心花园加成)', size: 19 }];
+      unreduced === null ? [time] : [former, { text: ' ' }, time, { text: '\n(匠心花园加成)', size: 24 }];
     dialog.find('GrowTimeText')!.ensure(RichText).runs = runs;
     write(dialog, 'YieldLabel', yieldPerHarvest + yieldSteal);
     write(dialog, 'CoinValueLabel', flowerCoin);
@@ -178,7 +182,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private async _celebrate(flower: GardenFlowerCard): Promise<void> {
     const dialog = await this._openFlowerDialog('PlantDialog', flower);
     if (!dialog?.parent) return;
-    setShown(dialog, 'CongratulationLabel', true);
+    setShown(dialog, 'Congratulation', true);
     dialog.active = false;
     this._effect = dialog.parent.addChild(new Node('SynthesisEffect'));
     void this._playEffect(this._effect);
@@ -193,6 +197,10 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     const skeleton = effect.addComponent(Skeleton);
     this.listen(effect, 'animation-complete', () => effect.destroy());
     await skeleton.load(SYNTHESIS_EFFECT);
-    if (skeleton.isValid) skeleton.play(skeleton.animations[0] ?? '', false);
+    if (!skeleton.isValid || skeleton.play('animation', false)) return;
+    const [first] = skeleton.animations;
+    const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';
+    console.warn(`[GardenFlowerCollectionPopup] ${trouble}`, SYNTHESIS_EFFECT);
+    if (first) skeleton.play(first, false);
   }
 }

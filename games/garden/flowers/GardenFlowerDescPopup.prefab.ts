@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ScrollView } from '#engine/view/ScrollView';
-import { ink, mask, panel } from '#framework/ui/specs';
+import { mask, panel } from '#framework/ui/specs';
 import { GardenFlowerDescPopup } from '#games/garden/flowers/GardenFlowerDescPopup';
 
 export const prefabs = {
@@ -10,23 +10,17 @@ export const prefabs = {
     children: [
       mask(120),
       panel(
-        680,
-        860,
+        760,
+        1170,
         '',
         [
           {
             name: 'Rules',
             y: -20,
-            size: [580, 700],
-            mask: {},
+            size: [700, 1050],
+            mask: { radius: 20 },
             with: [ScrollView],
-            children: [
-              {
-                name: 'Content',
-                size: [572, 0],
-                label: { fontSize: 27, lineHeight: 50, color: ink.text, align: 'left', overflow: 'grow' },
-              },
-            ],
+            children: [{ name: 'Content', size: [700, 0], anchor: [0.5, 1] }],
           },
         ],
         { tone: 'blue' },

@@ -1,22 +1,33 @@
-import { Label } from '#engine/view/Label';
-import { ScrollView } from '#engine/view/ScrollView';
+import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { write } from '#framework/ui/write';
+import { ruleRow } from '#games/garden/flowers/ruleRow';
 
-/** The rules of the garden. */
+const ROW_PADDING = 20;
+const ROW_GAP = 12;
+
+/** The rules of the garden, each line of their text on a card of its own. */
 export class GardenFlowerDescPopup extends BasePopup {
   override prefabPath = 'prefab/daduzaru/popup/flowerShop/innerDialog/GardenFlowerDescPopup';
 
   override onLoad(): void {
     const { i18nManager } = App.instance;
     write(this.node, 'TitleLabel', i18nManager.t('daduzaru_flower_desc_title'));
-    const rules = this.node.find('Rules');
-    rules
-      ?.child('Content')
-      ?.ensure(Label)
-      .set({ text: i18nManager.t('daduzaru_flower_desc_content') });
-    rules?.ensure(ScrollView).refresh();
+    this._layOutRules(i18nManager.t('daduzaru_flower_desc_content').split('\n'));
     this.onTap('BtnClose', () => this.closeSelf());
+  }
+
+  private _layOutRules(rules: string[]): void {
+    const list = this.node.find('Rules')?.child('Content');
+    if (!list) return;
+    let height = 0;
+    for (const [index, rule] of rules.entries()) {
+      const row = list.addChild(build(ruleRow(rule, index)));
+      row.height = Math.max(row.height, row.child('RuleLabel')!.height + 2 * ROW_PADDING);
+      row.y = -height - row.height / 2;
+      height += row.height + ROW_GAP;
+    }
+    list.height = height;
   }
 }

@@ -28,7 +28,6 @@ export abstract class GardenFullScreenPopup extends BasePopup {
 
   override onLoad(): void {
     write(this.node, 'TitleLabel', App.instance.i18nManager.t(this._titleKey));
-    this.onTap('CloseButton', () => this.closeSelf());
     this.watchViewportResize(() => this._relayoutForFullscreen());
   }
 
@@ -68,7 +67,6 @@ export abstract class GardenFullScreenPopup extends BasePopup {
     const content = this._getAnimationContentNode();
     if (!content) return;
     const scale = screen.width / DESIGN_WIDTH;
-    this.syncFullscreenRootToVisibleSize();
     content.setSize(DESIGN_WIDTH, screen.height / scale);
     this.syncFullscreenContentToWidthBottom();
     const { y, height } = screen.safeArea;

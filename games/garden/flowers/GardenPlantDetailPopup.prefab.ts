@@ -1,21 +1,23 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, mask, panel } from '#framework/ui/specs';
+import { mask, panel } from '#framework/ui/specs';
 import { GardenPlantDetailPopup, SPEED_CARD_CONFIGS } from '#games/garden/flowers/GardenPlantDetailPopup';
-import { plate, words } from '#games/garden/flowers/specs';
+import { dragTip, meadow, plate, words } from '#games/garden/flowers/specs';
 
 const speedCards = SPEED_CARD_CONFIGS.map(
   ({ nodeName, iconResource }, i): NodeSpec => ({
     name: nodeName,
-    x: 186 * (i - 1),
-    y: 4,
-    size: [172, 214],
+    x: 212 * (i - 1),
+    y: 2,
+    size: [200, 252],
     sprite: 'common/card',
     button: 0.95,
     active: false,
     children: [
-      { name: 'Icon', y: 26, size: [116, 116], sprite: `daduzaru/warehouse/${iconResource}` },
-      words('CardNameLabel', [0, -50, 160, 32], 23, { bold: true }),
-      words('CardCountLabel', [0, -80, 150, 30], 24, { color: ink.soft }),
+      { name: 'CardPlate', y: 32, size: [160, 160], sprite: 'daduzaru/popup/plate' },
+      { name: 'CardIcon', y: 32, size: [128, 128], sprite: `daduzaru/warehouse/${iconResource}` },
+      { name: 'CountBg', x: 50, y: -26, size: [84, 44], sprite: 'common/tag_cream' },
+      words('CardNameLabel', [0, -82, 184, 40], 29, { bold: true }),
+      words('CardCountLabel', [50, -25, 72, 40], 30, { bold: true }),
     ],
   }),
 );
@@ -26,36 +28,25 @@ export const prefabs = {
     with: [GardenPlantDetailPopup],
     children: [
       mask(),
-      panel(660, 660, '', [
-        plate('FlowerPlate', -208, 190, 146),
+      panel(740, 880, '', [
+        meadow(222, 664, 272),
+        plate('FlowerPlate', 0, 254, 176),
         {
           name: 'HarvestTimeGroup',
-          x: 76,
-          y: 188,
+          y: 118,
           children: [
-            { name: 'TimeBg', size: [400, 76], sprite: 'common/pill' },
-            { name: 'Clock', x: -166, y: 2, size: [80, 80], sprite: 'common/clock' },
-            words('TimeLabel', [-22, 2, 200, 56], 42, { bold: true }),
-            words('HarvestSuffixLabel', [132, 1, 106, 40], 28, { text: '后收获' }),
+            { name: 'TimeBg', size: [410, 88], sprite: 'common/pill' },
+            { name: 'Clock', x: -168, y: 2, size: [88, 88], sprite: 'common/clock' },
+            words('TimeLabel', [-20, 3, 204, 60], 46, { bold: true }),
+            words('HarvestSuffixLabel', [136, 2, 106, 42], 30, { text: '后收获', bold: true }),
           ],
         },
         {
           name: 'SpeedCardGroup',
-          y: -38,
-          children: [{ name: 'SpeedCardBg', y: 2, size: [590, 250], sprite: 'common/hollow' }, ...speedCards],
+          y: -102,
+          children: [{ name: 'SpeedCardBg', y: 2, size: [664, 288], sprite: 'common/hollow' }, ...speedCards],
         },
-        {
-          name: 'DragTipImage',
-          x: -168,
-          y: -238,
-          size: [240, 84],
-          sprite: 'daduzaru/platarea/garden_plant_drag_tip',
-        },
-        words('DragTipLabel', [128, -238, 330, 36], 24, {
-          text: '长按卡片，拖过花朵连续加速',
-          color: ink.soft,
-          align: 'left',
-        }),
+        dragTip(-328, '长按卡片，\n拖过花朵连续加速'),
       ]),
     ],
   },

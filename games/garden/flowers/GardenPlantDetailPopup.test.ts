@@ -79,3 +79,24 @@ test('a card that the owner lacks leads to the tasks that bring it', async () =>
     ],
   ]);
 });
+
+test('opened on a flower whose time is up, it only makes the plot ripe', async () => {
+  const popup = await openFor(-1);
+  expect([popup.isValid, plot().status, garden.asked]).toEqual([false, GardenPlotStatus.CanHarvest, []]);
+});
+
+test('a plot without a time stays open, with cards that do nothing', async () => {
+  const popup = await garden.open(GardenPlantDetailPopup, { plot: { ...plot(), matureAt: undefined } });
+  await garden.tap('SpeedItem5Min');
+  await garden.game.play(2);
+  expect([popup.isValid, garden.labels().TimeLabel, garden.asked.length]).toEqual([true, '00:00:00', 1]);
+});
+
+test.each([
+  ['SpeedItem5Min', [{ propId: 4, propName: '快快长', remaining: 2 }]],
+  ['SpeedItemInstant', []],
+])('held, %s begins the drags %j', async (card, drags) => {
+  const popup = await openFor(1000);
+  expect(await garden.hold(garden.game.root.find(card))).toMatchObject(drags);
+  expect([popup.isValid, garden.asked.length]).toEqual([false, 1]);
+});

@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
-import { asRecord, textOf } from '#framework/core/record';
+import { textOf } from '#framework/core/record';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
@@ -61,7 +61,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+    this._takePlot(data);
     const { cropName, flowerId, flowerMatureUrl } = this._plot ?? {};
     write(this.node, 'TitleLabel', textOf(data, 'name') || cropName || (flowerId ? `花种 ${flowerId}` : ''));
     void showPicture(
@@ -71,7 +71,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     );
     this._refreshTime();
     await super.onOpen(data);
-    if (await this._loadPropInventory()) this._refreshTime();
+    if (!this._closing && (await this._loadPropInventory())) this._refreshTime();
   }
 
   /** 0 also while the cards aren't known. */
@@ -115,7 +115,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   private _refreshTime(): void {
-    if (!this._plot || this._closing) return;
+    if (!this._plot || this._closing || !this.isValid) return;
     const { matureAt = 0, status } = this._plot;
     const left = Math.max(0, matureAt - GardenTimeUtil.now());
     write(this.node, 'TimeLabel', GardenTimeUtil.formatRemainSec(left));
@@ -155,6 +155,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
       this.closeSelf();
       return;
     }
+    if (!(count > 0)) return;
     this._submitting = true;
     this._refreshTime();
     const land = await PlantService.useProp(this._landId, card.propId);

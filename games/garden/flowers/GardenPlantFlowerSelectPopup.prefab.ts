@@ -2,6 +2,9 @@ import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { mask } from '#framework/ui/specs';
 import { GardenPlantFlowerSelectPopup } from '#games/garden/flowers/GardenPlantFlowerSelectPopup';
+import { SMALL_SEED_CARD } from '#games/garden/flowers/seedCard';
+
+const { resourceName, width, height } = GardenPlantFlowerSelectPopup.imageConfig;
 
 export const prefabs = {
   'prefab/daduzaru/popup/plantArea/GardenPlantFlowerSelectPopup': {
@@ -11,15 +14,22 @@ export const prefabs = {
       mask(),
       {
         name: 'Content',
-        size: [720, 360],
+        size: [width, height],
         children: [
-          { name: 'Background', size: [764, 404], sprite: 'common/window', blocksTouch: true },
+          {
+            name: 'Frame',
+            y: -4,
+            size: [width + 52, height + 62],
+            sprite: 'common/window',
+            blocksTouch: true,
+          },
+          { name: 'Background', size: [width, height], sprite: `daduzaru/platarea/${resourceName}` },
           {
             name: 'ListContent',
-            size: [720, 328],
+            size: [width, height - 16],
             mask: { radius: 20 },
             with: [
-              [ListView, { cell: [120, 152], gap: [24, 8], columns: 5, padding: [8, 8], centred: true }],
+              [ListView, { cell: SMALL_SEED_CARD, gap: [8, 6], columns: 5, padding: [7, 7], centred: true }],
             ],
             children: [{ name: 'Content' }],
           },

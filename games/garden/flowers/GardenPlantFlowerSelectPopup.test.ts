@@ -56,7 +56,8 @@ test('a plot is bought once, and not left by its close button meanwhile', async 
   expect([garden.toasts, popup.isValid]).toEqual([['花朵币不足'], true]);
 
   garden.answers['land/unlock'] = ok({ land: { index: 5, id: 506 }, remaining_flower_coins: 40 });
-  await garden.tap('ConfirmButton');
+  // The second tap meets the popup on its way out.
+  for (let i = 0; i < 2; i++) await garden.game.tap(garden.game.root.find('ConfirmButton'));
   await garden.game.play(0.5);
   expect(garden.asked.filter(({ path }) => path === 'land/unlock')).toHaveLength(2);
   expect([popup.isValid, dataCenter().garden.homeData?.resource.flowerCoin]).toEqual([false, 40]);

@@ -1,20 +1,21 @@
 import { ListView } from '#engine/view/ListView';
-import { asRecord, numberOf } from '#framework/core/record';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import { numberOf } from '#framework/core/record';
 import { fetchUnlockedSeeds, type GardenSeedListItem } from '#games/garden/flowers/GardenSeedListItem';
 import { GardenSeedPopupBase } from '#games/garden/flowers/GardenSeedPopupBase';
-import { seedCard } from '#games/garden/flowers/seedCard';
+import { smallSeedCard } from '#games/garden/flowers/seedCard';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 /** Lets the owner choose among the seeds there are, those with the fewest flowers in store first. */
 export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
+  static readonly imageConfig = { resourceName: 'garden_plant_flower_select_bg', width: 720, height: 360 };
+
   override prefabPath = 'prefab/daduzaru/popup/plantArea/GardenPlantFlowerSelectPopup';
   private _seeds: GardenSeedListItem[] = [];
 
   override onLoad(): void {
     super.onLoad();
     this._list.set({
-      make: (index) => this._makeSeedCard({ ...seedCard, scale: 0.8 }, () => this._seeds[index()]!),
+      make: (index) => this._makeSeedCard(smallSeedCard, () => this._seeds[index()]!),
       show: (card, index) => {
         const seed = this._seeds[index]!;
         this._refreshSeedCard(card, seed, `x${seed.owned_count}`);
@@ -24,13 +25,17 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+    this._takePlot(data);
     this.applyGuideContentOffsetY(numberOf(data, 'guideContentOffsetY'));
     await super.onOpen(data);
     const seeds = await fetchUnlockedSeeds();
     if (!this.isValid) return;
     this._seeds = seeds;
-    this._list.fill(seeds.length);
+    // Rows that leave room over stand in the middle of it.
+    const { node, cell, gap, columns, padding } = this._list;
+    const height = Math.ceil(seeds.length / columns) * (cell[1] + gap[1]) - gap[1];
+    const margin = Math.max(padding[0], (node.height - height) / 2);
+    this._list.set({ padding: [margin, margin] }).fill(seeds.length);
   }
 
   /** Moves the panel out of the way of what a guide shows. */

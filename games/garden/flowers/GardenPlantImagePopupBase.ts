@@ -1,11 +1,10 @@
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
-import { toNumber } from '#framework/core/record';
+import { asRecord, toNumber } from '#framework/core/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { bindNodeLongPress } from '#games/garden/scene/bindNodeLongPress';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
-import { GuideManager } from '#games/garden/tasks/GuideManager';
 
 export interface CardGestures {
   /** Uses the card on the popup's plot. */
@@ -26,9 +25,17 @@ export class GardenPlantImagePopupBase extends BasePopup {
     this.onTap('BtnClose', () => this.closeSelf());
   }
 
+  override async onOpen(data?: unknown): Promise<void> {
+    if (!this._closing) await super.onOpen(data);
+  }
+
   override onClose(): Promise<void> {
     this._closing = true;
     return super.onClose();
+  }
+
+  protected _takePlot(data: unknown): void {
+    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
   }
 
   /** The server's id of the popup's plot; 0 for none. */
@@ -42,9 +49,9 @@ export class GardenPlantImagePopupBase extends BasePopup {
     this.listen(card, 'touch-start', () => {
       isClickSwallowed = false;
     });
-    this.onTap(card, () => (isClickSwallowed ? undefined : tap()));
+    this.onTap(card, () => (isClickSwallowed || this._closing ? undefined : tap()));
     const unbind = bindNodeLongPress(card, {
-      shouldAllow: () => GardenLandDragController.canStartDrag() && !GuideManager.isRunning() && canDrag(),
+      shouldAllow: () => !this._closing && GardenLandDragController.canStartDrag() && canDrag(),
       onSuppressClick: () => {
         isClickSwallowed = true;
       },

@@ -1,29 +1,37 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
-import { ink, mask, onTone } from '#framework/ui/specs';
+import { mask, onTone } from '#framework/ui/specs';
 import { GardenPlantRecommendPopup } from '#games/garden/flowers/GardenPlantRecommendPopup';
 import { SEED_CARD } from '#games/garden/flowers/seedCard';
-import { roundButton, words } from '#games/garden/flowers/specs';
+import { dragTip, emptySlot, meadow, roundButton, words } from '#games/garden/flowers/specs';
 
-const WIDTH = 720;
+const WIDTH = 780;
+/** Cards that stand side by side, and the gap between them. */
+const COLUMNS = 4;
+const GAP = 8;
+const PITCH = SEED_CARD[0] + GAP;
+const STRIP_WIDTH = COLUMNS * PITCH - GAP;
 
 const buildingPanel: NodeSpec = {
   name: 'BuildingPanel',
-  size: [WIDTH, 400],
+  size: [WIDTH, 440],
   pin: { top: 0 },
   sprite: 'common/window',
   blocksTouch: true,
   children: [
     {
-      ...words('BuildingSectionTitle', [0, 0, 300, 44], 30, { text: '建造所需', bold: true }),
-      pin: { top: 82 },
+      ...words('BuildingSectionTitle', [0, 0, 300, 44], 32, { text: '建造所需', bold: true }),
+      pin: { top: 72 },
     },
+    { ...meadow(0, 0, 0), pin: { left: 36, right: 36, top: 124, bottom: 42 } },
     {
       name: 'BuildingFlowerList',
-      pin: { left: 30, right: 30, top: 132, bottom: 28 },
+      pin: { left: 40, right: 40, top: 128, bottom: 46 },
       mask: { radius: 20 },
-      with: [[ListView, { cell: SEED_CARD, gap: [14, 14], columns: 4, padding: [8, 8], centred: true }]],
+      with: [
+        [ListView, { cell: SEED_CARD, gap: [16, 16], columns: COLUMNS, padding: [24, 18], centred: true }],
+      ],
       children: [{ name: 'Content' }],
     },
   ],
@@ -31,37 +39,34 @@ const buildingPanel: NodeSpec = {
 
 const otherPanel: NodeSpec = {
   name: 'OtherPanel',
-  size: [WIDTH, 430],
+  size: [WIDTH, 500],
   pin: { bottom: 0 },
   sprite: 'common/window',
   blocksTouch: true,
   children: [
-    words('OtherSectionTitle', [0, 160, 560, 40], 30, { bold: true }),
+    words('OtherSectionTitle', [0, 194, 560, 44], 32, { bold: true, lineHeight: 38 }),
+    { name: 'StripBg', y: 36, size: [STRIP_WIDTH + 28, 252], sprite: 'common/hollow' },
+    {
+      name: 'EmptySlots',
+      y: 36,
+      children: Array.from({ length: COLUMNS }, (_, i) =>
+        emptySlot((i - (COLUMNS - 1) / 2) * PITCH, SEED_CARD),
+      ),
+    },
     {
       name: 'OtherFlowerList',
-      y: 26,
-      size: [560, 206],
-      mask: { radius: 20 },
+      y: 36,
+      size: [STRIP_WIDTH, 240],
+      mask: {},
       with: [
         [ScrollView, { horizontal: true }],
-        [ListView, { cell: SEED_CARD, gap: [14, 0] }],
+        [ListView, { cell: SEED_CARD, gap: [GAP, 0] }],
       ],
       children: [{ name: 'Content' }],
     },
-    roundButton('OtherScrollLeft', 'left', [-308, 26], 60),
-    roundButton('OtherScrollRight', 'right', [308, 26], 60),
-    {
-      name: 'FooterNote',
-      y: -136,
-      children: [
-        { name: 'DragTipImage', x: -168, size: [260, 91], sprite: 'daduzaru/platarea/garden_plant_drag_tip' },
-        words('DragTipLabel', [140, 0, 330, 36], 24, {
-          text: '长按花种，拖过空地连续种',
-          color: ink.soft,
-          align: 'left',
-        }),
-      ],
-    },
+    roundButton('OtherScrollLeft', 'left', [-354, 36], 72),
+    roundButton('OtherScrollRight', 'right', [354, 36], 72),
+    dragTip(-156, '长按花种，\n拖过空地连续种'),
   ],
 };
 
@@ -73,7 +78,7 @@ export const prefabs = {
       mask(153),
       {
         name: 'Content',
-        size: [WIDTH, 838],
+        size: [WIDTH, 948],
         active: false,
         children: [
           buildingPanel,
@@ -94,7 +99,7 @@ export const prefabs = {
               },
             ],
           },
-          { name: 'BtnClose', pin: { right: -28, top: -28 }, sprite: 'common/close', button: true },
+          { name: 'BtnClose', pin: { right: -14, top: -34 }, sprite: 'common/close', button: true },
         ],
       },
     ],

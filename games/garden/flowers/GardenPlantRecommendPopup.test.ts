@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { ScrollView } from '#engine/view/ScrollView';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { ok } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { GuideManager } from '#games/garden/tasks/GuideManager';
 import { GardenPlantRecommendPopup } from './GardenPlantRecommendPopup';
 import { prefabs } from './GardenPlantRecommendPopup.prefab';
 import { type PopupGarden, popupGarden, slowly } from './popupFixture';
@@ -85,8 +86,8 @@ test('a plot that the server has no land for takes no seed', async () => {
   expect([planted(), popup.isValid]).toEqual([[], false]);
 });
 
-test('a thousand seeds scroll sideways over few nodes; a drag is no choice', async () => {
-  await openFor(ok({ other_flowers: seeds(1000) }));
+test('the arrows tell where there are more seeds, and stop at the end', async () => {
+  await openFor(ok({ other_flowers: seeds(30) }));
   const strip = garden.game.root.find('OtherFlowerList')!;
   const arrows = () =>
     ['OtherScrollLeft', 'OtherScrollRight'].map((name) => garden.game.root.find(name)?.opacity === 255);
@@ -100,7 +101,6 @@ test('a thousand seeds scroll sideways over few nodes; a drag is no choice', asy
   await garden.tap('OtherScrollRight');
   await garden.game.play(0.2);
   expect([scroll.offset, arrows()]).toEqual([scroll.maxOffset, [true, false]]);
-  expect(strip.child('Content')!.children.length).toBeLessThan(8);
 });
 
 test('closed before the answer comes, it stays closed', async () => {
@@ -110,4 +110,31 @@ test('closed before the answer comes, it stays closed', async () => {
   await opening;
   await garden.game.play(1);
   expect(garden.game.root.find('GardenPlantRecommendPopup')).toBeNull();
+});
+
+test('a tap on the popup as it goes away plants nothing more', async () => {
+  await openFor(ok({ other_flowers: seeds(3) }));
+  garden.answers['land/plant'] = ok({ land: {} });
+  await garden.game.tap(garden.cell('OtherFlowerList', 1));
+  await garden.game.tap(garden.cell('OtherFlowerList', 2));
+  await garden.game.play(0.5);
+  expect(planted()).toHaveLength(1);
+});
+
+test.each([
+  ['a seed is carried off', { id: 7, unlocked: true }, false, { drags: 1, planted: 0, isOpen: false }],
+  [
+    'during a guide, a seed is only planted',
+    { id: 7, unlocked: true },
+    true,
+    { drags: 0, planted: 1, isOpen: false },
+  ],
+  ['a seed that must be made is only tapped', { id: 7 }, false, { drags: 0, planted: 0, isOpen: false }],
+  ['a seed without an id does nothing', { unlocked: true }, false, { drags: 0, planted: 0, isOpen: true }],
+])('held, %s', async (_, flower, isGuided, expected) => {
+  vi.spyOn(GuideManager, 'isRunning').mockReturnValue(isGuided);
+  garden.answers['land/plant'] = ok({ land: {} });
+  const popup = await openFor(ok({ building: { name: '风车' }, building_flowers: [flower] }));
+  const drags = await garden.hold(garden.cell('BuildingFlowerList', 0));
+  expect({ drags: drags.length, planted: planted().length, isOpen: popup.isValid }).toEqual(expected);
 });

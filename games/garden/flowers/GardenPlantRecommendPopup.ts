@@ -1,24 +1,26 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { Sprite } from '#engine/view/Sprite';
 import { yuan } from '#framework/core/format';
-import { asRecord } from '#framework/core/record';
+import { onTone } from '#framework/ui/specs';
 import { write } from '#framework/ui/write';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenSeedPopupBase } from '#games/garden/flowers/GardenSeedPopupBase';
 import { readSeedRecommend, type SeedRecommendData } from '#games/garden/flowers/SeedRecommendData';
 import { SEED_CARD, seedCard } from '#games/garden/flowers/seedCard';
 
 /** Panels are this much higher than the cards in them. */
-const BUILDING_ROOM = 176;
+const BUILDING_ROOM = 216;
 /** So many rows of needed flowers are seen at once. */
 const MOST_ROWS = 2;
 const PANEL_GAP = 8;
 const ARROW_STEP = 140;
+/** What the ribbon has room for; a longer header is scaled down. */
+const HEADER_WIDTH = 540;
 
 /** What an empty plot opens: the flowers that the next building needs, and the other seeds. */
 export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
@@ -44,7 +46,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+    this._takePlot(data);
     this._setupMaskInputBlocker();
     const answer = await PlantService.fetchSeedRecommend();
     if (this._closing || !this.isValid) return;
@@ -66,7 +68,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
   }
 
   private _layOut(): void {
-    const { building, building_flowers } = this._data;
+    const { building, building_flowers, other_flowers } = this._data;
     const { columns, gap } = this._buildingList;
     const rows = Math.min(MOST_ROWS, Math.max(1, Math.ceil(building_flowers.length / columns)));
     const upper = this.node.find('BuildingPanel')!;
@@ -75,6 +77,8 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
     const { height } = this.node.find('OtherPanel')!;
     this._getAnimationContentNode()!.height = height + (building ? upper.height + PANEL_GAP : 0);
     write(this.node, 'OtherSectionTitle', building ? '其他花种（已合成）' : '');
+    for (const [index, slot] of this.node.find('EmptySlots')!.children.entries())
+      slot.active = index >= other_flowers.length;
     this._drawHeader();
   }
 
@@ -87,6 +91,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
     const [title, icon, amount] = header.children as [Node, Node, Node];
     icon.active = building !== null;
     const width = title.width + (building ? 18 + icon.width + 2 + amount.width : 0);
+    header.scale = Math.min(1, HEADER_WIDTH / width);
     title.x = (title.width - width) / 2;
     icon.x = title.x + title.width / 2 + 18 + icon.width / 2;
     amount.x = icon.x + icon.width / 2 + 2 + amount.width / 2;
@@ -100,7 +105,8 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
     const look = flower.canPlant ? 'plant' : 'synth';
     const path = `daduzaru/plantRecommend/garden_plant_recommend_tag_${look}`;
     tag.ensure(Sprite).frame = Game.running.assets.frame(path);
-    write(tag, 'TagLabel', flower.canPlant ? '种植' : '合成');
+    const words = flower.canPlant ? onTone('种植', 'green', 24) : onTone('合成', 'gold', 24);
+    tag.child('TagLabel')!.ensure(Label).set(words);
   }
 
   private _refreshArrows(): void {

@@ -1,7 +1,7 @@
 import { Button } from '#engine/view/Button';
 import { RichText } from '#engine/view/RichText';
-import { asRecord, numberOf } from '#framework/core/record';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import { numberOf } from '#framework/core/record';
+import { toneInk } from '#framework/ui/specs';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
 
@@ -17,11 +17,11 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
   }
 
   override onOpen(data?: unknown): Promise<void> {
-    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+    this._takePlot(data);
     this.node.find('Message')!.ensure(RichText).runs = [
       { text: '是否花 ' },
-      { text: String(numberOf(data, 'cost')), bold: true },
-      { picture: 'common/coin', width: 50, height: 50 },
+      { text: String(numberOf(data, 'cost')), bold: true, size: 46, color: toneInk.gold },
+      { picture: 'common/coin', width: 56, height: 56 },
       { text: ' 解锁地' },
     ];
     return super.onOpen(data);
@@ -31,8 +31,8 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
     this._enableButtons(false);
     const isDone = !this._plot || (await PlantService.unlockLand(this._plot.index)) !== null;
     if (this._closing) return;
-    this._enableButtons(true);
     if (isDone) this.closeSelf();
+    else this._enableButtons(true);
   }
 
   private _enableButtons(interactable: boolean): void {

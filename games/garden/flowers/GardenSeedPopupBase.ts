@@ -28,7 +28,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
   protected _makeSeedCard(spec: NodeSpec, seed: () => Seed): Node {
     const card = build(spec);
     this._bindCard(card, {
-      tap: () => (seed().canPlant ? this._plant(seed()) : this._goToSynthesis(seed())),
+      tap: () => this._onFlowerClicked(seed()),
       canDrag: () => seed().canPlant,
       drag: (touchId, start) => {
         const { flower_id: flowerId, image_mature_url: iconUrl } = seed();
@@ -48,8 +48,11 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
     void showPicture(card.find('Icon'), seed.image_mature_url, unknown);
   }
 
+  private async _onFlowerClicked(seed: Seed): Promise<void> {
+    if (!this._submitting) await (seed.canPlant ? this._plant(seed) : this._goToSynthesis(seed));
+  }
+
   private async _plant(seed: Seed): Promise<void> {
-    if (this._submitting) return;
     if (this._landId <= 0 || seed.flower_id <= 0) {
       this.closeSelf();
       return;

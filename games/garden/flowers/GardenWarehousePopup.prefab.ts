@@ -1,16 +1,15 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ListView } from '#engine/view/ListView';
 import { button, ink, onTone, panel } from '#framework/ui/specs';
 import { GardenWarehousePopup } from '#games/garden/flowers/GardenWarehousePopup';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
-import { coins, page, plate, stepper, words } from '#games/garden/flowers/specs';
+import { coins, meadow, page, pageList, plate, stepper, words } from '#games/garden/flowers/specs';
 import { WAREHOUSE_CARD } from '#games/garden/flowers/warehouseCard';
 
 const tab = (name: string, text: string, x: number): NodeSpec => ({
   name,
   x,
   size: [224, 80],
-  button: 0.96,
+  button: 0.95,
   children: [
     {
       name: 'SelectedIcon',
@@ -27,36 +26,47 @@ const tab = (name: string, text: string, x: number): NodeSpec => ({
   ],
 });
 
-const heading = (text: string, y: number): NodeSpec =>
-  words(`${text}Heading`, [-26, y, 260, 34], 24, { text, bold: true, align: 'left' });
+const heading = (text: string, y: number): NodeSpec => ({
+  name: `${text}Heading`,
+  y,
+  children: [
+    { name: 'Leaf', x: -104, size: [36, 36], sprite: 'common/leaf' },
+    words('Label', [20, 0, 200, 40], 30, { text, bold: true, align: 'left' }),
+  ],
+});
 
 const detailPanel: NodeSpec = {
   name: 'WarehouseDetailPanel',
-  size: [744, 292],
-  pin: { bottom: 34 },
-  sprite: 'common/hollow',
+  size: [744, 350],
+  pin: { bottom: 36 },
+  sprite: 'common/card',
   children: [
-    plate('DetailPlate', -264, 44, 146),
-    words('DetailNameLabel', [-264, -56, 196, 40], 28, { bold: true }),
-    words('DetailCountLabel', [-264, -98, 196, 32], 22, { color: ink.soft }),
-    heading('物品描述', 108),
-    words('DetailDescLabel', [94, 60, 500, 62], 23, {
+    plate('DetailPlate', -250, 58, 188),
+    words('DetailNameLabel', [-250, -66, 216, 46], 34, { bold: true }),
+    words('DetailCountLabel', [-250, -114, 216, 38], 27),
+    heading('物品描述', 132),
+    words('DetailDescLabel', [114, 72, 470, 76], 28, {
       wrap: true,
+      lineHeight: 38,
       align: 'left',
       valign: 'top',
     }),
-    heading('获取途径', 2),
-    words('DetailSourceLabel', [94, -34, 500, 34], 23, { align: 'left' }),
-    button('DetailButton', '', { tone: 'gold', x: 234, y: -90, size: [220, 80], fontSize: 31 }),
+    heading('获取途径', 8),
+    words('DetailSourceLabel', [114, -34, 470, 38], 28, { align: 'left' }),
+    button('DetailButton', '', { tone: 'gold', x: 220, y: -108, size: [260, 92] }),
   ],
 };
 
-const rewardLine = (name: string, title: string, y: number, fontSize = 27): NodeSpec => ({
+const rewardLine = (name: string, title: string, y: number, fontSize = 30): NodeSpec => ({
   name: `${name}RewardLine`,
   y,
   children: [
-    words(`${name}RewardTitleLabel`, [-96, 0, 320, 40], fontSize, { text: title, align: 'left' }),
-    coins(`${name}RewardValueLabel`, 172, 0, 180, fontSize + 3),
+    words(`${name}RewardTitleLabel`, [-100, 0, 330, 48], fontSize, {
+      text: title,
+      bold: name === 'Total',
+      align: 'left',
+    }),
+    coins(`${name}RewardValueLabel`, 186, 0, 200, fontSize + 3),
   ],
 });
 
@@ -64,46 +74,46 @@ const TRACK = 420;
 
 const slider: NodeSpec = {
   name: 'Slider',
-  y: 122,
+  y: 138,
   children: [
-    words('MinLabel', [-258, 0, 60, 36], 24, { color: ink.soft }),
-    words('MaxLabel', [258, 0, 60, 36], 24, { color: ink.soft }),
+    words('MinLabel', [-274, 0, 70, 40], 30),
+    words('MaxLabel', [274, 0, 70, 40], 30),
     { name: 'SliderTrack', size: [TRACK, 26], sprite: 'common/bar' },
     { name: 'SliderProgress', x: 2 - TRACK / 2, anchor: [0, 0.5], size: [0, 22], sprite: 'common/bar_green' },
-    { name: 'SliderHandle', size: [52, 55], sprite: 'common/knob_gold' },
+    { name: 'SliderHandle', size: [60, 64], sprite: 'common/knob_gold' },
     { name: 'SliderHitArea', size: [TRACK + 40, 60] },
   ],
 };
 
 const sellDialog = panel(
-  660,
-  880,
+  700,
+  960,
   '出售物品',
   [
-    plate('ProductPlate', -188, 280, 164),
-    words('ItemNameLabel', [82, 330, 340, 48], 36, { bold: true, align: 'left' }),
-    { name: 'PriceCoin', x: -68, y: 278, size: [40, 40], sprite: 'common/coin' },
-    words('UnitPriceLabel', [106, 278, 290, 40], 28, { align: 'left' }),
-    words('StockLabel', [82, 230, 340, 36], 25, { color: ink.soft, align: 'left' }),
+    plate('ProductPlate', -190, 300, 196),
+    words('ItemNameLabel', [112, 360, 350, 54], 40, { bold: true, align: 'left' }),
+    { name: 'PriceCoin', x: -42, y: 300, size: [44, 44], sprite: 'common/coin' },
+    words('UnitPriceLabel', [138, 300, 300, 44], 32, { align: 'left' }),
+    words('StockLabel', [112, 246, 350, 42], 30, { align: 'left' }),
     slider,
-    stepper(0, 32, 420, {
+    stepper([0, 36, 440, 84], {
       name: 'SellQuantityEditBox',
-      size: [250, 48],
-      editBox: { fontSize: 32, bold: true, color: ink.text, align: 'center', digits: true, maxLength: 9 },
+      size: [250, 60],
+      editBox: { fontSize: 40, bold: true, color: ink.text, align: 'center', digits: true, maxLength: 9 },
     }),
     {
       name: 'RewardPanel',
-      y: -140,
-      size: [560, 216],
+      y: -158,
+      size: [600, 232],
       sprite: 'common/hollow',
       children: [
-        rewardLine('Base', '基础获得', 62),
+        rewardLine('Base', '基础获得', 68),
         rewardLine('Bonus', '', 4),
-        rewardLine('Total', '预计获得', -58, 31),
+        rewardLine('Total', '预计获得', -64, 36),
       ],
     },
-    button('CancelButton', '取消', { tone: 'gold', x: -146, y: -330, size: [260, 96] }),
-    button('ConfirmButton', '确认出售', { x: 146, y: -330, size: [260, 96] }),
+    button('CancelButton', '取消', { tone: 'gold', x: -156, y: -364, size: [280, 100] }),
+    button('ConfirmButton', '确认出售', { x: 156, y: -364, size: [280, 100] }),
   ],
   { name: 'SellItemDialog', with: [SellItemDialog] },
 );
@@ -116,30 +126,30 @@ export const prefabs = {
     [
       {
         name: 'WarehouseTabs',
-        pin: { top: 126 },
+        pin: { top: 122 },
         children: [
           tab('FlowerTab', '鲜花', -240),
           tab('FragmentTab', '碎片', 0),
           tab('PropTab', '道具', 240),
         ],
       },
-      {
-        name: 'WarehouseGrid',
-        pin: { left: 28, right: 28, top: 182, bottom: 340 },
-        mask: { radius: 24 },
-        with: [[ListView, { cell: WAREHOUSE_CARD, gap: [14, 16], columns: 3, padding: [6, 12] }]],
-        children: [{ name: 'Content' }],
-      },
+      pageList('WarehouseGrid', 176, 400, {
+        cell: WAREHOUSE_CARD,
+        gap: [10, 16],
+        columns: 3,
+        padding: [16, 8],
+      }),
       {
         name: 'EmptyHint',
-        size: [200, 200],
-        opacity: 110,
+        y: 140,
         active: false,
         children: [
-          { name: 'Basket', size: [170, 170], sprite: 'common/basket' },
-          words('EmptyLabel', [0, -120, 400, 40], 28, { text: '这里还空着呢' }),
+          { name: 'Basket', size: [240, 240], sprite: 'daduzaru/popup/basket' },
+          words('EmptyLabel', [0, -160, 400, 48], 34, { text: '这里还空着呢' }),
         ],
       },
+      // Seen while there is nothing to tell about.
+      { ...meadow(0, 730, 330), pin: { bottom: 48 } },
       detailPanel,
     ],
   ),

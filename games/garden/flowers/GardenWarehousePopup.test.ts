@@ -143,3 +143,18 @@ test('when the server has fewer flowers, the list follows and the sale can be tr
   await garden.game.play(0.2);
   expect(dialog()).toBeNull();
 });
+
+test('a second dialog sells nothing while the first sale is on its way, and closes with it', async () => {
+  await garden.open(GardenWarehousePopup);
+  await openSale();
+  const answers: ((answer: object) => void)[] = [];
+  garden.answers['bag/sell'] = () => new Promise<object>((resolve) => answers.push(resolve));
+  await garden.tap('ConfirmButton', dialog());
+  await garden.tap('CancelButton', dialog());
+  await openSale();
+  await garden.tap('ConfirmButton', dialog());
+  answers[0]?.(ok({ new_balance: 110, gained_coins: 10, sold_count: 1 }));
+  await garden.game.play(0.2);
+  expect(garden.asked.filter(({ path }) => path === 'bag/sell')).toHaveLength(1);
+  expect([counts(), dialog()]).toEqual([['x24', 'x3'], null]);
+});

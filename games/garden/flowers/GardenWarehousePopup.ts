@@ -4,7 +4,6 @@ import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/record';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
@@ -12,7 +11,8 @@ import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/dat
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
-import { warehouseCard } from '#games/garden/flowers/warehouseCard';
+import { showGoods } from '#games/garden/flowers/showGoods';
+import { warehouseSlot } from '#games/garden/flowers/warehouseCard';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
@@ -38,6 +38,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   private _warehouseData: GardenWarehouseData | null = null;
   private _activeTab: Tab = 'FlowerTab';
   private _selectedItemIndex = 0;
+  private _sellSubmitting = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -46,11 +47,11 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     this.onTap('DetailButton', () => this._useSelected());
     this._list.set({
       make: (index) => {
-        const card = build(warehouseCard);
-        this.onTap(card, () => this._select(index()));
-        return card;
+        const slot = build(warehouseSlot);
+        this.onTap(slot.child('WarehouseItem'), () => this._select(index()));
+        return slot;
       },
-      show: (card, index) => this._drawCard(card, index),
+      show: (slot, index) => this._drawSlot(slot, index),
     });
     this._showTab(this._activeTab);
   }
@@ -91,9 +92,16 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
       setShown(button, 'NormalIcon', name !== tab);
     }
     this._selectedItemIndex = 0;
-    this._list.fill(this._items.length);
+    this._list.fill(this._items.length > 0 ? this._countSlots() : 0);
     void this._list.scrollToIndex(0);
     this._drawDetail();
+  }
+
+  /** Empty slots fill the last row and the rest of the view, so that a small stock doesn't leave a blank sheet. */
+  private _countSlots(): number {
+    const { node, cell, gap, columns } = this._list;
+    const rowsInView = Math.round(node.height / (cell[1] + gap[1]));
+    return columns * Math.max(rowsInView, Math.ceil(this._items.length / columns));
   }
 
   private _select(index: number): void {
@@ -103,8 +111,11 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     this._drawDetail();
   }
 
-  private _drawCard(card: Node, index: number): void {
-    const item = this._items[index]!;
+  private _drawSlot(slot: Node, index: number): void {
+    const item = this._items[index];
+    const card = slot.child('WarehouseItem')!;
+    card.active = item !== undefined;
+    if (!item) return;
     write(card, 'ItemNameLabel', item.name);
     write(card, 'ItemCountLabel', `x${item.count}`);
     setShown(card, 'SelectedBg', index === this._selectedItemIndex);
@@ -135,14 +146,28 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     this._closeDialog();
     const shown = this._warehouseData;
     const enriched = shown && (await WarehouseService.ensureWarehouseGrowthMeta(shown));
+    if (!this.isValid) return;
     if (shown === this._warehouseData) this._warehouseData = enriched;
     const dialog = await this._openDialog('prefab/daduzaru/popup/warehouse/innerDialog/SellItemDialog');
     if (!dialog) return;
     dialog.ensure(SellItemDialog).setup(item, this._warehouseData, {
       close: () => this._closeDialog(),
-      onSold: (count) => this._applySale(item, count),
+      sell: (quantity) => this._sell(item, quantity),
     });
     await this.playInnerDialogScaleOpenAnim(dialog);
+  }
+
+  /** One sale at a time, even if its dialog is closed and another opened while the server thinks. */
+  private async _sell(item: GardenWarehouseItem, quantity: number): Promise<void> {
+    if (this._sellSubmitting) return;
+    if (item.flower_id) {
+      this._sellSubmitting = true;
+      const sale = await WarehouseService.sellFlower(item.flower_id, quantity);
+      this._sellSubmitting = false;
+      if (!sale) return;
+      this._applySale(item, sale.sold_count);
+    }
+    this._closeDialog();
   }
 
   /** Also when the popup has been closed meanwhile: the next opening must not offer what was sold. */
@@ -165,7 +190,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
 }
 
 function showItem(within: Node, { image_url, imageResource }: GardenWarehouseItem): void {
-  void showPicture(within.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
+  showGoods(within.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
 }
 
 /** What the dialog of resource tasks needs to know of a fragment or a prop. */

@@ -1,32 +1,31 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
-import { Button } from '#engine/view/Button';
 import { EditBox } from '#engine/view/EditBox';
 import { onTap } from '#framework/ui/onTap';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { showGoods } from '#games/garden/flowers/showGoods';
 
 /** The rim of the slider's groove. */
 const INSET = 2;
 
 interface SellItemEvents {
   close: () => void;
-  onSold: (count: number) => void;
+  sell: (quantity: number) => Promise<void>;
 }
 
 /** Asks how many of a flower to sell, and says what that brings. */
 export class SellItemDialog extends Component {
   private _sellDialogItem!: GardenWarehouseItem;
   private _data: GardenWarehouseData | null = null;
-  private _events!: SellItemEvents;
   private _sellQuantity = 1;
 
   setup(item: GardenWarehouseItem, data: GardenWarehouseData | null, events: SellItemEvents): void {
-    Object.assign(this, { _sellDialogItem: item, _data: data, _events: events });
+    this._sellDialogItem = item;
+    this._data = data;
     const { node } = this;
     const { name, count, unit_sell_price = 0, image_url, imageResource } = item;
     write(node, 'ItemNameLabel', name);
@@ -34,10 +33,10 @@ export class SellItemDialog extends Component {
     write(node, 'MinLabel', count > 0 ? 1 : 0);
     write(node, 'MaxLabel', count);
     write(node, 'StockLabel', `当前库存：${count}`);
-    void showPicture(node.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
+    showGoods(node.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
 
     for (const name of ['BtnClose', 'CancelButton']) onTap(this, node.child(name), events.close);
-    onTap(this, node.child('ConfirmButton'), () => this._sell());
+    onTap(this, node.child('ConfirmButton'), () => events.sell(this._sellQuantity));
     onTap(this, node.find('MinusButton'), () => this._setQuantity(this._sellQuantity - 1));
     onTap(this, node.find('PlusButton'), () => this._setQuantity(this._sellQuantity + 1));
     this.listen(node.find('SellQuantityEditBox')!, 'text-ended', (text) =>
@@ -75,27 +74,12 @@ export class SellItemDialog extends Component {
     const isProsperous = growthDirection === GrowthDirection.Prosperity;
     setShown(node, 'BonusRewardLine', isProsperous);
     // Without the line between them, the others move together.
-    node.find('BaseRewardLine')!.y = isProsperous ? 62 : 36;
-    node.find('TotalRewardLine')!.y = isProsperous ? -58 : -36;
+    node.find('BaseRewardLine')!.y = isProsperous ? 68 : 40;
+    node.find('TotalRewardLine')!.y = isProsperous ? -64 : -38;
 
     const { width } = node.find('SliderTrack')!;
-    const filled = ((width - 2 * INSET) * Math.min(quantity, this._sellDialogItem.count)) / this._most;
+    const filled = ((width - 2 * INSET) * quantity) / this._most;
     node.find('SliderProgress')!.width = filled;
     node.find('SliderHandle')!.x = INSET - width / 2 + filled;
-  }
-
-  private async _sell(): Promise<void> {
-    const { flower_id } = this._sellDialogItem;
-    if (!flower_id) {
-      this._events.close();
-      return;
-    }
-    const confirm = this.node.child('ConfirmButton')!.ensure(Button);
-    confirm.interactable = false;
-    const sale = await WarehouseService.sellFlower(flower_id, this._sellQuantity);
-    if (sale) this._events.onSold(sale.sold_count);
-    if (!this.isValid) return;
-    confirm.interactable = true;
-    if (sale) this._events.close();
   }
 }

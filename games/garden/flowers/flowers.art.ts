@@ -1,19 +1,10 @@
 import { tone } from '#art/colours';
 import { type FlowerName, flowers } from '#art/flowers';
-import { bouquet, fragment, seedBag, seedFragment, speedCard } from '#art/goods';
-import { plant, type Stage } from '#art/plants';
+import { bouquet, seedBag, seedFragment, speedCard } from '#art/goods';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at } from '#art/shapes';
 
 const icon = (draw: () => Shapes, size = 108) => picture(size, size, () => at(0, 0, draw(), size / 108));
-
-/** Sizes of a plant's pictures; in all of them it stands 14 units above the middle of the lower edge. */
-const stages: Record<Stage, [width: number, height: number]> = {
-  seed: [70, 56],
-  sprout: [96, 84],
-  bud: [100, 140],
-  bloom: [164, 180],
-};
 
 /** The names of flowers in resource paths. */
 const names: Record<string, FlowerName> = {
@@ -30,20 +21,9 @@ const names: Record<string, FlowerName> = {
   violet: 'violet',
 };
 
-/** Everything there is of one flower. */
+/** A flower as it is chosen, and as it lies in store. */
 const family = (resource: string, flower: FlowerName): Record<string, PictureRecipe> => ({
   [`daduzaru/flowers/${resource}`]: icon(flowers[flower]),
-  ...Object.fromEntries(
-    Object.entries(stages).map(([stage, [width, height]]) => [
-      `daduzaru/flowers/${resource}_${stage}`,
-      picture(width, height, () => at(0, height / 2 - 14, plant(flower, stage as Stage))),
-    ]),
-  ),
-  [`daduzaru/flowers/${resource}_bag`]: icon(() => seedBag(flower)),
-  [`daduzaru/flowers/${resource}_fragment`]: icon(() =>
-    fragment(at(0, 0, flowers[flower](), 0.54), tone.gold),
-  ),
-  [`daduzaru/flowers/${resource}_bouquet`]: icon(() => bouquet(flower)),
   [`daduzaru/warehouse/garden_warehouse_flower_${resource}`]: icon(() => bouquet(flower)),
 });
 
@@ -65,6 +45,7 @@ export const pictures: Record<string, PictureRecipe> = {
       [`daduzaru/flowercoinshop/garden_coin_shop_${shopName}`, icon(draw)],
     ]),
   ),
+  'daduzaru/flowers/tulip_bag': icon(() => seedBag('tulip')),
   'daduzaru/platarea/garden_plot_flower_rose': icon(flowers.redRose),
   'daduzaru/platarea/garden_plant_flower_yellow': icon(flowers.sunflower),
 };

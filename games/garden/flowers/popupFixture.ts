@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import type { Manifest } from '#engine/assets/Manifest';
 import { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
@@ -8,6 +9,7 @@ import { type ScreenClass, UIManager } from '#framework/ui/UIManager';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 
 export interface PopupGarden extends GardenFixture {
   open<T extends BaseUI>(popup: ScreenClass<T>, data?: unknown): Promise<T>;
@@ -17,6 +19,8 @@ export interface PopupGarden extends GardenFixture {
   cell(list: string, index: number): Node | null;
   /** Taps the first node of this name that can be seen, below a node or on the whole screen. */
   tap(name: string, within?: Node | null): Promise<void>;
+  /** Rests a finger on a card and lifts it. Gives the payloads of the drags that this began. */
+  hold(card: Node | null): Promise<object[]>;
 }
 
 /** The one picture that gives a button its size. */
@@ -58,6 +62,16 @@ export function popupGarden(answers: GardenFixture['answers'], prefabs: GameProf
     tap: async (name, within) => {
       await game.tap(seen(within).find((node) => node.name === name) ?? null);
       await game.play(0.1);
+    },
+    async hold(card) {
+      const drags = game.root.addChild(new Node()).addComponent(GardenLandDragController);
+      const begin = vi.spyOn(drags, 'begin');
+      const { x, y } = card!.toWorld();
+      game.input.press(0, x, y);
+      await game.play(0.25);
+      game.input.release(0, x, y);
+      await game.play(0.5);
+      return begin.mock.calls.map(([, payload]) => payload);
     },
   };
 }

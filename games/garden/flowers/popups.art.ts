@@ -1,11 +1,11 @@
 import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import type { FlowerName } from '#art/flowers';
-import { grass, plot } from '#art/nature';
-import { ball, down } from '#art/paint';
-import { plant } from '#art/plants';
-import { lock, pointer } from '#art/props';
+import { bush, cloud, fence, grass, plot, tree } from '#art/nature';
+import { ball, down, glow, type Paint, recoloured } from '#art/paint';
+import { leaf, plant } from '#art/plants';
+import { basket, lock, pointer } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, box, circle, clipped, each, faded, path, stroke } from '#art/shapes';
+import { at, box, circle, clipped, each, faded, gleam, type Line, path, stroke } from '#art/shapes';
 import { card, ribbon, tag } from '#art/ui';
 
 const WIDTH = 828;
@@ -45,31 +45,80 @@ const dragTip = (): Shapes =>
 
 /** A flower bed along the foot of a page's sheet, cut to its round corners. */
 function bed(): Shapes {
-  const [w, h] = [758, 150];
+  const [w, h] = [758, 104];
   const hill = (top: number, of: Tone) =>
     path(
-      `M${-w / 2} ${top} Q${-w / 4} ${top - 34} 0 ${top - 8} T${w / 2} ${top - 12} V${h / 2} H${-w / 2}Z`,
+      `M${-w / 2} ${top} Q${-w / 4} ${top - 20} 0 ${top - 6} T${w / 2} ${top - 8} V${h / 2} H${-w / 2}Z`,
       down(of[0], of[1]),
     );
   const row: [FlowerName, number, number][] = [
-    ['daisy', -336, 0.66],
-    ['tulip', -268, 0.78],
-    ['lavender', -196, 0.62],
-    ['pinkRose', -122, 0.7],
-    ['iris', 118, 0.66],
-    ['sunflower', 196, 0.72],
-    ['redRose', 270, 0.74],
-    ['whiteLily', 338, 0.62],
+    ['daisy', -340, 0.52],
+    ['tulip', -288, 0.5],
+    ['lavender', -234, 0.5],
+    ['calendula', -140, 0.44],
+    ['pinkRose', -48, 0.44],
+    ['whiteLily', 48, 0.42],
+    ['violet', 140, 0.46],
+    ['iris', 234, 0.48],
+    ['sunflower', 288, 0.5],
+    ['redRose', 340, 0.52],
   ];
   return clipped(
-    path(
-      `M${-w / 2} ${-h / 2} H${w / 2} V${h / 2 - 26} Q${w / 2} ${h / 2} ${w / 2 - 26} ${h / 2} H${26 - w / 2} Q${-w / 2} ${h / 2} ${-w / 2} ${h / 2 - 26}Z`,
-      colour.white,
-    ),
-    faded(0.55, hill(36, tone.lime)) +
-      each(row, ([name, x, size]) => at(x, 56, plant(name, 'bloom'), size)) +
-      hill(56, tone.leaf) +
-      each([-290, -160, -60, 20, 84, 232, 310], (x) => at(x, 60, grass(), 0.8)),
+    box(0, -20, w, h + 40, 26, colour.white),
+    faded(0.55, hill(14, tone.lime)) +
+      each(row, ([name, x, size]) => at(x, 36, plant(name, 'bloom'), size)) +
+      hill(36, tone.leaf) +
+      each([-314, -190, -94, 0, 94, 190, 314], (x) => at(x, 42, grass(), 0.8)),
+  );
+}
+
+/** Sky over a lawn. All that has a shape keeps to the sides and the foot, so that the middle can stretch. */
+function meadow(): Shapes {
+  const [w, h] = [480, 240];
+  const frame = (fill: Paint, line?: Line) => box(0, 0, w - 4, h - 4, 24, fill, line);
+  const side = (leaves: Tone, bloom: FlowerName) =>
+    path('M-240 -6 Q-160 -44 -40 30 H-240Z', down(tone.lime[0], tone.lime[1])) +
+    path('M-240 30 H0 V120 H-240Z', down(tone.leaf[0], mix(tone.leaf[0], tone.leaf[1], 0.7))) +
+    each([-204, -132], (x) => at(x, 46, fence(), 0.6)) +
+    at(-190, 66, tree(leaves), 0.62) +
+    at(-124, 96, bush(tone.leaf, bloom), 0.6) +
+    each(
+      [
+        [-212, 104],
+        [-62, 72],
+      ] as const,
+      ([x, y]) => at(x, y, grass(), 0.9),
+    );
+  return (
+    clipped(
+      frame(colour.white),
+      path('M-240 -120 H240 V32 H-240Z', down('#aee3fb', '#aee3fb', '#e6f8ff')) +
+        at(-100, -52, cloud(), 0.5) +
+        at(110, -42, cloud(), 0.42) +
+        path('M-20 30 H20 V120 H-20Z', down(tone.leaf[0], mix(tone.leaf[0], tone.leaf[1], 0.7))) +
+        side(tone.leaf, 'daisy') +
+        at(0, 0, side(tone.blush, 'redRose'), [-1, 1]),
+    ) + frame('none', ['#e5be84', 4])
+  );
+}
+
+const meadowPicture = picture(480, 240, meadow, { slice: [230, 30, 230, 200] });
+
+/** A window with a vase on its sill. The stalk ends where a card puts the blossom. */
+function niche(): Shapes {
+  const arch = 'M-98 162 V-84 Q-98 -164 0 -164 Q98 -164 98 -84 V162Z';
+  const vase = 'M-24 52 Q-18 70 -24 78 C-62 98 -50 140 -26 150 H26 C50 140 62 98 24 78 Q18 70 24 52Z';
+  return (
+    path(arch, down('#c4ecff', '#eefaff', '#fff6df'), ['#e7c28c', 3]) +
+    circle(0, -80, 92, glow('#ffffff', '#ffffffb0', '#ffffff00')) +
+    box(0, 154, 200, 18, 6, down(tone.wood[0], tone.wood[1]), [tone.wood[2], 2.5]) +
+    stroke('M0 60 V-60', tone.leaf[2], 11) +
+    stroke('M0 60 V-60', tone.leaf[1], 6) +
+    each([-1, 1], (side) => at(0, 56, leaf(92, 40), 1, side * 56) + at(0, 36, leaf(58, 28), 1, side * 38)) +
+    path(vase, ball(...tone.teal), [tone.teal[2], 3]) +
+    stroke('M-46 110 Q0 126 46 110', clear(colour.white, 0.85), 7) +
+    gleam('M-34 96 Q-28 88 -20 86 Q-26 96 -28 104Z', 0.7) +
+    box(0, 54, 62, 14, 7, down(tone.teal[0], tone.teal[1]), [tone.teal[2], 3])
   );
 }
 
@@ -80,7 +129,32 @@ export const pictures: Record<string, PictureRecipe> = {
       picture(WIDTH, 128, () => awning(of)),
     ]),
   ),
-  'daduzaru/popup/bed': picture(758, 150, bed),
+  'daduzaru/popup/bed': picture(758, 104, bed),
+  'daduzaru/popup/meadow': meadowPicture,
+  'daduzaru/platarea/garden_plant_flower_select_bg': meadowPicture,
+  'daduzaru/popup/board': picture(
+    96,
+    44,
+    () => at(0, -1, box(0, 0, 92, 38, 12, down(tone.wood[1], tone.wood[2]), [tone.bark[2], 2.5])),
+    {
+      slice: [20, 18, 20, 18],
+    },
+  ),
+  'daduzaru/popup/slot': picture(
+    80,
+    80,
+    () => box(0, 0, 76, 76, 22, clear(colour.line, 0.14), [clear(colour.line, 0.3), 2.5]),
+    {
+      slice: [30, 30, 30, 30],
+    },
+  ),
+  'daduzaru/popup/slot_sprout': picture(110, 96, () =>
+    faded(
+      0.26,
+      recoloured(at(0, 32, plant('tulip', 'sprout'), 1.2), () => colour.line),
+    ),
+  ),
+  'daduzaru/popup/basket': picture(240, 240, () => at(0, 0, basket(), 2.3)),
   // Lies behind a thing that is for sale or in store.
   'daduzaru/popup/plate': picture(132, 132, () =>
     circle(0, 0, 62, ball('#fff3d2', '#ffe3a4', '#f8c977'), [clear('#e0a44e', 0.55), 3]),
@@ -93,11 +167,10 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/popup/ribbon_wide': picture(700, 148, () => at(0, 4, ribbon(tone.leaf), [1.44, 1])),
 
-  'daduzaru/flowercollection/garden_flower_lock_bg': picture(128, 104, () =>
-    box(0, 0, 122, 98, 26, clear('#5b3a29', 0.76), [clear('#ffe9bd', 0.6), 3]),
-  ),
+  'daduzaru/flowercollection/niche': picture(208, 334, niche),
+  'daduzaru/flowercollection/garden_flower_lock_bg': picture(108, 96, () => at(0, -2, card(100, 86))),
   'daduzaru/flowercollection/garden_flower_lock_icon': picture(96, 96, () => at(0, 0, lock(), 0.92)),
-  'daduzaru/flowercollection/garden_flower_synthesize_tag': picture(104, 42, () => tag(98, 36, tone.gold)),
+  'daduzaru/flowercollection/garden_flower_synthesize_tag': picture(120, 48, () => tag(114, 42, tone.gold)),
   'daduzaru/plantRecommend/garden_plant_recommend_tag_plant': picture(84, 32, () => tag(80, 28, tone.leaf)),
   'daduzaru/plantRecommend/garden_plant_recommend_tag_synth': picture(84, 32, () => tag(80, 28, tone.gold)),
   'daduzaru/platarea/garden_plant_drag_tip': picture(320, 112, dragTip),

@@ -1,8 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone } from '#framework/ui/specs';
-import { plate, words } from '#games/garden/flowers/specs';
+import { nameBoard, plate, words } from '#games/garden/flowers/specs';
 
-export const SEED_CARD = [150, 190] as const;
+export const SEED_CARD = [152, 224] as const;
 
 /** A seed that can be planted. The tag says what a tap does, where that isn't clear. */
 export const seedCard: NodeSpec = {
@@ -11,17 +10,31 @@ export const seedCard: NodeSpec = {
   sprite: 'common/card',
   button: 0.95,
   children: [
-    plate('SeedPlate', 0, 28, 112),
-    words('NameLabel', [0, -43, 138, 32], 24, { bold: true }),
-    words('CountLabel', [0, -70, 138, 26], 21, { color: ink.soft }),
+    plate('SeedPlate', 0, 40, 128),
+    nameBoard('NameLabel', [0, -38, 140, 44], 28),
+    words('CountLabel', [0, -81, 138, 36], 27, { bold: true }),
     {
       name: 'StatusTag',
-      x: -28,
-      y: 82,
+      x: -32,
+      y: 100,
       size: [84, 32],
       active: false,
       sprite: 'daduzaru/plantRecommend/garden_plant_recommend_tag_plant',
-      children: [{ name: 'TagLabel', y: 1, label: onTone('', 'green', 20) }],
+      children: [{ name: 'TagLabel', y: 1 }],
     },
+  ],
+};
+
+export const SMALL_SEED_CARD = [136, 154] as const;
+
+/** The same where two rows must fit a low panel. */
+export const smallSeedCard: NodeSpec = {
+  ...seedCard,
+  size: SMALL_SEED_CARD,
+  children: [
+    plate('SeedPlate', 0, 20, 104),
+    nameBoard('NameLabel', [0, -48, 126, 42], 27),
+    { name: 'CountBg', x: 34, y: -12, size: [68, 34], sprite: 'common/tag_cream' },
+    words('CountLabel', [34, -11, 58, 32], 25, { bold: true }),
   ],
 };

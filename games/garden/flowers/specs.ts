@@ -1,5 +1,6 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
+import { ListView } from '#engine/view/ListView';
 import { ink, mask, onTone, type ToneName } from '#framework/ui/specs';
 
 type Place = readonly [x: number, y: number, width: number, height: number];
@@ -44,16 +45,16 @@ export const roundButton = (
 });
 
 /** Minus and plus at the ends of a field that holds the quantity. */
-export const stepper = (x: number, y: number, width: number, quantity: NodeSpec): NodeSpec => ({
+export const stepper = ([x, y, width, knob]: Place, quantity: NodeSpec): NodeSpec => ({
   name: 'Stepper',
   x,
   y,
-  size: [width, 64],
+  size: [width, knob],
   children: [
-    { name: 'QuantityBg', size: [width - 60, 52], sprite: 'common/field' },
+    { name: 'QuantityBg', size: [width - knob, knob - 14], sprite: 'common/field' },
     quantity,
-    roundButton('MinusButton', 'minus', [32 - width / 2, 0]),
-    roundButton('PlusButton', 'plus', [width / 2 - 32, 0]),
+    roundButton('MinusButton', 'minus', [(knob - width) / 2, 0], knob),
+    roundButton('PlusButton', 'plus', [(width - knob) / 2, 0], knob),
   ],
 });
 
@@ -74,6 +75,68 @@ export const coins = (name: string, x: number, y: number, width: number, fontSiz
       bold: true,
       align: 'left',
     }),
+  ],
+});
+
+/** A name in white on a wooden board; the words are the child of that name. */
+export const nameBoard = (name: string, [x, y, width, height]: Place, fontSize: number): NodeSpec => ({
+  name: 'NameBoard',
+  x,
+  y,
+  size: [width, height],
+  sprite: 'daduzaru/popup/board',
+  children: [
+    words(name, [0, 2, width - 20, height], fontSize, {
+      bold: true,
+      color: '#ffffff',
+      outline: { color: '#000000', width: 2 },
+    }),
+  ],
+});
+
+/** Where a card of this size could lie. */
+export const emptySlot = (x: number, [width, height]: readonly [number, number]): NodeSpec => ({
+  name: 'EmptySlot',
+  x,
+  size: [width - 12, height - 16],
+  sprite: 'daduzaru/popup/slot',
+  children: [{ name: 'Sprout', sprite: 'daduzaru/popup/slot_sprout' }],
+});
+
+/** A glimpse of the garden, behind what a popup is about. */
+export const meadow = (y: number, width: number, height: number): NodeSpec => ({
+  name: 'Meadow',
+  y,
+  size: [width, height],
+  sprite: 'daduzaru/popup/meadow',
+});
+
+/** Tells that a held card can be drawn over the plots. */
+export const dragTip = (y: number, text: string): NodeSpec => ({
+  name: 'FooterNote',
+  y,
+  children: [
+    { name: 'DragTipImage', x: -150, size: [300, 105], sprite: 'daduzaru/platarea/garden_plant_drag_tip' },
+    words('DragTipLabel', [178, 0, 300, 84], 30, { text, align: 'left', lineHeight: 40 }),
+  ],
+});
+
+/** The flowers along the foot of a page. What scrolls ends above them. */
+export const bed: NodeSpec = { name: 'Bed', pin: { bottom: 22 }, sprite: 'daduzaru/popup/bed' };
+
+/** A page's list, in a hollow between these distances from the sheet's edges. */
+export const pageList = (name: string, top: number, bottom: number, list: Partial<ListView>): NodeSpec => ({
+  name: `${name}Hollow`,
+  pin: { left: 32, right: 32, top, bottom },
+  sprite: 'common/hollow',
+  children: [
+    {
+      name,
+      pin: { left: 4, right: 4, top: 4, bottom: 4 },
+      mask: { radius: 22 },
+      with: [[ListView, list]],
+      children: [{ name: 'Content' }],
+    },
   ],
 });
 
@@ -118,7 +181,7 @@ export const page = (
               name: 'Sheet',
               pin: { left: 12, right: 12, top: 150, bottom: 16 },
               sprite: 'common/window',
-              children: [{ name: 'Bed', pin: { bottom: 20 }, sprite: 'daduzaru/popup/bed' }, ...children],
+              children,
             },
             {
               name: 'Ribbon',

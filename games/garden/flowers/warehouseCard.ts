@@ -1,19 +1,25 @@
 import type { NodeSpec } from '#engine/view/build';
-import { plate, words } from '#games/garden/flowers/specs';
+import { emptySlot, plate, words } from '#games/garden/flowers/specs';
 
-export const WAREHOUSE_CARD = [232, 236] as const;
+export const WAREHOUSE_CARD = [230, 238] as const;
 
-/** A thing in store. */
-export const warehouseCard: NodeSpec = {
+const warehouseCard: NodeSpec = {
   name: 'WarehouseItem',
   size: WAREHOUSE_CARD,
   sprite: 'common/card',
-  button: 0.95,
+  button: 0.96,
   children: [
     { name: 'SelectedBg', size: WAREHOUSE_CARD, sprite: 'daduzaru/popup/card_on' },
-    plate('ItemPlate', 0, 24, 140),
-    { name: 'CountBg', x: 62, y: -30, size: [88, 40], sprite: 'common/tag_cream' },
-    words('ItemCountLabel', [62, -29, 76, 36], 25, { bold: true }),
-    words('ItemNameLabel', [0, -80, 208, 40], 27, { bold: true }),
+    plate('ItemPlate', 0, 26, 158),
+    { name: 'CountBg', x: 56, y: -32, size: [100, 44], sprite: 'common/tag_cream' },
+    words('ItemCountLabel', [56, -31, 86, 40], 29, { bold: true }),
+    words('ItemNameLabel', [0, -82, 208, 42], 31, { bold: true }),
   ],
+};
+
+/** A place in the store, with the card of what lies there. */
+export const warehouseSlot: NodeSpec = {
+  name: 'WarehouseSlot',
+  size: WAREHOUSE_CARD,
+  children: [emptySlot(0, WAREHOUSE_CARD), warehouseCard],
 };

@@ -88,8 +88,7 @@ async function flyExperience(
     ...start,
   } as const;
   await atMost(LONGEST_MS, flyReward(reward, source, levelTarget, layer));
-  // Newer home data has it already, and maybe later gains too. If not, the load that follows each action brings it.
-  if ((garden.homeData?.loadedAt ?? 0) >= sentAt) return;
+  if (garden.mayHoldExp(sentAt, levelUp)) return;
   topHud?.applyExpGained(expGained, levelUp);
   garden.applyExpGained(expGained, levelUp);
 }

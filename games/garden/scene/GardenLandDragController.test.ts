@@ -6,6 +6,7 @@ import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { ButlerService } from '#games/garden/social/ButlerService';
 import { bindNodeLongPress } from './bindNodeLongPress';
 import { GardenLandDragController } from './GardenLandDragController';
 import { texts } from './landDrag.texts';
@@ -89,6 +90,22 @@ test('plants every empty plot on the way once, however quick the finger is', asy
   expect(setPanEnabled.mock.calls).toEqual([[false], [true]]);
   expect(garden.game.root.find('LandDragCursor')).toBeNull();
 });
+
+test.each([
+  [ok({ land: {} }), 1],
+  [{ code: 5104 }, 0],
+])(
+  'after a row answered with %j the butler hears of it %i times, when the finger lifts',
+  async (answer, times) => {
+    const told = vi.spyOn(ButlerService, 'enqueueUnlockGuideAutoIfFirstPlant');
+    lay(Purchased, Purchased);
+    garden.answers['land/plant'] = answer;
+    await draw('plant', tulip, 50, 150);
+    expect(told).not.toHaveBeenCalled();
+    await lift();
+    expect(told).toHaveBeenCalledTimes(times);
+  },
+);
 
 test('harvests only what is ripe, and only under the finger that began', async () => {
   lay(CanHarvest, Planted, CanHarvest, CanHarvest);

@@ -1,4 +1,4 @@
-import type { TouchEvent } from '#engine/input/TouchEvent';
+import { onLongPress } from '#engine/input/onLongPress';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 
@@ -17,37 +17,13 @@ export interface LongPressOptions {
 /** Calls back when a finger rests on a node. Returns what ends that. */
 export function bindNodeLongPress(node: Node, options: LongPressOptions): () => void {
   const { durationMs = 200, moveCancelPx = 12, shouldAllow = () => true } = options;
-  let heldId: number | null = null;
-  let timer: ReturnType<typeof setTimeout> | undefined;
-
-  const press = ({ id, x, y }: TouchEvent) => {
-    if (!shouldAllow()) return;
-    heldId = id;
-    clearTimeout(timer);
-    timer = setTimeout(() => {
-      if (!node.isValid || !shouldAllow()) return;
+  return onLongPress(node, {
+    ms: durationMs,
+    slop: moveCancelPx,
+    allows: shouldAllow,
+    pressed(touchId, start) {
       options.onSuppressClick?.();
-      options.onLongPress(id, { x, y });
-    }, durationMs);
-  };
-  const move = (touch: TouchEvent) => {
-    const way = Math.hypot(touch.x - touch.startX, touch.y - touch.startY);
-    if (touch.id === heldId && way > moveCancelPx) clearTimeout(timer);
-  };
-  const release = ({ id }: TouchEvent) => {
-    if (id === heldId) clearTimeout(timer);
-  };
-
-  const listeners = {
-    'touch-start': press,
-    'touch-move': move,
-    'touch-end': release,
-    'touch-cancel': release,
-  } as const;
-  const names = Object.keys(listeners) as (keyof typeof listeners)[];
-  for (const name of names) node.on(name, listeners[name]);
-  return () => {
-    clearTimeout(timer);
-    for (const name of names) node.off(name, listeners[name]);
-  };
+      options.onLongPress(touchId, start);
+    },
+  });
 }

@@ -1,6 +1,7 @@
 import { Toast } from '#framework/ui/Toast';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, gardenPost } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
+import { gardenPost } from '#games/garden/data/gardenPost';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from '#games/garden/social/GardenStealDataMapper';

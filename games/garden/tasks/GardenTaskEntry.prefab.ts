@@ -17,7 +17,7 @@ export const prefabs: Record<string, NodeSpec> = {
     pin: { left: 12, top: 152, safe: true },
     with: [GardenTaskEntryCtrl],
     children: [
-      { name: 'Board', x: -204, anchor: [0, 0.5], size: [450, 92], sprite: 'common/pill' },
+      { name: 'Board', x: -204, anchor: [0, 0.5], size: [450, 92], sprite: 'common/pill', blocksTouch: true },
       { name: 'TaskIcon', x: -190, size: [116, 120], sprite: 'daduzaru/hud/garden_task_icon', button: 0.94 },
       {
         name: 'TaskDescClip',

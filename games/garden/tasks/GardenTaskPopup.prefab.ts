@@ -31,7 +31,7 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
   children: [
     { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'daduzaru/popup/plate' },
     { name: 'TaskIcon', x: -296, y: 2, size: [100, 100], sprite: icon },
-    words('TaskNameLabel', [10, 52, 440, 44], 32, { bold: true, align: 'left' }),
+    words('TaskNameLabel', [-20, 52, 380, 44], 32, { bold: true, align: 'left' }),
     { name: 'Groove', x: -36, y: 5, size: [348, 38], sprite: 'common/bar' },
     {
       name: 'ProgressBar',
@@ -49,7 +49,7 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
       label: { fontSize: 25, bold: true, outline: { color: ink.text, width: 4 } },
     },
     { name: 'RewardList', x: 30, y: -46, children: Array.from({ length: 3 }, reward) },
-    button('ActionButton', '', { tone: 'green', x: 268, y: -14, size: [168, 80], fontSize: 32 }),
+    button('ActionButton', '', { tone: 'green', x: 268, y: 12, size: [168, 80], fontSize: 32 }),
   ],
 });
 

@@ -39,7 +39,6 @@ export class GardenTaskPopup extends BasePopup {
     write(this.node, 'MainSectionTitle', taskText('main_section'));
     write(this.node, 'NoMainTaskLabel', taskText('empty'));
     write(this.node, 'SectionTitle', taskText('resource_section'));
-    this.onTap('CloseButton', () => this.closeSelf());
     for (const [name, type] of Object.entries(TABS)) {
       const tab = this.node.find(name);
       if (!tab) continue;
@@ -53,19 +52,14 @@ export class GardenTaskPopup extends BasePopup {
     this.listenModel(gardenTask, GardenTaskEvents.ResourceUpdated, ({ resourceType, tasks }) => {
       if (this._guard.canApplyPush(resourceType, this._resourceType)) this._showList(tasks);
     });
-    this.watchViewportResize(() => this._fitScreen());
+    this.watchViewportResize(() => this.syncFullscreenContentToWidthBottom());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this._fitScreen();
+    this.syncFullscreenContentToWidthBottom();
     this._drawMainTask();
     void this._select(this._resourceType);
     await super.onOpen(data);
-  }
-
-  private _fitScreen(): void {
-    this.syncFullscreenRootToVisibleSize();
-    this.syncFullscreenContentToWidthBottom();
   }
 
   /** Shows what is known of a resource's tasks, then what the server says. */

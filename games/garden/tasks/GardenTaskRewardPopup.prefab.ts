@@ -8,7 +8,7 @@ const rewardItem = (name: string): NodeSpec => ({
   size: [180, 200],
   children: [
     { name: 'RewardIcon', y: 30, size: [140, 140] },
-    words('RewardLabel', [0, -72, 184, 44], 32, { bold: true, color: ink.text }),
+    words('RewardLabel', [0, -72, 172, 44], 32, { bold: true, color: ink.text }),
   ],
 });
 

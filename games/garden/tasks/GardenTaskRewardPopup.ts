@@ -16,13 +16,11 @@ export class GardenTaskRewardPopup extends BasePopup {
   override closeOnMaskClick = false;
 
   override onLoad(): void {
-    for (const button of ['CloseButton', 'ConfirmButton']) this.onTap(button, () => this.closeSelf());
+    this.onTap('ConfirmButton', () => this.closeSelf());
     this.node.find('ConfirmButton')?.ensure(GuideTarget).setTargetKey('popup.reward.acceptButton');
-    this.watchViewportResize(() => this.syncFullscreenRootToVisibleSize());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
-    this.syncFullscreenRootToVisibleSize();
     const { rewards = [] } = asRecord(data) as { rewards?: GardenTaskRewardPopupItem[] };
     for (const [i, place] of (this.node.find('RewardArea')?.children ?? []).entries()) {
       const reward = rewards[i];

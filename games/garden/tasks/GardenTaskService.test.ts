@@ -84,6 +84,19 @@ test('a task whose reward was taken is no task any more', async () => {
   ]);
 });
 
+test('texts and numbers that a task lacks are empty, and a route is always text', async () => {
+  const sparse = { task_id: 3, status: 'pending', description: null, total: '4', jump_route: { to: 1 } };
+  garden.answers['task/current'] = ok({ current_task: sparse });
+  await GardenTaskService.loadCurrentTask();
+  expect(tasks().currentTask).toMatchObject({
+    name: '',
+    description: '',
+    progress: 0,
+    total: 4,
+    jumpRoute: '',
+  });
+});
+
 test('a failed load leaves the task as it was', async () => {
   await GardenTaskService.loadCurrentTask();
   garden.answers['task/current'] = { code: 5499 };

@@ -58,7 +58,7 @@ export const prefabs: Record<string, NodeSpec> = {
             color: '#ad4a1d',
             align: 'left',
           }),
-          words('CoinDescLabel', [74, 274, 452, 68], 26, { align: 'left', wrap: true }),
+          words('CoinDescLabel', [90, 278, 484, 40], 26, { align: 'left' }),
           { name: 'Hollow', y: -102, size: [660, 632], sprite: 'common/hollow' },
           {
             name: 'TaskScrollView',

@@ -25,16 +25,10 @@ const NAMES = new Map([
 export class ResourceTaskDialog extends BasePopup {
   override prefabPath = 'prefab/daduzaru/popup/task/ResourceTaskDialog';
 
-  override onLoad(): void {
-    this.onTap('BtnClose', () => this.closeSelf());
-    this.watchViewportResize(() => this.syncFullscreenRootToVisibleSize());
-  }
-
   override async onOpen(data?: ResourceTaskDialogOpenData): Promise<void> {
     const { resourceType = 'prop', id, ...shown } = data ?? {};
     const resourceId = id === '' ? undefined : id;
     const { gardenTask } = dataCenter();
-    this.syncFullscreenRootToVisibleSize();
     this._drawHeader(resourceType, shown);
     this._drawList(gardenTask.getResourceTasks(resourceType, resourceId), '加载中...');
     this.listenModel(gardenTask, GardenTaskEvents.ResourceUpdated, (update) => {

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Node } from '#engine/scene/Node';
+import { textsIn } from '#engine/testing/shown';
+import { tweens } from '#engine/tween/tweens';
 import { build } from '#engine/view/build';
-import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
@@ -58,12 +59,7 @@ async function open(path: string, data?: unknown): Promise<Node> {
   return node;
 }
 
-/** What can be read in it, label by label. */
-const read = (within: Node | null): string[] => {
-  if (!within?.activeInHierarchy) return [];
-  const own = within.getComponent(Label)?.text;
-  return [...(own ? [own] : []), ...within.children.flatMap(read)];
-};
+const read = (within: Node | null) => (within ? textsIn(within) : []);
 const rowsOf = (screen: Node) =>
   screen
     .find('Content')!
@@ -109,6 +105,10 @@ test('a description that is too long runs through its place, again and again', a
   }
   expect(Math.min(...seen)).toBeLessThan(x - label.width / 2);
   expect(Math.max(...seen.slice(30))).toBeGreaterThan(x + 100);
+  // Hidden, it costs no work.
+  entry.refresh(null);
+  await garden.game.play(0.1);
+  expect(tweens.size).toBe(0);
 });
 
 test('the popup shows only the list of the tab that was chosen last', async () => {
@@ -133,6 +133,22 @@ test('the popup shows only the list of the tab that was chosen last', async () =
   answers[3]?.({ code: 5499 });
   await garden.game.play(0.1);
   expect(rowsOf(popup)).toHaveLength(1);
+});
+
+test('the popup follows news of the chosen tab, but not while its list is on the way', async () => {
+  const answers: ((answer: object) => void)[] = [];
+  garden.answers[LIST] = () => new Promise<object>((resolve) => answers.push(resolve));
+  const popup = await open('popup/task/GardenTaskPopup');
+  const namesAfterNews = (resourceType: string, name: string) => {
+    dataCenter().gardenTask.upsertResourceTask({ ...resourceTask, resourceType, name });
+    return rowsOf(popup).map((row) => read(row)[0]);
+  };
+  expect(namesAfterNews('flower_coin', '早')).toEqual([]);
+  answers[0]?.({ code: 5499 });
+  await garden.game.play(0.1);
+  expect(read(popup.find('EmptyLabel'))).toEqual(['暂无任务']);
+  expect(namesAfterNews('prop', '别处')).toEqual([]);
+  expect(namesAfterNews('flower_coin', '晚')).toEqual(['晚']);
 });
 
 test('a task shows how far it is and only what can be done with it', async () => {

@@ -48,7 +48,7 @@ export const MiningOre = new PbRecord(
     category: number(17),
     spec: number(18),
   },
-  true,
+  { emptyIsNone: true },
 );
 export type MiningOre = RecordOf<typeof MiningOre>;
 
@@ -69,11 +69,14 @@ export const MiningHook = new PbRecord(
     /** When a hook that catches nothing turns back. */
     segmentEndsNs: number(13),
   },
-  true,
+  { emptyIsNone: true },
 );
 export type MiningHook = RecordOf<typeof MiningHook>;
 
-const ChestGift = new PbRecord({ giftId: id(1), silver: number(2), name: text(3), icon: text(4) }, true);
+const ChestGift = new PbRecord(
+  { giftId: id(1), silver: number(2), name: text(3), icon: text(4) },
+  { emptyIsNone: true },
+);
 
 const WireChestReward = new PbRecord(
   {
@@ -83,7 +86,7 @@ const WireChestReward = new PbRecord(
     gift: optional(4, ChestGift),
     timeBonusMs: number(5),
   },
-  true,
+  { emptyIsNone: true },
 );
 
 export interface ChestReward {
@@ -142,13 +145,13 @@ export const MiningHarvest = new PbRecord(
     spec: number(15),
     rarity: number(16),
   },
-  true,
+  { emptyIsNone: true },
 );
 export type MiningHarvest = RecordOf<typeof MiningHarvest>;
 
 export const PersonalTotal = new PbRecord(
   { memberId: id(1), coin: number(2), silver: number(3), count: number(4) },
-  true,
+  { emptyIsNone: true },
 );
 export type PersonalTotal = RecordOf<typeof PersonalTotal>;
 
@@ -173,7 +176,7 @@ export const MiningState = new PbRecord(
     motionRule: optional(17, MotionRule),
     sfxVolume: double(18),
   },
-  true,
+  { emptyIsNone: true },
 );
 export type MiningState = RecordOf<typeof MiningState>;
 

@@ -1,4 +1,11 @@
-import type { MiningOre } from './MiningMessages';
+import type { MapRefreshed, MiningOre, MiningState } from './MiningMessages';
+
+export interface MiningOreCounts {
+  refreshCount: number;
+  basicAvailableCount: number;
+  generatedChestCount: number;
+  capturedChestCount: number;
+}
 
 /** The ores of a round by their ids, as the server last told. An ore without an id doesn't count. */
 export class MiningOreMap {
@@ -8,27 +15,43 @@ export class MiningOreMap {
   /** Every ore seen in this round. */
   readonly seen = new Map<string, MiningOre>();
 
+  /** Grows with each new map that the server lays out; 0 before the first. */
+  revision = 0;
+  counts: MiningOreCounts = {
+    refreshCount: 0,
+    basicAvailableCount: 0,
+    generatedChestCount: 0,
+    capturedChestCount: 0,
+  };
+
   get size(): number {
     return this.available.size + this.carried.size;
   }
 
-  replace(available: MiningOre[], carried: MiningOre[]): void {
-    this.available.clear();
-    this.carried.clear();
-    this.add(available);
-    for (const ore of carried) {
-      if (!ore.oreId) continue;
-      this.carried.set(ore.oreId, { ...ore, status: 'carried' });
-      this.seen.set(ore.oreId, ore);
-    }
+  takeCounts(counts: MiningOreCounts): void {
+    const { refreshCount, basicAvailableCount, generatedChestCount, capturedChestCount } = counts;
+    this.counts = { refreshCount, basicAvailableCount, generatedChestCount, capturedChestCount };
   }
 
-  add(ores: MiningOre[]): void {
-    for (const ore of ores) {
-      if (!ore.oreId) continue;
-      this.available.set(ore.oreId, { ...ore, status: 'available' });
-      this.seen.set(ore.oreId, ore);
+  replace({ availableOres, carriedOres }: MiningState): void {
+    this.available.clear();
+    this.carried.clear();
+    this._add(availableOres, 'available');
+    this._add(carriedOres, 'carried');
+  }
+
+  /** Lays out the map of that revision in place of the older ones. Returns how many ores went. */
+  refresh(revision: number, refreshed: MapRefreshed): number {
+    const before = this.available.size;
+    for (const oreId of refreshed.removedOreIds) this.available.delete(oreId);
+    for (const [oreId, { sceneEpoch }] of this.available) {
+      if (sceneEpoch > 0 && sceneEpoch < revision) this.available.delete(oreId);
     }
+    const removed = before - this.available.size;
+    this._add(refreshed.addedOres, 'available');
+    this.revision = revision;
+    this.takeCounts(refreshed);
+    return removed;
   }
 
   carry(oreId: string, ownerMemberId: string): void {
@@ -43,20 +66,18 @@ export class MiningOreMap {
     this.carried.delete(oreId);
   }
 
-  /** Takes away the listed ores and all of older maps. Returns how many those were. */
-  clearBefore(revision: number, oreIds: string[]): number {
-    const before = this.available.size;
-    for (const oreId of oreIds) this.available.delete(oreId);
-    for (const [oreId, { sceneEpoch }] of this.available) {
-      if (sceneEpoch > 0 && sceneEpoch < revision) this.available.delete(oreId);
-    }
-    return before - this.available.size;
-  }
-
   /** What a hook that is on its way back has on it. */
   cargoOf(memberId: string, oreId: string): MiningOre | undefined {
     return (
       this.carried.get(oreId) ?? [...this.carried.values()].find((ore) => ore.ownerMemberId === memberId)
     );
+  }
+
+  private _add(ores: MiningOre[], status: 'available' | 'carried'): void {
+    for (const ore of ores) {
+      if (!ore.oreId) continue;
+      this[status].set(ore.oreId, { ...ore, status });
+      this.seen.set(ore.oreId, ore);
+    }
   }
 }

@@ -10,14 +10,10 @@ import {
   encodeRealtimeInput,
   encodeStackingDrop,
 } from './MiningRealtimeCodec';
-import { MiningServerRound } from './MiningServerRound';
 import { RealtimeInput } from './RealtimeMessages';
 import { PbWriter } from './RealtimePb';
-import { encodeCommandPackage, miningSnapshot } from './RealtimeServerCodec';
 import { StackingBlock, StackingDrop, StackingSnapshot, TurnStarted } from './StackingMessages';
-import { seededRandom } from './seededRandom';
 
-const route = { instanceId: 'game', streamId: 'player:7' };
 const event = { eventSeq: 5, payload: new Uint8Array() };
 const nothingSent = {
   sessionId: '',
@@ -32,7 +28,12 @@ const nothingSent = {
 
 test('an input says its protocol version and, unless told otherwise, the stacking game', () => {
   expect([...encodeRealtimeInput({ ...nothingSent, gameKind: 0, payloadVersion: 0 })]).toEqual([8, 1]);
-  const input = encodeRealtimeInput({ ...nothingSent, epoch: 3, payload: encodeStackingDrop('12') });
+  const input = encodeRealtimeInput({
+    ...nothingSent,
+    gameKind: undefined,
+    epoch: 3,
+    payload: encodeStackingDrop('12'),
+  });
   expect(RealtimeInput.read(input)).toMatchObject({ gameKind: 1, payloadVersion: 1, epoch: 3 });
   expect(StackingDrop.read(RealtimeInput.read(input).payload)).toEqual({ turnId: '12' });
 });
@@ -134,61 +135,4 @@ test('a negative direction comes as a fixed-size number; as a varint it hides wh
     direction: 1,
     startedElapsedNs: 0,
   });
-});
-
-/** A round in full swing, as the server sends it all. */
-function fullFrame(): Uint8Array {
-  const round = new MiningServerRound({ players: ['7', '8'], site: 3, random: seededRandom(3) });
-  for (let second = 0; second < 120; second += 0.5) {
-    round.advance(second * 1000);
-    for (const player of ['7', '8']) round.fire(player, round.state().sceneEpoch);
-  }
-  const snapshot = miningSnapshot(round.state(), { ...route, snapshotSeq: 1, lastEventSeq: round.eventSeq });
-  return encodeCommandPackage({ sessionId: 'session', epoch: 1, snapshot });
-}
-
-function decodeAll(bytes: Uint8Array) {
-  const frame = decodeCommandPackage(bytes);
-  const { payload } = frame?.snapshot ?? {};
-  if (frame?.event) [decodeMiningEvent(frame.event), decodeStackingEvent(frame.event)];
-  return [
-    decodeMiningSnapshot(payload, frame?.snapshot),
-    decodeStackingSnapshot(payload, frame?.snapshot),
-  ] as const;
-}
-
-test('cut, changed and random bytes never throw and never hang', () => {
-  const frame = fullFrame();
-  const random = seededRandom(1);
-  const started = performance.now();
-  for (let i = 0; i < 200; i++) decodeAll(frame.subarray(0, Math.floor(random() * frame.length)));
-  for (let i = 0; i < 200; i++) {
-    const changed = frame.slice();
-    for (let n = 0; n < 5; n++) changed[Math.floor(random() * frame.length)] = random() * 256;
-    decodeAll(changed);
-  }
-  for (let i = 0; i < 200; i++) decodeAll(frame.map(() => random() * 256));
-  // Far more than any real frame, in tiny fields: numbers, and ores that say next to nothing.
-  for (const field of [
-    [8, 1],
-    [42, 2, 112, 0],
-  ]) {
-    const payload = Uint8Array.from({ length: 2 ** 17 }, (_, i) => field[i % field.length]!);
-    decodeMiningSnapshot(payload);
-    decodeStackingSnapshot(payload);
-  }
-  expect(performance.now() - started).toBeLessThan(4000);
-});
-
-test('reads a full frame of a running round in a fraction of a millisecond', () => {
-  const frame = fullFrame();
-  expect(decodeAll(frame)[0]?.state.availableOres.length).toBeGreaterThan(10);
-  const times = Array.from({ length: 300 }, () => {
-    const started = performance.now();
-    const { payload } = decodeCommandPackage(frame)!.snapshot!;
-    decodeMiningSnapshot(payload);
-    return performance.now() - started;
-  });
-  times.sort((a, b) => a - b);
-  expect(times[150]).toBeLessThan(1);
 });

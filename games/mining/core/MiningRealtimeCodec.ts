@@ -70,10 +70,10 @@ type InputFields = Partial<RealtimeInput> &
 
 export function encodeRealtimeInput(input: InputFields): Uint8Array {
   return RealtimeInput.encode({
-    gameKind: QZ_GAME_KIND_STACKING,
-    payloadVersion: RT_PAYLOAD_VERSION,
     ...input,
     protocolVersion: RT_PROTOCOL_VERSION,
+    gameKind: input.gameKind ?? QZ_GAME_KIND_STACKING,
+    payloadVersion: input.payloadVersion ?? RT_PAYLOAD_VERSION,
   });
 }
 
@@ -174,7 +174,7 @@ export function decodeMiningSnapshot(
   // The state may lie in a wrapper. Its own first field is a number, so the two can't be confused.
   const state = decodeMiningState(pbBytes(readFields(payload), 1) ?? payload);
   if (!state || !(state.sceneEpoch > 0)) return undefined;
-  if (!(state.elapsedNs > 0)) state.elapsedNs = Number(elapsedNs ?? 0);
+  if (!(state.elapsedNs > 0) && Number(elapsedNs) > 0) state.elapsedNs = Number(elapsedNs);
   return { ...header, state };
 }
 

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { buildMiningPlayerResults } from '#games/mining/match/MiningPlayerResults';
 import {
   HookFired,
   HookReturned,
@@ -10,138 +9,16 @@ import {
   MiningOre,
   MiningState,
 } from './MiningMessages';
-import {
-  decodeCommandPackage,
-  decodeMiningEvent,
-  decodeMiningSnapshot,
-  type MiningEventRecord,
-  type MiningSnapshotRecord,
-} from './MiningRealtimeCodec';
-import { isEmptyMiningState, MiningRemoteSession, type MiningRoundFx } from './MiningRemoteSession';
-import { MiningServerRound } from './MiningServerRound';
-import { encodeCommandPackage, miningEvent, miningSnapshot } from './RealtimeServerCodec';
-import { seededRandom } from './seededRandom';
+import type { MiningSnapshotRecord } from './MiningRealtimeCodec';
+import { isEmptyMiningState, MiningRemoteSession } from './MiningRemoteSession';
 
 const players = ['7', '8'] as const;
-const route = { instanceId: 'game', streamId: 'player:7' };
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
-/** A server's round and its frames, as bytes. */
-function serve(seed: number, durationMs?: number) {
-  const round = new MiningServerRound({ players, site: seed % 5, durationMs, random: seededRandom(seed) });
-  let snapshotSeq = 0;
-  return {
-    round,
-    eventFrame: (record: MiningEventRecord) => encodeCommandPackage({ event: miningEvent(record, route) }),
-    snapshotFrame: () => {
-      const place = { ...route, snapshotSeq: ++snapshotSeq, lastEventSeq: round.eventSeq };
-      return encodeCommandPackage({ snapshot: miningSnapshot(round.state(), place) });
-    },
-  };
-}
-
-function receive(session: MiningRemoteSession, bytes: Uint8Array): void {
-  const { event, snapshot } = decodeCommandPackage(bytes)!;
-  if (event) session.apply(decodeMiningEvent(event));
-  if (snapshot) session.applySnapshot(decodeMiningSnapshot(snapshot.payload, snapshot));
-}
-
 const idsOf = (ores: MiningOre[]) => ores.map((ore) => ore.oreId).sort();
-
-/** The same event from a server that doesn't tell the hook's state. */
-function withoutHook(record: MiningEventRecord): MiningEventRecord {
-  if (record.messageType === 'HOOK_FIRED') record.hookFired.hook = undefined;
-  if (record.messageType === 'ORE_CAUGHT') record.oreCaught.hook = undefined;
-  if (record.messageType === 'HOOK_RETURNED') record.hookReturned.hook = undefined;
-  return record;
-}
-
-test.each([
-  ['all', (record: MiningEventRecord) => record],
-  ['little', withoutHook],
-])('moves the hooks exactly like a server that tells %s', (tells, told) => {
-  let nowMs = 0;
-  const { round, eventFrame, snapshotFrame } = serve(2, 60_000);
-  const session = new MiningRemoteSession({ players, clock: () => 5000 + nowMs });
-  const random = seededRandom(1);
-  const frames: Uint8Array[] = [];
-  let received = 0;
-  for (; round.phase === 'playing'; nowMs += 50) {
-    const events = round.advance(nowMs);
-    if (nowMs % 700 === 0) {
-      events.push(...players.flatMap((player) => round.fire(player, round.state().sceneEpoch) ?? []));
-    }
-    if (nowMs % 5000 === 0) frames.push(snapshotFrame());
-    frames.push(...events.map((event) => eventFrame(told(event))));
-    while (received < frames.length) receive(session, frames[received++]!);
-    // An old frame that comes again changes nothing.
-    receive(session, frames[Math.floor(random() * frames.length)]!);
-
-    const { hooks, ores, totals } = session.sample();
-    const state = round.state();
-    for (const [slot, hook] of state.hooks.entries()) {
-      // Where an empty hook turns back is for the server to say.
-      if (tells === 'little' && hook.state === 'retract' && !hook.targetOreId) continue;
-      expect(hooks[slot]).toMatchObject({ state: hook.state, targetOreId: hook.targetOreId });
-      expect(hooks[slot]!.angle).toBeCloseTo(hook.angle, 5);
-      expect(hooks[slot]!.position.x).toBeCloseTo(hook.position.x, 2);
-      expect(hooks[slot]!.position.y).toBeCloseTo(hook.position.y, 2);
-    }
-    expect(ores).toHaveLength(state.availableOres.length);
-    expect(totals).toEqual(state.personalTotals);
-  }
-});
-
-test.each([1, 2, 3, 4, 5])('ends in the state of the server behind a bad line (%d)', (seed) => {
-  let nowMs = 0;
-  const { round, eventFrame, snapshotFrame } = serve(seed);
-  const session = new MiningRemoteSession({ players, selfMemberId: '7', clock: () => nowMs });
-  receive(session, snapshotFrame());
-
-  const random = seededRandom(seed + 100);
-  const underWay: { atMs: number; bytes: Uint8Array }[] = [];
-  const send = (bytes: Uint8Array) => {
-    const copies = random() < 0.25 ? 0 : random() < 0.3 ? 2 : 1;
-    for (let i = 0; i < copies; i++) underWay.push({ atMs: nowMs + random() * 2000, bytes });
-  };
-  const fx: MiningRoundFx[] = [];
-  for (; round.phase === 'playing'; nowMs += 100) {
-    for (const event of round.advance(nowMs)) send(eventFrame(event));
-    for (const player of players) {
-      const fired = random() < 0.1 && round.fire(player, round.state().sceneEpoch);
-      if (fired) send(eventFrame(fired));
-    }
-    if (nowMs % 1000 === 0) send(snapshotFrame());
-    underWay.sort((a, b) => a.atMs - b.atMs);
-    while (underWay[0] && underWay[0].atMs <= nowMs) receive(session, underWay.shift()!.bytes);
-    fx.push(...session.takeFx());
-  }
-  for (const { bytes } of underWay) receive(session, bytes);
-  receive(session, snapshotFrame());
-  fx.push(...session.takeFx());
-
-  const state = round.state();
-  const view = session.sample();
-  expect(view).toMatchObject({
-    phase: 'ended',
-    mapRevision: state.sceneEpoch,
-    deadlineMs: state.deadlineNs / 1e6,
-    basicAvailableCount: state.basicAvailableCount,
-    totals: state.personalTotals,
-    myCoin: state.personalTotals[0]!.coin,
-  });
-  expect(idsOf(view.ores)).toEqual(idsOf(state.availableOres));
-  expect(idsOf(view.carriedOres)).toEqual(idsOf(state.carriedOres));
-  expect(session.settlement()).toMatchObject({ harvests: state.harvests, totals: state.personalTotals });
-  expect(buildMiningPlayerResults(session.settlement())).toMatchObject(state.personalTotals);
-  const announced = fx.flatMap((one) =>
-    one.type === 'returned' && one.harvest ? [one.harvest.captureId] : [],
-  );
-  expect(announced.sort()).toEqual(state.harvests.map((harvest) => harvest.captureId).sort());
-});
 
 const SECOND = 1e9;
 const hook = (fields: Partial<MiningHook>): MiningHook => {
@@ -201,6 +78,30 @@ test('shows the own shot at once, and takes it back when the server does not con
   expect(myHook(session).state).toBe('extend');
   time.nowMs = 5001;
   expect(session.sample()).toMatchObject({ myHookIdle: true, hooks: [{ state: 'swing' }, {}] });
+});
+
+test.each([
+  ['does not say which events it contains', undefined, 0, 'extend'],
+  ['contains the shot', 1, 0, 'swing'],
+  ['has begun another swing', undefined, SECOND, 'swing'],
+])(
+  'a hook in flight, and a snapshot that has it swinging and %s',
+  (_, lastEventSeq, swingStartedNs, state) => {
+    const { session, snapshot } = startedSession();
+    const flying = hook({ memberId: '7', state: 'extend' });
+    session.applyHookFired({ ...HookFired.read(undefined), eventSeq: 1, memberId: '7', hook: flying });
+    session.applySnapshot(snapshot({ hooks: [hook({ memberId: '7', swingStartedNs })] }, { lastEventSeq }));
+    expect(myHook(session).state).toBe(state);
+  },
+);
+
+test('a hook that comes back without naming its ore pulls the one that its player carries', () => {
+  const pulling = hook({ memberId: '7', state: 'retract', position: { x: 250, y: 900 } });
+  const { session } = startedSession({
+    hooks: [pulling],
+    carriedOres: [ore('heavy', { ownerMemberId: '7', weight: 4 })],
+  });
+  expect(myHook(session)).toMatchObject({ targetOreId: 'heavy', speed: expect.closeTo(337.8, 1) });
 });
 
 test('a confirmed shot can not be taken back any more', () => {
@@ -373,8 +274,15 @@ test('a new map takes the place of the old one, but only once', () => {
 test('strangers have no slot; without a member id the place decides', () => {
   const total = { memberId: '0', coin: 5, silver: 0, count: 1 };
   const { session } = startedSession({
-    hooks: [hook({ memberId: '0' }), hook({ memberId: '', anchor: { x: 500, y: 0 } })],
+    hooks: [hook({ memberId: '0' }), hook({ memberId: '' })],
     personalTotals: [total],
+  });
+  expect(session.sample().hooks).toEqual([]);
+  session.applyHookFired({
+    ...HookFired.read(undefined),
+    eventSeq: 1,
+    memberId: '',
+    anchor: { x: 500, y: 0 },
   });
   expect(session.sample().hooks.map((view) => view.slot)).toEqual([1]);
   expect(session.sample().totals[0]).toMatchObject({ memberId: '7', coin: 0 });
@@ -399,6 +307,15 @@ test('a listener that fails does not keep the others from hearing', () => {
   session.dispose();
   session.applySnapshot(snapshot({}));
   expect([heard, error.mock.calls.length]).toEqual([[1, 4], 1]);
+});
+
+test('a stream of bad messages does not flood the log', () => {
+  const { session } = startedSession();
+  vi.mocked(console.warn).mockClear();
+  for (let i = 0; i < 50; i++) session.applyHookReturned({ ...HookReturned.read(undefined), eventSeq: 0 });
+  expect(vi.mocked(console.warn).mock.calls).toEqual(
+    Array(12).fill(['[MiningRemote] skip event: seq_stale {"seq":0,"last":"0"}']),
+  );
 });
 
 test('tells an empty state', () => {

@@ -1,44 +1,27 @@
-import {
-  angleOf,
-  directionOf,
-  FIELD_WIDTH,
-  hookReturnSpeed,
-  type MotionRule,
-  type Point,
-  resolveMiningMotionRule,
-} from '#games/mining/match/MiningMath';
-import {
-  hookSwingAngle,
-  type MiningHookView,
-  type MiningRemoteHook,
-  movingHookView,
-  ropeBetween,
-  SWING_ANCHORS,
-  swingingHookView,
-} from './MiningHookMotion';
-import {
-  type HookFired,
-  type HookReturned,
-  type MapRefreshed,
-  type MiningEndResult,
-  type MiningHarvest,
-  MiningHook,
-  type MiningOre,
-  type MiningState,
-  type OreCaught,
-  type PersonalTotal,
+import { resolveMiningMotionRule } from '#games/mining/match/MiningMath';
+import { MiningHarvestBook } from './MiningHarvestBook';
+import type {
+  HookFired,
+  HookReturned,
+  MapRefreshed,
+  MiningEndResult,
+  MiningState,
+  OreCaught,
 } from './MiningMessages';
 import { MiningOreMap } from './MiningOreMap';
 import type { MiningEndedRecord, MiningEventRecord, MiningSnapshotRecord } from './MiningRealtimeCodec';
-import { RemoteSession } from './RemoteSession';
-import { ServerClock } from './ServerClock';
+import { isFreshShot, MiningRemoteHooks } from './MiningRemoteHooks';
+import type {
+  MiningRoundFx,
+  MiningRoundPhase,
+  MiningRoundSettlement,
+  MiningRoundView,
+} from './MiningRoundView';
+import { MirrorLog } from './MirrorLog';
+import { ObservedSession } from './ObservedSession';
+import { onlyForward, ServerClock } from './ServerClock';
+import { NO_SLOT, slotOf } from './slotOf';
 import { WireOrder, wireIntKey } from './WireOrder';
-
-/** How long a shot is shown that the server hasn't confirmed. */
-const PREDICTION_MS = 2000;
-
-const ORIGIN: Point = { x: 0, y: 0 };
-const NO_HOOK = MiningHook.read(undefined);
 
 export interface MiningRemoteSessionOptions {
   sessionId?: string;
@@ -51,106 +34,46 @@ export interface MiningRemoteSessionOptions {
   clock?: () => number;
 }
 
-export type MiningRoundPhase = MiningState['phase'];
-
-interface OreCounts {
-  refreshCount: number;
-  basicAvailableCount: number;
-  generatedChestCount: number;
-  capturedChestCount: number;
-}
-
-export interface MiningRoundView extends OreCounts {
-  motionRule: MotionRule;
-  backgroundUrl: string;
-  phase: MiningRoundPhase;
-  elapsedMs: number;
-  /** In elapsed time; 0 when not known. */
-  deadlineMs: number;
-  remainingMs: number;
-  /** 0 while there is no ore map. */
-  mapRevision: number;
-  ores: MiningOre[];
-  carriedOres: MiningOre[];
-  hooks: MiningHookView[];
-  totals: PersonalTotal[];
-  myCoin: number;
-  mySilver: number;
-  myCount: number;
-  myHookIdle: boolean;
-  controllable: boolean;
-}
-
-/** Something that happened once, for the board to show. */
-export type MiningRoundFx = { atMs: number } & (
-  | { type: 'caught'; slot: number; memberId: string; oreId: string; captureId: string; position: Point }
-  | { type: 'returned'; slot: number; memberId: string; success: boolean; harvest?: MiningHarvest }
-  | { type: 'refreshed'; added: number; removed: number; mapRevision: number }
-  | { type: 'ended' }
-);
-
-export interface MiningRoundSettlement {
-  players: string[];
-  harvests: MiningHarvest[];
-  totals: PersonalTotal[];
-  ores: MiningOre[];
-}
-
 /**
- * The client's mirror of a round that the server plays. Between the server's messages it moves the hooks on
- * by itself, and it shows the local player's shot at once.
+ * The client's mirror of a round that the server plays. It decides which of the server's messages are news and
+ * hands those on to the ore map, the hooks and the harvest book. An event that comes too late is dropped, and
+ * the next snapshot makes up for it.
  */
-export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
+export class MiningRemoteSession extends ObservedSession<MiningRoundView> {
   readonly sessionId: string;
   readonly spectator: boolean;
   private readonly _players: readonly string[];
   private readonly _selfMemberId: string;
   private readonly _uplink: MiningRemoteSessionOptions['uplink'];
+  private readonly _clock: ServerClock;
+  private readonly _log = new MirrorLog('MiningRemote');
 
+  private readonly _ores = new MiningOreMap();
+  private readonly _hooks: MiningRemoteHooks;
+  private readonly _book: MiningHarvestBook;
   private _phase: MiningRoundPhase = 'playing';
   private _result: MiningEndResult | undefined;
   private _deadlineMs = 0;
-  private _mapRevision = 0;
   private _backgroundUrl = '';
-  private _motionRule = resolveMiningMotionRule(undefined);
   private _hasMotionRule = false;
-  private _counts: OreCounts = {
-    refreshCount: 0,
-    basicAvailableCount: 0,
-    generatedChestCount: 0,
-    capturedChestCount: 0,
-  };
-
-  private readonly _ores = new MiningOreMap();
-  /** By slot, as the totals. */
-  private _hooks: (MiningRemoteHook | undefined)[] = [];
-  private readonly _totals: PersonalTotal[];
-  private _harvests: MiningHarvest[] = [];
-
   private _fx: MiningRoundFx[] = [];
-  private readonly _harvestFxKeys = new Set<string>();
-  /** Whether a snapshot has said which harvests are old news. */
-  private _hasHarvestBaseline = false;
 
   private readonly _eventOrder = new WireOrder();
   private readonly _snapshotOrder = new WireOrder();
   private _lastStateElapsedNs = 0;
   private _awaitingPageSnapshot = false;
   private _presentationRevision = 0;
-  private readonly _anchorWarned = new Set<number>();
 
   constructor(options: MiningRemoteSessionOptions) {
-    // Once it runs, the time only moves forward, so that no hook is seen to jump back.
-    const clock = new ServerClock(options.clock ?? (() => performance.now()), (server, estimate, synced) =>
-      synced ? Math.max(server, estimate) : server,
-    );
-    super('MiningRemote', clock);
+    super();
     this.sessionId = options.sessionId ?? '';
     this.spectator = options.spectator ?? false;
     this._players = options.players ?? ['', ''];
     this._selfMemberId = options.selfMemberId ?? '';
     this._uplink = options.uplink;
-    this._totals = this._players.map((memberId) => ({ memberId, coin: 0, silver: 0, count: 0 }));
+    this._clock = new ServerClock(options.clock ?? (() => performance.now()), onlyForward);
+    this._hooks = new MiningRemoteHooks(this._players, this._ores, this._log);
+    this._book = new MiningHarvestBook(this._players);
   }
 
   get phase(): MiningRoundPhase {
@@ -161,17 +84,19 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
     return this._result;
   }
 
-  /** -1 for someone who doesn't play. */
+  /** `NO_SLOT` for someone who doesn't play. */
   get mySlot(): number {
-    return this._selfMemberId ? this._players.indexOf(this._selfMemberId) : -1;
+    return this._selfMemberId ? this._players.indexOf(this._selfMemberId) : NO_SLOT;
   }
 
   get controllable(): boolean {
-    return !this._awaitingPageSnapshot && !this.spectator && this.mySlot >= 0 && this._phase === 'playing';
+    return (
+      !this._awaitingPageSnapshot && !this.spectator && this.mySlot !== NO_SLOT && this._phase === 'playing'
+    );
   }
 
   get myHookIdle(): boolean {
-    return this.controllable && this._hooks[this.mySlot]?.state === 'swing';
+    return this.controllable && this._hooks.isSwinging(this.mySlot);
   }
 
   get recoveringPage(): boolean {
@@ -182,6 +107,102 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
   get presentationRevision(): number {
     return this._presentationRevision;
   }
+
+  // What the board reads
+
+  sample(nowMs = this._clock.now()): MiningRoundView {
+    const elapsedMs = this._clock.elapsedMs(nowMs);
+    const mine = this._book.totals[this.mySlot];
+    // First, as it may take back a shot and so make the own hook idle.
+    const hooks = this._hooks.sample(elapsedMs);
+    return {
+      ...this._ores.counts,
+      motionRule: { ...this._hooks.motionRule },
+      backgroundUrl: this._backgroundUrl,
+      phase: this._phase,
+      elapsedMs,
+      deadlineMs: this._deadlineMs,
+      remainingMs: Math.max(0, this._deadlineMs - elapsedMs),
+      mapRevision: this._ores.revision,
+      ores: [...this._ores.available.values()],
+      carriedOres: [...this._ores.carried.values()],
+      hooks,
+      totals: [...this._book.totals],
+      myCoin: mine?.coin ?? 0,
+      mySilver: mine?.silver ?? 0,
+      myCount: mine?.count ?? 0,
+      myHookIdle: this.myHookIdle,
+      controllable: this.controllable,
+    };
+  }
+
+  /** What has happened since the last call. */
+  takeFx(): MiningRoundFx[] {
+    const fx = this._fx;
+    this._fx = [];
+    return fx;
+  }
+
+  settlement(): MiningRoundSettlement {
+    return {
+      players: [...this._players],
+      harvests: [...(this._result?.harvests ?? this._book.harvests)],
+      totals: [...(this._result?.personalTotals ?? this._book.totals)],
+      ores: [...this._ores.seen.values()],
+    };
+  }
+
+  setClock(now: () => number): void {
+    this._clock.setClock(now);
+  }
+
+  serverClock() {
+    return {
+      elapsedMs: (localMs: number) => this._clock.elapsedMs(localMs),
+      deadlineMs: () => this._deadlineMs || null,
+    };
+  }
+
+  peek() {
+    return {
+      sessionId: this.sessionId,
+      phase: this._phase,
+      ores: this._ores.size,
+      hooks: this._hooks.count,
+      mapRevision: this._ores.revision,
+      listeners: this._listeners.size,
+      disposed: this._disposed,
+    };
+  }
+
+  // What the player and the page do
+
+  /** Shoots the player's own hook and shows it at once. */
+  fire(nowMs = this._clock.now()): boolean {
+    if (this._disposed || !this.myHookIdle) return false;
+    const { revision } = this._ores;
+    if (revision <= 0) return this._log.skip('fire', 'map_revision_missing', { sessionId: this.sessionId });
+    if (!this._uplink?.fire(revision)) return false;
+    this._hooks.predictShot(this.mySlot, this._clock.elapsedMs(nowMs));
+    this._emit();
+    return true;
+  }
+
+  /** Takes back the player's shot, unless the server has confirmed it. */
+  cancelPredictedFire(): void {
+    this._hooks.cancelPredictedShot(this.mySlot);
+  }
+
+  /** The page was away, or frames were lost: the round is not shown until a snapshot restores it. */
+  beginPageRecovery(): void {
+    if (this._disposed || this._phase !== 'playing') return;
+    this._awaitingPageSnapshot = true;
+    this.cancelPredictedFire();
+    this._fx = [];
+    this._book.hasBaseline = false;
+  }
+
+  // What the server says
 
   apply(
     message: MiningEventRecord | { messageType: 'SNAPSHOT'; snapshot: MiningSnapshotRecord } | undefined,
@@ -208,7 +229,7 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
         this.applySnapshot(message.snapshot, nowMs);
         break;
       default:
-        this._skip('message', 'unknown_type', { type: (message as MiningEventRecord).messageType });
+        this._log.skip('message', 'unknown_type', { type: (message as MiningEventRecord).messageType });
     }
   }
 
@@ -222,113 +243,66 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
     restorePage = false,
   ): boolean {
     if (this._disposed) return false;
-    if (!snapshot) return this._skip('snapshot', 'empty');
+    if (!snapshot) return this._log.skip('snapshot', 'empty');
     if (!this._isCurrent(snapshot, restorePage)) return false;
 
     const { state } = snapshot;
     this._snapshotOrder.take(snapshot.snapshotSeq);
     if (state.elapsedNs > this._lastStateElapsedNs) this._lastStateElapsedNs = state.elapsedNs;
-    if (!this._hasMotionRule && state.sceneEpoch > 0) {
-      this._hasMotionRule = true;
-      this._motionRule = resolveMiningMotionRule(state.motionRule);
-      this._backgroundUrl = state.backgroundUrl;
-    }
-    if (restorePage && Number.isFinite(state.elapsedNs)) {
+    if (restorePage && state.elapsedNs >= 0 && Number.isFinite(state.elapsedNs)) {
       this._clock.restart(nowMs, state.elapsedNs / 1e6);
       this._endPageRecovery();
     } else this._clock.sync(nowMs, state.elapsedNs);
 
-    if (this._phase === 'playing') {
-      const frameEnded = snapshot.phase?.toLowerCase() === 'ended';
-      this._phase = state.phase === 'playing' && frameEnded ? 'ended' : state.phase;
-    }
-    if (state.deadlineNs > 0) this._deadlineMs = state.deadlineNs / 1e6;
-    if (state.sceneEpoch > 0) this._mapRevision = state.sceneEpoch;
-    this._takeCounts(state);
+    this._takeRules(state);
+    this._takePhase(snapshot);
+    this._takeDeadline(state);
     this._takeOres(snapshot);
     this._takeHooks(snapshot, this._clock.elapsedMs(nowMs));
-    for (const total of state.personalTotals) this._takeTotal(total);
-    this._takeHarvests(state.harvests);
-    this._hasHarvestBaseline = true;
+    this._takeHarvests(state);
+    this._book.hasBaseline = true;
     this._eventOrder.take(snapshot.lastEventSeq);
     this._emit();
     return true;
   }
 
   applyHookFired(fired: HookFired, nowMs = this._clock.now()): void {
-    const atNs = fired.effectiveElapsedNs;
-    if (!this._acceptEvent(fired.eventSeq, atNs, nowMs)) return;
-    const { memberId, anchor, direction, speed } = fired;
-    const slot = this._slotOf(memberId, anchor);
-    if (slot === -1) {
-      this._skip('hook_fired', 'unknown_member', { memberId });
+    if (!this._acceptEvent(fired.eventSeq, fired.effectiveElapsedNs, nowMs)) return;
+    const { memberId, anchor } = fired;
+    const slot = slotOf(this._players, memberId, anchor);
+    if (slot === NO_SLOT) {
+      this._log.skip('hook_fired', 'unknown_member', { memberId });
       return;
     }
-
-    const angle = angleOf(direction.x, direction.y);
-    const shot = {
-      ...NO_HOOK,
-      memberId,
-      anchor,
-      position: anchor,
-      state: 'extend',
-      angle,
-      direction,
-    } as const;
-    this._ingestHook(fired.hook ?? shot, atNs);
-    const hook = this._hooks[slot];
-    if (hook && speed > 0 && !(fired.hook && fired.hook.speed > 0)) hook.speed = speed;
+    this._hooks.takeFired(slot, fired);
     this._emit();
   }
 
   applyOreCaught(caught: OreCaught, nowMs = this._clock.now()): void {
-    const atNs = caught.contactElapsedNs;
+    const { memberId, oreId, captureId, position, contactElapsedNs: atNs } = caught;
     if (!this._acceptEvent(caught.eventSeq, atNs, nowMs)) return;
-    const { memberId, oreId, captureId, position, retractSpeed } = caught;
-    const slot = this._slotOf(memberId, position);
+    const slot = slotOf(this._players, memberId, position);
     this._ores.carry(oreId, memberId);
-    this._ingestHook(
-      {
-        ...(caught.hook ?? this._hookAt(slot, memberId, position)),
-        ...(retractSpeed > 0 ? { speed: retractSpeed } : {}),
-        state: 'retract',
-        position,
-        targetOreId: oreId,
-        captureId,
-      },
-      atNs,
-    );
-    if (slot !== -1) {
+    this._hooks.takeCaught(slot, caught);
+    if (slot !== NO_SLOT) {
       this._fx.push({ type: 'caught', atMs: atNs / 1e6, slot, memberId, oreId, captureId, position });
     }
     this._emit();
   }
 
   applyHookReturned(returned: HookReturned, nowMs = this._clock.now()): void {
-    const atNs = returned.returnedAtNs;
+    const { memberId, success, total, returnedAtNs: atNs } = returned;
     if (!this._acceptEvent(returned.eventSeq, atNs, nowMs)) return;
-    if (returned.deadlineNs > 0) this._deadlineMs = returned.deadlineNs / 1e6;
-    const { memberId, success, total } = returned;
-    const slot = this._slotOf(memberId, returned.hook?.anchor ?? ORIGIN);
+    const slot = slotOf(this._players, memberId, returned.hook?.anchor);
     const harvest = success ? returned.harvest : undefined;
-    const isNew = harvest !== undefined && this._storeHarvest(harvest);
-
-    const known = this._totals[slot];
-    if (total) this._takeTotal(total);
-    else if (isNew && known) {
-      this._totals[slot] = {
-        memberId: known.memberId,
-        coin: known.coin + harvest.coin,
-        silver: known.silver + harvest.silver,
-        count: known.count + 1,
-      };
+    this._takeDeadline(returned);
+    if (harvest) {
+      this._ores.collect(harvest.oreId);
+      this._book.add(harvest, slot);
     }
-
-    const hook = this._hooks[slot];
-    if (returned.hook) this._ingestHook(returned.hook, atNs);
-    else if (hook) bringHome(hook);
-
-    if (slot !== -1 && (!harvest || this._markHarvest(harvest))) {
+    if (total) this._book.takeTotal(total);
+    this._hooks.takeReturned(slot, returned);
+    if (slot !== NO_SLOT && (!harvest || this._book.markAnnounced(harvest))) {
       this._fx.push({ type: 'returned', atMs: atNs / 1e6, slot, memberId, success, harvest });
     }
     this._emit();
@@ -337,17 +311,13 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
   applyMapRefreshed(refreshed: MapRefreshed, nowMs = this._clock.now()): void {
     const atNs = refreshed.effectiveElapsedNs;
     if (!this._acceptEvent(refreshed.eventSeq, atNs, nowMs)) return;
-    const current = this._mapRevision;
+    const current = this._ores.revision;
     const revision = refreshed.mapRevision > 0 ? refreshed.mapRevision : current + 1;
-    if (current > 0 && revision <= current) {
-      this._skip('map_refreshed', 'revision_stale', { revision, current });
+    if (revision <= current) {
+      this._log.skip('map_refreshed', 'revision_stale', { revision, current });
       return;
     }
-
-    const removed = this._ores.clearBefore(revision, refreshed.removedOreIds);
-    this._ores.add(refreshed.addedOres);
-    this._mapRevision = revision;
-    this._takeCounts(refreshed);
+    const removed = this._ores.refresh(revision, refreshed);
     const added = refreshed.addedOres.length;
     this._fx.push({ type: 'refreshed', atMs: atNs / 1e6, added, removed, mapRevision: revision });
     this._emit();
@@ -359,118 +329,10 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
     this._phase = 'ended';
     this._result = result;
     if (this._awaitingPageSnapshot) this._endPageRecovery();
-    if (result.deadlineNs > 0) this._deadlineMs = result.deadlineNs / 1e6;
-    for (const total of result.personalTotals) this._takeTotal(total);
-    this._takeHarvests(result.harvests);
+    this._takeDeadline(result);
+    this._takeHarvests(result);
     this._fx.push({ type: 'ended', atMs: atNs / 1e6 });
     this._emit();
-  }
-
-  /** Shoots the player's own hook and shows it at once. */
-  fire(nowMs = this._clock.now()): boolean {
-    const hook = this._hooks[this.mySlot];
-    if (this._disposed || !hook || !this.myHookIdle) return false;
-    if (this._mapRevision <= 0) {
-      return this._skip('fire', 'map_revision_missing', { sessionId: this.sessionId });
-    }
-    if (!this._uplink?.fire(this._mapRevision)) return false;
-
-    const elapsedMs = this._clock.elapsedMs(nowMs);
-    const angle = this._swingAngleOf(hook, elapsedMs);
-    this._hooks[hook.slot] = {
-      ...hook,
-      state: 'extend',
-      angle,
-      direction: directionOf(angle),
-      speed: this._motionRule.extendSpeed,
-      targetOreId: '',
-      captureId: '',
-      segmentEndsNs: 0,
-      position: hook.anchor,
-      positionElapsedNs: elapsedMs * 1e6,
-      predictedAtElapsedMs: elapsedMs,
-    };
-    this._emit();
-    return true;
-  }
-
-  /** Takes back the player's shot, unless the server has confirmed it. */
-  cancelPredictedFire(): void {
-    const hook = this._hooks[this.mySlot];
-    if (hook?.predictedAtElapsedMs !== undefined) bringHome(hook);
-  }
-
-  /** The page was away, or frames were lost: the round is not shown until a snapshot restores it. */
-  beginPageRecovery(): void {
-    if (this._disposed || this._phase !== 'playing') return;
-    this._awaitingPageSnapshot = true;
-    this.cancelPredictedFire();
-    this._fx = [];
-    this._hasHarvestBaseline = false;
-  }
-
-  sample(nowMs = this._clock.now()): MiningRoundView {
-    const elapsedMs = this._clock.elapsedMs(nowMs);
-    const hooks = this._hooks.flatMap((hook) => (hook ? [this._viewHook(hook, elapsedMs)] : []));
-    const mine = this._totals[this.mySlot];
-    return {
-      ...this._counts,
-      motionRule: { ...this._motionRule },
-      backgroundUrl: this._backgroundUrl,
-      phase: this._phase,
-      elapsedMs,
-      deadlineMs: this._deadlineMs,
-      remainingMs: Math.max(0, this._deadlineMs - elapsedMs),
-      mapRevision: this._mapRevision,
-      ores: [...this._ores.available.values()],
-      carriedOres: [...this._ores.carried.values()],
-      hooks,
-      totals: [...this._totals],
-      myCoin: mine?.coin ?? 0,
-      mySilver: mine?.silver ?? 0,
-      myCount: mine?.count ?? 0,
-      myHookIdle: this.myHookIdle,
-      controllable: this.controllable,
-    };
-  }
-
-  /** What has happened since the last call. */
-  takeFx(): MiningRoundFx[] {
-    const fx = this._fx;
-    this._fx = [];
-    return fx;
-  }
-
-  settlement(): MiningRoundSettlement {
-    return {
-      players: [...this._players],
-      harvests: [...(this._result?.harvests ?? this._harvests)],
-      totals: [...(this._result?.personalTotals ?? this._totals)],
-      ores: [...this._ores.seen.values()],
-    };
-  }
-
-  setClock(now: () => number): void {
-    this._clock.setClock(now);
-  }
-
-  serverClock() {
-    return {
-      elapsedMs: (localMs: number) => this._clock.elapsedMs(localMs),
-      deadlineMs: () => this._deadlineMs || null,
-    };
-  }
-
-  peek() {
-    return {
-      sessionId: this.sessionId,
-      phase: this._phase,
-      ores: this._ores.size,
-      hooks: this._hooks.filter(Boolean).length,
-      mapRevision: this._mapRevision,
-      listeners: this._listeners.size,
-      disposed: this._disposed,
-    };
   }
 
   private _emit(): void {
@@ -487,7 +349,7 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
 
   private _acceptEvent(seq: number, atNs: number, nowMs: number): boolean {
     const { last } = this._eventOrder;
-    if (!this._eventOrder.take(seq)) return this._skip('event', 'seq_stale', { seq, last });
+    if (!this._eventOrder.take(seq)) return this._log.skip('event', 'seq_stale', { seq, last });
     if (atNs > this._lastStateElapsedNs) this._lastStateElapsedNs = atNs;
     this._clock.sync(nowMs, atNs);
     return true;
@@ -498,11 +360,11 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
     const { elapsedNs } = snapshot.state;
     const order = this._snapshotOrder.compare(seq);
     if (order < 0 || (order === 0 && !restorePage)) {
-      return this._skip('snapshot', 'seq_stale', { seq, last: this._snapshotOrder.last });
+      return this._log.skip('snapshot', 'seq_stale', { seq, last: this._snapshotOrder.last });
     }
     const earlier = elapsedNs > 0 && elapsedNs < this._lastStateElapsedNs;
     if (earlier || this._eventOrder.compare(baseline) < 0) {
-      return this._skip('snapshot', 'behind_applied_state', { seq, baseline, elapsedNs });
+      return this._log.skip('snapshot', 'behind_applied_state', { seq, baseline, elapsedNs });
     }
     return true;
   }
@@ -512,168 +374,59 @@ export class MiningRemoteSession extends RemoteSession<MiningRoundView> {
     this._presentationRevision++;
   }
 
-  /** -1 for anyone but the players. Without a member id the place decides. */
-  private _slotOf(memberId: string, place: Point): number {
-    if (memberId) return this._players.indexOf(memberId);
-    return place.x >= FIELD_WIDTH / 2 ? 1 : 0;
+  /** The first state with a map sets them for the whole round. */
+  private _takeRules({ sceneEpoch, motionRule, backgroundUrl }: MiningState): void {
+    if (this._hasMotionRule || !(sceneEpoch > 0)) return;
+    this._hasMotionRule = true;
+    this._hooks.motionRule = resolveMiningMotionRule(motionRule);
+    this._backgroundUrl = backgroundUrl;
   }
 
-  private _takeCounts(counts: OreCounts): void {
-    const { refreshCount, basicAvailableCount, generatedChestCount, capturedChestCount } = counts;
-    this._counts = { refreshCount, basicAvailableCount, generatedChestCount, capturedChestCount };
+  /** No way leads back into a round that is over. */
+  private _takePhase({ state, phase: framePhase }: MiningSnapshotRecord): void {
+    if (this._phase !== 'playing') return;
+    this._phase = state.phase === 'playing' && framePhase?.toLowerCase() === 'ended' ? 'ended' : state.phase;
   }
 
-  private _takeTotal(total: PersonalTotal): void {
-    const slot = this._slotOf(total.memberId, ORIGIN);
-    if (slot !== -1) this._totals[slot] = total;
+  private _takeDeadline({ deadlineNs }: { deadlineNs: number }): void {
+    if (deadlineNs > 0) this._deadlineMs = deadlineNs / 1e6;
   }
 
+  /** A running round always has ores, so a snapshot that lists none has left them out. */
   private _takeOres({ snapshotSeq, state }: MiningSnapshotRecord): void {
+    const ores = this._ores;
+    if (state.sceneEpoch > 0) ores.revision = state.sceneEpoch;
+    ores.takeCounts(state);
     const listed = state.availableOres.length + state.carriedOres.length;
-    if (this._phase === 'playing' && listed === 0 && this._ores.size > 0) {
-      this._skip('snapshot', 'ore_map_empty_keep', { keep: this._ores.size, seq: snapshotSeq });
-    } else this._ores.replace(state.availableOres, state.carriedOres);
+    if (this._phase === 'playing' && listed === 0 && ores.size > 0) {
+      this._log.skip('snapshot', 'ore_map_empty_keep', { keep: ores.size, seq: snapshotSeq });
+    } else ores.replace(state);
   }
 
   private _takeHooks({ snapshotSeq, lastEventSeq, state }: MiningSnapshotRecord, elapsedMs: number): void {
-    // It may have been taken before the last events if it doesn't say which ones it contains.
+    const playing = this._phase === 'playing';
+    // A snapshot that doesn't say which events it contains may be older than those applied here.
     const undated = !wireIntKey(lastEventSeq) && this._eventOrder.compare(0) < 0;
-    const periodNs = this._motionRule.swingPeriodMs * 1e6;
-    const old = this._hooks;
-    this._hooks = [];
-    for (const hook of state.hooks) {
-      const slot = this._slotOf(hook.memberId, hook.anchor);
-      const known = old[slot];
-      const samePhase = known && Math.abs((hook.swingStartedNs - known.swingStartedNs) % periodNs) < 1;
-      const shotAtMs = known?.predictedAtElapsedMs ?? Number.NEGATIVE_INFINITY;
-      const inFlight = elapsedMs - shotAtMs <= PREDICTION_MS || (undated && known?.state !== 'swing');
-      // The server may not have seen a shot yet that is under way here.
-      const keep = this._phase === 'playing' && hook.state === 'swing' && samePhase && inFlight;
-      if (keep) this._hooks[slot] = known;
-      else this._ingestHook(hook, state.elapsedNs);
-    }
-    for (const hook of this._hooks) {
-      if (hook?.state === 'retract' && hook.targetOreId) this._ores.carry(hook.targetOreId, hook.memberId);
-    }
-    if (state.hooks.length === 0) {
-      this._skip('snapshot', 'hooks_empty', { seq: snapshotSeq, phase: this._phase });
-    }
-  }
-
-  /** Takes over a hook as the server had it at that time. */
-  private _ingestHook(hook: MiningHook, atNs: number): void {
-    const { memberId, state } = hook;
-    const slot = this._slotOf(memberId, hook.anchor);
-    if (slot === -1) {
-      this._skip('hook', 'unknown_member', { memberId });
-      return;
-    }
-
-    const old = this._hooks[slot];
-    const anchor = isFinitePoint(hook.anchor) ? hook.anchor : SWING_ANCHORS[slot]!;
-    const position = isFinitePoint(hook.position) ? hook.position : anchor;
-    const aim = directionOf(Number.isFinite(hook.angle) ? hook.angle : 0);
-    const { direction } =
-      state === 'retract' ? ropeBetween(anchor, position, aim) : ropeBetween(ORIGIN, hook.direction, aim);
-
-    const cargo = this._ores.cargoOf(memberId, hook.targetOreId);
-    let { targetOreId, captureId } = hook;
-    if (state === 'retract') {
-      targetOreId ||= cargo?.oreId ?? (old?.state === 'retract' ? old.targetOreId : '');
-      captureId ||= old?.targetOreId === targetOreId ? old.captureId : '';
-    }
-    const usualSpeed =
-      state === 'extend' ? this._motionRule.extendSpeed : hookReturnSpeed(cargo?.weight ?? 0);
-    this._hooks[slot] = {
-      memberId,
-      slot,
-      anchor,
+    this._hooks.takeState(
       state,
-      angle: Number.isFinite(hook.angle) ? hook.angle : angleOf(direction.x, direction.y),
-      direction,
-      speed: hook.speed > 0 ? hook.speed : usualSpeed,
-      targetOreId,
-      captureId,
-      swingStartedNs: hook.swingStartedNs,
-      segmentEndsNs: hook.segmentEndsNs,
-      position,
-      positionElapsedNs: atNs || hook.segmentStartedNs,
-    };
-  }
-
-  /** The hook of a catch that came without one. */
-  private _hookAt(slot: number, memberId: string, position: Point): MiningHook {
-    const old = this._hooks[slot];
-    const anchor = old?.anchor ?? SWING_ANCHORS[slot] ?? ORIGIN;
-    const angle = angleOf(position.x - anchor.x, position.y - anchor.y);
-    return { ...NO_HOOK, memberId, anchor, angle, swingStartedNs: old?.swingStartedNs ?? 0 };
-  }
-
-  private _viewHook(hook: MiningRemoteHook, elapsedMs: number): MiningHookView {
-    if (elapsedMs - (hook.predictedAtElapsedMs ?? elapsedMs) > PREDICTION_MS) bringHome(hook);
-    return hook.state === 'swing'
-      ? swingingHookView(hook, this._swingAngleOf(hook, elapsedMs))
-      : movingHookView(hook, elapsedMs);
-  }
-
-  private _swingAngleOf({ slot, swingStartedNs }: MiningRemoteHook, elapsedMs: number): number {
-    const elapsedNs = elapsedMs * 1e6;
-    const ahead = swingStartedNs > elapsedNs + 1e6;
-    if (ahead && !this._anchorWarned.has(slot)) {
-      this._anchorWarned.add(slot);
-      this._skip('hook', 'swing_anchor_ahead', { slot, startedNs: swingStartedNs, elapsedNs });
+      (known) => playing && (isFreshShot(known, elapsedMs) || (undated && known.state !== 'swing')),
+    );
+    if (state.hooks.length === 0) {
+      this._log.skip('snapshot', 'hooks_empty', { seq: snapshotSeq, phase: this._phase });
     }
-    return hookSwingAngle(slot, elapsedMs, ahead ? 0 : swingStartedNs, this._motionRule.swingPeriodMs);
   }
 
-  /** Takes over the server's list, and announces those whose return was missed. */
-  private _takeHarvests(harvests: MiningHarvest[]): void {
-    for (const harvest of harvests) {
+  private _takeHarvests(lists: MiningState | MiningEndResult): void {
+    for (const harvest of this._book.takeLists(lists)) {
       const { memberId, returnedAtNs } = harvest;
       const slot = this._players.indexOf(memberId);
-      if (this._markHarvest(harvest) && this._hasHarvestBaseline && slot !== -1) {
-        this._fx.push({ type: 'returned', atMs: returnedAtNs / 1e6, slot, memberId, success: true, harvest });
-      }
+      if (slot === NO_SLOT) continue;
+      this._fx.push({ type: 'returned', atMs: returnedAtNs / 1e6, slot, memberId, success: true, harvest });
     }
-    if (harvests.length > 0) this._harvests = [...harvests];
-  }
-
-  private _storeHarvest(harvest: MiningHarvest): boolean {
-    this._ores.collect(harvest.oreId);
-    const key = harvestKey(harvest);
-    if (this._harvests.some((stored) => harvestKey(stored) === key)) return false;
-    this._harvests.push(harvest);
-    return true;
-  }
-
-  /** False when the harvest was announced before. */
-  private _markHarvest(harvest: MiningHarvest): boolean {
-    const key = harvestKey(harvest);
-    if (!key || this._harvestFxKeys.has(key)) return false;
-    this._harvestFxKeys.add(key);
-    return true;
   }
 }
 
 /** Whether a server state says nothing yet. */
 export function isEmptyMiningState(state: MiningState | undefined): boolean {
   return !state || (state.availableOres.length === 0 && state.elapsedNs === 0);
-}
-
-function harvestKey(harvest: MiningHarvest): string {
-  return harvest.captureId || harvest.oreId;
-}
-
-/** The hook swings again, in the swing's old phase. */
-function bringHome(hook: MiningRemoteHook): void {
-  hook.state = 'swing';
-  hook.speed = 0;
-  hook.targetOreId = '';
-  hook.captureId = '';
-  hook.position = hook.anchor;
-  hook.predictedAtElapsedMs = undefined;
-}
-
-function isFinitePoint({ x, y }: Point): boolean {
-  return Number.isFinite(x) && Number.isFinite(y);
 }

@@ -2,6 +2,7 @@ import protobuf from 'protobufjs';
 import { expect, test } from 'vitest';
 import { bytesToBase64 } from '#framework/core/base64';
 import * as mining from './MiningMessages';
+import { decodeCommandPackage, encodeMiningFire, encodeRealtimeInput } from './MiningRealtimeCodec';
 import { PbRecord } from './PbRecord';
 import * as realtime from './RealtimeMessages';
 import * as stacking from './StackingMessages';
@@ -17,11 +18,13 @@ const LIKE_OURS = { longs: Number, enums: String, bytes: String };
 const CHOSEN: Record<string, number> = { direction: -1, extraKind: 2 };
 
 /** A message with something different in every field. */
-function sampleOf(type: protobuf.Type, next = { value: 1 }): Record<string, unknown> {
+function sampleOf(type: protobuf.Type, next: { value: number }): Record<string, unknown> {
   const valueFor = (field: protobuf.Field): unknown => {
     const value = next.value++;
     if (field.resolvedType instanceof protobuf.Type) return sampleOf(field.resolvedType, next);
-    if (field.resolvedType instanceof protobuf.Enum) return 1 + (value % 2);
+    if (field.resolvedType instanceof protobuf.Enum) {
+      return 1 + (value % (Object.keys(field.resolvedType.values).length - 1));
+    }
     const byType: Record<string, unknown> = {
       string: `${field.name} 矿 ${value}`,
       bytes: Uint8Array.of(value % 256, 0, 255),
@@ -57,13 +60,36 @@ function plain(value: unknown): unknown {
   );
 }
 
-test.each(records)('%s reads and writes like the public library', (name, record) => {
-  const type = schema.lookupType(name);
-  const toObject = (bytes: Uint8Array) => type.toObject(type.decode(bytes), LIKE_OURS);
-  const theirs = type.encode(type.fromObject(sampleOf(type))).finish();
+const encode = (type: protobuf.Type, fields: object) =>
+  Uint8Array.from(type.encode(type.fromObject(fields)).finish());
+const decode = (type: protobuf.Type, bytes: Uint8Array) => type.toObject(type.decode(bytes), LIKE_OURS);
 
-  const read = record.read(theirs);
-  const written = record.encode(read);
-  expect(toObject(written)).toEqual(toObject(theirs));
-  expect(plain(read)).toEqual(plain(toObject(theirs)));
+test.each(records)('%s reads what the public library writes, and writes the same bytes', (name, record) => {
+  const type = schema.lookupType(name);
+  // Four samples, so that every word of the longest enum has its turn.
+  for (const value of [1, 2, 3, 4]) {
+    const theirs = encode(type, sampleOf(type, { value }));
+    const read = record.read(theirs);
+    expect(plain(read)).toEqual(plain(decode(type, theirs)));
+    expect(record.encode(read)).toEqual(theirs);
+  }
+});
+
+test('the public library reads a shot', () => {
+  const input = { sessionId: 's', instanceId: 'i', epoch: 2, inputSeq: 300, gameKind: 2, commandType: 1 };
+  const stream = { streamId: 'player:7', lastEventSeq: 2 ** 40 };
+  const bytes = encodeRealtimeInput({ ...input, ...stream, payload: encodeMiningFire(4) });
+  expect(decode(schema.lookupType('RealtimeInput'), bytes)).toEqual({
+    ...input,
+    ...stream,
+    protocolVersion: 1,
+    payloadVersion: 1,
+    payload: bytesToBase64(encode(schema.lookupType('MiningFire'), { sceneEpoch: 4 })),
+  });
+});
+
+test('a package of the public library gives its frame', () => {
+  const type = schema.lookupType('CommandPackage');
+  const bytes = encode(type, sampleOf(type, { value: 1 }));
+  expect(plain(decodeCommandPackage(bytes))).toEqual(plain(decode(type, bytes).frame));
 });

@@ -23,7 +23,7 @@ export interface Field<T> {
 export class PbRecord<T> {
   constructor(
     private readonly _entries: { readonly [K in keyof T]: Field<T[K]> },
-    private readonly _emptyIsNone = false,
+    private readonly _options: { emptyIsNone?: boolean } = {},
   ) {}
 
   /** What the bytes don't hold gets its default. */
@@ -34,9 +34,9 @@ export class PbRecord<T> {
     return record;
   }
 
-  /** Undefined when there is no message. For some kinds an empty one counts as none. */
+  /** Undefined when there is no message. With `emptyIsNone`, also when it has no bytes. */
   decode(bytes: Uint8Array | undefined): T | undefined {
-    return bytes && (bytes.length > 0 || !this._emptyIsNone) ? this.read(bytes) : undefined;
+    return bytes && (bytes.length > 0 || !this._options.emptyIsNone) ? this.read(bytes) : undefined;
   }
 
   encode(record: Partial<T>): Uint8Array {
@@ -122,7 +122,10 @@ export const optional = <T>(no: number, of: PbRecord<T>): Field<T | undefined> =
 });
 
 export const list = <T>(no: number, of: PbRecord<T>): Field<T[]> => ({
-  read: (fields) => pbBytesFields(fields, no).flatMap((entry) => of.decode(entry) ?? []),
+  read: (fields) =>
+    pbBytesFields(fields, no)
+      .map((entry) => of.decode(entry))
+      .filter((record) => record !== undefined),
   write: (out, values) => {
     for (const value of values) out.message(no, of.write(value));
   },

@@ -107,7 +107,6 @@ export type PbField =
 export function readFields(bytes: Uint8Array | undefined): PbField[] {
   const fields: PbField[] = [];
   if (!bytes) return fields;
-  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   let at = 0;
 
   const varint = (): number | undefined => {
@@ -131,10 +130,10 @@ export function readFields(bytes: Uint8Array | undefined): PbField[] {
       if (value === undefined) break;
       fields.push({ field, wire, value });
     } else if (wire === FIXED64 && at + 8 <= bytes.length) {
-      fields.push({ field, wire, value: view.getFloat64(at, true) });
+      fields.push({ field, wire, value: viewOf(bytes, at, 8).getFloat64(0, true) });
       at += 8;
     } else if (wire === FIXED32 && at + 4 <= bytes.length) {
-      fields.push({ field, wire, value: view.getFloat32(at, true) });
+      fields.push({ field, wire, value: viewOf(bytes, at, 4).getFloat32(0, true) });
       at += 4;
     } else if (wire === BYTES) {
       const length = varint();
@@ -144,6 +143,14 @@ export function readFields(bytes: Uint8Array | undefined): PbField[] {
     } else break;
   }
   return fields;
+}
+
+const scratch = new DataView(new ArrayBuffer(8));
+
+/** Good until the next call. A view of its own for each of a frame's many small messages costs far more. */
+function viewOf(bytes: Uint8Array, at: number, length: number): DataView {
+  for (let i = 0; i < length; i++) scratch.setUint8(i, bytes[at + i]!);
+  return scratch;
 }
 
 /** The first number of that field, in whichever form it was sent. */
@@ -167,7 +174,9 @@ export function pbBool(fields: PbField[], field: number): boolean {
 }
 
 export function pbBytesFields(fields: PbField[], field: number): Uint8Array[] {
-  return fields.flatMap((entry) => (entry.field === field && entry.wire === BYTES ? [entry.value] : []));
+  const values: Uint8Array[] = [];
+  for (const entry of fields) if (entry.field === field && entry.wire === BYTES) values.push(entry.value);
+  return values;
 }
 
 export function pbStringFields(fields: PbField[], field: number): string[] {

@@ -1,7 +1,16 @@
 import { wireNs } from './WireOrder';
 
 /** Where the clock goes on from when the server's time (ms) differs from the estimate. */
-export type ClockPolicy = (serverMs: number, estimateMs: number, synced: boolean) => number;
+type ClockPolicy = (serverMs: number, estimateMs: number, synced: boolean) => number;
+
+/** Once it follows the server, the time never goes back, so that nothing is seen to jump back. */
+export const onlyForward: ClockPolicy = (serverMs, estimateMs, synced) =>
+  synced ? Math.max(serverMs, estimateMs) : serverMs;
+
+/** A difference as small as the time that a message may be under way says nothing about the clock. */
+export function tolerating(toleranceMs: number): ClockPolicy {
+  return (serverMs, estimateMs) => (Math.abs(serverMs - estimateMs) <= toleranceMs ? estimateMs : serverMs);
+}
 
 /** A server's elapsed game time, carried on by a local clock from one message to the next. */
 export class ServerClock {

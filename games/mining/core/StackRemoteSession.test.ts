@@ -1,225 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { StackEngine } from '#games/mining/stack/StackEngine';
 import { sampleStackMotion } from '#games/mining/stack/StackMath';
-import type { StackBlock, StackState } from '#games/mining/stack/StackTypes';
-import {
-  decodeCommandPackage,
-  decodeStackingEvent,
-  decodeStackingSnapshot,
-  type StackingEventRecord,
-  type StackingSnapshotRecord,
-} from './MiningRealtimeCodec';
-import { encodeCommandPackage, stackingEvent, stackingSnapshot } from './RealtimeServerCodec';
+import type { StackState } from '#games/mining/stack/StackTypes';
+import { decodeStackingSnapshot, type StackingSnapshotRecord } from './MiningRealtimeCodec';
 import { BlockPlaced, type StackMoving, type StackRect, TurnStarted } from './StackingMessages';
 import { StackRemoteSession } from './StackRemoteSession';
-import { seededRandom } from './seededRandom';
 
 const players = [
   { id: '7', name: 'Mia' },
   { id: '8', name: 'Ben' },
 ];
-const route = { instanceId: 'game', streamId: 'player:7' };
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'info').mockImplementation(() => {});
-});
-
-const rectOf = ({ x, z, width, depth }: StackBlock): StackRect => ({ centerX: x, centerZ: z, width, depth });
-
-function movingOf({ motion }: StackState): StackMoving | undefined {
-  if (!motion) return undefined;
-  const { axis, from, limit, speed, startedAtMs } = motion;
-  return { axis, from, limit, speed, direction: 1, startedElapsedNs: Math.round(startedAtMs * 1e6) };
-}
-
-/** A game that the server plays by the local rules, and its frames. The players drop well, but not perfectly. */
-function serve(seed: number) {
-  const random = seededRandom(seed);
-  const engine = new StackEngine('session', players, 0);
-  let eventSeq = 0;
-  let snapshotSeq = 0;
-  let aim = 0;
-  let announcedTurn = 0;
-  const kinds: ('perfect' | 'partial')[] = [];
-
-  const eventFrame = (record: StackingEventRecord) =>
-    encodeCommandPackage({ event: stackingEvent(record, route) });
-  const deadlines = (state: StackState) => ({
-    turnDeadlineNs: Math.round((state.motion?.startedAtMs ?? 0) + 5000) * 1e6,
-    totalDeadlineNs: 60e9,
-  });
-
-  const turnStarted = (state: StackState) =>
-    eventFrame({
-      messageType: 'TURN_STARTED',
-      turnStarted: {
-        eventSeq: ++eventSeq,
-        turnId: state.turnId,
-        activeMemberId: players[state.activePlayerIndex]!.id,
-        top: rectOf(state.blocks.at(-1)!),
-        moving: movingOf(state)!,
-        ...deadlines(state),
-      },
-    });
-  const blockPlaced = (state: StackState) => {
-    const { playerId, kept, offcut, scoreDelta } = state.placement!;
-    const kind = offcut ? 'partial' : 'perfect';
-    kinds.push(kind);
-    return eventFrame({
-      messageType: 'BLOCK_PLACED',
-      blockPlaced: {
-        eventSeq: ++eventSeq,
-        turnId: state.turnId,
-        memberId: playerId,
-        automatic: false,
-        kind,
-        retained: rectOf(kept!),
-        removed: offcut ? [rectOf(offcut)] : [],
-        scoreDelta,
-        score: state.score,
-        layers: state.blocks.length - 1,
-        combo: state.combo,
-        maxCombo: state.maxCombo,
-      },
-    });
-  };
-  return {
-    engine,
-    isOn: () => engine.snapshot().phase !== 'ended',
-    /** Plays on and returns the frames of what happened. */
-    advance(nowMs: number): Uint8Array[] {
-      const frames: Uint8Array[] = [];
-      engine.advance(nowMs);
-      let state = engine.snapshot();
-      if (state.motion && state.turnId !== announcedTurn) {
-        announcedTurn = state.turnId;
-        aim = 0.02 + random() * 0.2;
-        frames.push(turnStarted(state));
-      }
-      if (!state.motion) return frames;
-      const { axis, block } = state.motion;
-      const offset = sampleStackMotion(state.motion, nowMs)[axis] - block[axis];
-      if (Math.abs(offset) > aim) return frames;
-      const playerId = players[state.activePlayerIndex]!.id;
-      engine.place({ sessionId: 'session', turnId: state.turnId, playerId, atMs: nowMs });
-      state = engine.snapshot();
-      if (state.placement?.kept) frames.push(blockPlaced(state));
-      return frames;
-    },
-    snapshotFrame() {
-      const state = engine.snapshot();
-      const snapshot = stackingSnapshot(
-        {
-          elapsedNs: Math.round(state.observedAtMs * 1e6),
-          turnId: state.turnId,
-          activeMemberId: players[state.activePlayerIndex]!.id,
-          ...deadlines(state),
-          top: rectOf(state.blocks.at(-1)!),
-          moving: movingOf(state),
-          layers: state.blocks.length - 1,
-          score: state.score,
-          combo: state.combo,
-          maxCombo: state.maxCombo,
-          comboScore: state.comboScore,
-          phase: 1,
-          blocks: state.blocks.slice(1).map((block) => ({
-            memberId: block.playerId,
-            rect: rectOf(block),
-            kind: kinds[block.level - 1]!,
-            level: block.level,
-          })),
-          sfxVolume: 1,
-        },
-        { ...route, snapshotSeq: ++snapshotSeq, lastEventSeq: eventSeq },
-      );
-      return encodeCommandPackage({ snapshot });
-    },
-    endFrame(nowMs: number) {
-      engine.timeUp(nowMs);
-      const { layers, score, maxCombo, comboScore, reason } = engine.snapshot().result!;
-      const endReason = reason === 'miss' ? 'miss' : 'time_limit';
-      return eventFrame({
-        messageType: 'STACKING_ENDED',
-        stackingEnded: {
-          eventSeq: ++eventSeq,
-          elapsedNs: Math.round(nowMs * 1e6),
-          result: { layers, score, maxCombo, comboScore, endReason },
-        },
-      });
-    },
-  };
-}
-
-function receive(session: StackRemoteSession, bytes: Uint8Array): void {
-  const { event, snapshot } = decodeCommandPackage(bytes)!;
-  if (event) session.apply(decodeStackingEvent(event));
-  if (snapshot) session.applySnapshot(decodeStackingSnapshot(snapshot.payload, snapshot));
-}
-
-/** What both sides must agree on; the mirror's tower may lack the foundation. */
-function gist(state: StackState) {
-  const { phase, turnId, activePlayerIndex, score, combo, maxCombo } = state;
-  const blocks = state.blocks.filter((block) => block.level > 0);
-  return {
-    ...{ phase, turnId, activePlayerIndex, score, combo, maxCombo },
-    blocks: blocks.map(({ kind: _, ...block }) => block),
-  };
-}
-
-function expectSameEnd(session: StackRemoteSession, engine: StackEngine): void {
-  const [ours, theirs] = [session.snapshot(), engine.snapshot()];
-  expect(gist(ours)).toEqual(gist(theirs));
-  expect(ours.result).toEqual(theirs.result);
-}
-
-test('mirrors a whole game, the sliding block included', () => {
-  let nowMs = 0;
-  const server = serve(3);
-  const session = new StackRemoteSession({ sessionId: 'session', players, clock: () => 700 + nowMs });
-  const random = seededRandom(1);
-  const frames: Uint8Array[] = [];
-  let received = 0;
-  for (; nowMs < 60_000 && server.isOn(); nowMs += 40) {
-    frames.push(...server.advance(nowMs));
-    while (received < frames.length) receive(session, frames[received++]!);
-    // An old frame that comes again changes nothing.
-    receive(session, frames[Math.floor(random() * frames.length)]!);
-    const theirs = server.engine.snapshot();
-    const ours = session.snapshot();
-    expect(gist(ours)).toEqual(gist(theirs));
-    if (!theirs.motion) continue;
-    const { axis } = theirs.motion;
-    expect(sampleStackMotion(ours.motion!, 700 + nowMs)[axis]).toBeCloseTo(
-      sampleStackMotion(theirs.motion, nowMs)[axis],
-      6,
-    );
-  }
-  receive(session, server.endFrame(nowMs));
-  expectSameEnd(session, server.engine);
-  expect(session.snapshot().result!.layers).toBeGreaterThan(10);
-});
-
-test.each([1, 2, 3])('ends in the state of the server behind a bad line (%d)', (seed) => {
-  let nowMs = 0;
-  const server = serve(seed);
-  const session = new StackRemoteSession({ sessionId: 'session', players, clock: () => nowMs });
-  const random = seededRandom(seed + 100);
-  const underWay: { atMs: number; bytes: Uint8Array }[] = [];
-  for (; nowMs < 60_000 && server.isOn(); nowMs += 40) {
-    const frames = server.advance(nowMs);
-    if (nowMs % 2000 === 0) frames.push(server.snapshotFrame());
-    for (const bytes of frames) {
-      const copies = random() < 0.25 ? 0 : random() < 0.3 ? 2 : 1;
-      for (let i = 0; i < copies; i++) underWay.push({ atMs: nowMs + random() * 3000, bytes });
-    }
-    underWay.sort((a, b) => a.atMs - b.atMs);
-    while (underWay[0] && underWay[0].atMs <= nowMs) receive(session, underWay.shift()!.bytes);
-  }
-  for (const { bytes } of underWay) receive(session, bytes);
-  receive(session, server.snapshotFrame());
-  receive(session, server.endFrame(nowMs));
-  expectSameEnd(session, server.engine);
 });
 
 const SECOND = 1e9;
@@ -322,7 +115,8 @@ test.each([
 
 test('a turn that is announced again leaves its block where it is', () => {
   const { session, time, turn } = startedSession();
-  turn(1);
+  time.nowMs = 100;
+  turn(1, { moving: { ...alongX, startedElapsedNs: 0.1 * SECOND } });
   const { motion } = session.snapshot();
   time.nowMs = 600;
   turn(1, { moving: { ...alongX, startedElapsedNs: 0.3 * SECOND } });
@@ -418,11 +212,26 @@ test.each([
   expect(session.serverClock().elapsedMs(10_000)).toBe(seconds * 1000);
 });
 
-test('the first block tells the time to a session that has waited for the game', () => {
+test.each([
+  ['tells the time to a session that has waited for the game', 0.2, 200],
+  ['without a start leaves the clock alone', 0, 1500],
+])('the first block %s', (_, startedSeconds, elapsedMs) => {
   const { session, time, turn } = startedSession();
   time.nowMs = 1500;
-  turn(1);
-  expect(session.snapshot().motion?.startedAtMs).toBe(1500);
+  turn(1, { moving: { ...alongX, startedElapsedNs: startedSeconds * SECOND } });
+  expect(session.serverClock().elapsedMs(1500)).toBe(elapsedMs);
+});
+
+test('numbers that are none leave the game as it is', () => {
+  const { session, turn, place, snapshot } = startedSession();
+  turn(3);
+  const before = session.snapshot();
+  turn(Number.NaN);
+  place(Number.NaN, 1);
+  session.tick(Number.POSITIVE_INFINITY);
+  expect(session.snapshot()).toEqual(before);
+  snapshot({ turnId: Number.NaN, turnDeadlineNs: Number.NaN });
+  expect([session.snapshot().turnId, session.serverClock().turnDeadlineMs()]).toEqual([3, null]);
 });
 
 test('another clock moves every time that the state holds', () => {

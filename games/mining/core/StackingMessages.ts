@@ -42,7 +42,7 @@ export const StackMoving = new PbRecord(
     speed: double(5),
     startedElapsedNs: number(6),
   },
-  true,
+  { emptyIsNone: true },
 );
 export type StackMoving = RecordOf<typeof StackMoving>;
 

@@ -18,6 +18,7 @@ test.each<[DecorRelation, boolean, string]>([
 test.each<DecorRelation>([
   { type: 'none', level: 5 },
   { level: 5 },
+  { type: 'playmate' as never, level: 5 },
   { type: 'friend', level: 5, frozen: true },
 ])('no decoration for %o', (relation) => {
   expect(MiningIntimacyDecor.pathOf(relation, false)).toBe('');

@@ -18,8 +18,8 @@ const GRADES = {
 /** The decoration behind the two players' seats: a sofa for a couple, a frame for friends. */
 export class MiningIntimacyDecor {
   /** Empty when no decoration applies. A frozen friendship loses its frame, a frozen couple keeps its sofa. */
-  static tierOf({ type = 'none', level, frozen }: DecorRelation): string {
-    if (type === 'none' || (type === 'friend' && frozen)) return '';
+  static tierOf({ type, level, frozen }: DecorRelation): string {
+    if (type !== 'cp' && (type !== 'friend' || frozen)) return '';
     const grades = GRADES[type];
     return grades[Math.min(toCount(level), grades.length - 1)]!;
   }

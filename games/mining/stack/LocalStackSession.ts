@@ -1,13 +1,13 @@
+import { ObservedSession } from '#games/mining/core/ObservedSession';
 import type { StackEngine } from './StackEngine';
 import type { StackSession } from './StackSession';
 import type { StackPlaceRequest, StackState } from './StackTypes';
 
 /** A stacking game that is decided on this device. The engine belongs to the session alone. */
-export class LocalStackSession implements StackSession {
-  private readonly _listeners = new Set<(state: StackState) => void>();
-  private _disposed = false;
-
-  constructor(private readonly _engine: StackEngine) {}
+export class LocalStackSession extends ObservedSession<StackState> implements StackSession {
+  constructor(private readonly _engine: StackEngine) {
+    super();
+  }
 
   snapshot(): StackState {
     return this._engine.snapshot();
@@ -24,17 +24,6 @@ export class LocalStackSession implements StackSession {
 
   timeUp(nowMs: number): void {
     this._run(() => this._engine.timeUp(nowMs));
-  }
-
-  subscribe(listener: (state: StackState) => void): () => void {
-    if (this._disposed) return () => {};
-    this._listeners.add(listener);
-    return () => this._listeners.delete(listener);
-  }
-
-  dispose(): void {
-    this._disposed = true;
-    this._listeners.clear();
   }
 
   private _run(step: () => void): void {

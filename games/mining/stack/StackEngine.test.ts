@@ -148,6 +148,7 @@ test.each<[string, (state: StackState) => unknown]>([
   ['Invalid Stack snapshot', (state) => Object.assign(state, { phase: 'settling' })],
   ['Invalid Stack snapshot', (state) => Object.assign(state, { score: '3' })],
   ['Invalid Stack motion', (state) => Object.assign(state.motion!, { speed: 0 })],
+  ['Invalid Stack motion', (state) => Object.assign(state.motion!.block, { height: null })],
 ])('%s', (message, damage) => {
   const state = start().snapshot();
   damage(state);

@@ -1,4 +1,5 @@
 import { intersectStackBlock, sampleStackMotion } from './StackMath';
+import { initialStackState, stackHueOf } from './StackStart';
 import type {
   StackBlock,
   StackConfig,
@@ -58,39 +59,7 @@ export class StackEngine {
     if (!areTwoPlayers(players)) throw new Error('Stack requires exactly two distinct players');
     const config = { ...DEFAULT_STACK_CONFIG, ...overrides };
     checkConfig(config);
-    this._state = {
-      schemaVersion: 1,
-      sessionId,
-      revision: 0,
-      config,
-      players: structuredClone(players),
-      phase: 'moving',
-      activePlayerIndex: 0,
-      turnId: 1,
-      score: 0,
-      combo: 0,
-      maxCombo: 0,
-      comboScore: 0,
-      perfectCount: 0,
-      blocks: [
-        {
-          level: 0,
-          x: 0,
-          z: 0,
-          width: config.initialWidth,
-          depth: config.initialDepth,
-          height: config.blockHeight,
-          hue: hueOf(0),
-          playerId: '',
-        },
-      ],
-      motion: null,
-      placement: null,
-      resumeAtMs: 0,
-      observedAtMs: nowMs,
-      pendingEnd: null,
-      result: null,
-    };
+    this._state = { ...initialStackState(sessionId, players, config, nowMs), turnId: 1 };
     this._startMotion(nowMs);
   }
 
@@ -208,7 +177,7 @@ export class StackEngine {
       limit: top[axis] + config.travelDistance,
       speed: Math.min(config.maxSpeed, config.initialSpeed + steps * config.speedStep),
       startedAtMs,
-      block: { ...top, level, hue: hueOf(level), playerId: players[activePlayerIndex]!.id },
+      block: { ...top, level, hue: stackHueOf(level), playerId: players[activePlayerIndex]!.id },
     };
   }
 
@@ -232,10 +201,6 @@ export class StackEngine {
   }
 }
 
-function hueOf(level: number): number {
-  return (165 + 13 * level) % 360;
-}
-
 function areTwoPlayers(players: StackPlayer[]): boolean {
   return (
     Array.isArray(players) &&
@@ -247,8 +212,9 @@ function areTwoPlayers(players: StackPlayer[]): boolean {
 
 function checkConfig(config: StackConfig): void {
   for (const field of Object.keys(DEFAULT_STACK_CONFIG) as (keyof StackConfig)[]) {
-    if (!Number.isFinite(config[field]) || config[field] < 0)
+    if (!Number.isFinite(config[field]) || config[field] < 0) {
       throw new Error(`Invalid Stack config: ${field}`);
+    }
   }
   for (const field of POSITIVE_FIELDS) {
     if (config[field] <= 0) throw new Error(`Stack config must be positive: ${field}`);
@@ -296,6 +262,6 @@ function isSoundMotion({ axis, speed, distance, anchor, startedAtMs, block }: St
     speed > 0 &&
     distance > 0 &&
     (axis === 'x' || axis === 'z') &&
-    [block?.x, block?.z, block?.width, block?.depth, block?.level].every(Number.isFinite)
+    [block?.x, block?.z, block?.width, block?.depth, block?.height, block?.level].every(Number.isFinite)
   );
 }

@@ -1,4 +1,4 @@
-import { findPerson, type Person } from '#apps/host/server/people';
+import { findPerson, type Person, people } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/record';
 import { buildings } from './buildingCatalogue';
@@ -97,7 +97,8 @@ export const levelOf = (garden: GardenState) => {
   return level;
 };
 
-export const landId = (index: number) => 501 + index;
+/** No two gardens have a land id in common. */
+export const landId = (owner: Person, index: number) => 501 + 100 * people.indexOf(owner) + index;
 
 export function newGarden(ownerId: string, world: World): GardenState {
   const owner = findPerson(ownerId)!;
@@ -108,12 +109,12 @@ export function newGarden(ownerId: string, world: World): GardenState {
     isPlayed: false,
     now: Math.floor(world.now() / 1000),
     pace: 'quick',
-    exp: expAtLevel(level),
+    exp: started ? Math.round(expAtLevel(level + 0.5)) : 0,
     coins: started ? 100 * level : 100,
     redPacket: 0,
     isPaidOut: false,
     growthDirection: 0,
-    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || level > plot.level ? landId(i) : 0 })),
+    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || level > plot.level ? landId(owner, i) : 0 })),
     seeds: flowers
       .filter((flower) => flower.fragments === 0 || level > flower.unlockLevel)
       .map((flower) => flower.id),

@@ -26,11 +26,11 @@ const isOpen = (garden: GardenState, { condition, unlockLevel }: Building) =>
 /** The flowers that a building costs this owner. */
 export function materialsOf(garden: GardenState, building: Building) {
   const saved = bonusPercent(garden, Direction.Inspiration) / 100;
-  return building.cost.map(([flowerId, count]) => ({
-    flower: flowerOf(flowerId)!,
+  return Object.entries(building.cost).map(([flowerId, count]) => ({
+    flower: flowerOf(Number(flowerId))!,
     count,
     needed: Math.ceil(count * (1 - saved)),
-    owned: garden.flowers[flowerId] ?? 0,
+    owned: garden.flowers[Number(flowerId)] ?? 0,
   }));
 }
 

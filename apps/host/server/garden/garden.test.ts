@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { people } from '#apps/host/server/people';
+import { type Person, people } from '#apps/host/server/people';
 import { StandInServer } from '#apps/host/server/StandInServer';
 import type { Fields } from '#framework/core/record';
+import { gardenAt } from './GardenState';
 import { VISIT_ROUTE } from './visitRoute';
 
 /** The garden as its client meets it: by requests, with a clock that the test moves. */
@@ -192,10 +193,52 @@ test("a friend's ripe flowers can be plucked once, and the friend sees who came"
   expect(visitors).toContain(player.member_id);
 });
 
+test('what a day allows is allowed again after midnight in China, and no sooner', () => {
+  gardenAt(server, player).coins = 10_000;
+  const buy = () => ask('shop/purchase', withId({ shop_item_id: 6, count: 5 }));
+  const pluck = ({ member_id }: Person) => ask('steal/pluck', { host_user_id: member_id });
+  // Friends' flowers are there from the first look on, and all ripe two minutes later.
+  const letRipen = () => {
+    ask('steal/friends');
+    wait(120);
+  };
+  letRipen();
+  expect(buy().new_limits).toEqual({ today_purchased: 5, daily_limit: 5 });
+  expect(people.slice(1, 7).map((person) => pluck(person).daily_quota_left)).toEqual([5, 4, 3, 2, 1, 0]);
+
+  now = Date.UTC(2026, 0, 5, 15, 59, 59);
+  expect([buy(), pluck(people[7]!), pluck(friend)]).toEqual([5212, 5511, 5512]);
+  wait(1);
+  letRipen();
+  expect([buy().purchased_count, pluck(friend).daily_quota_left]).toEqual([5, 5]);
+});
+
+const post = (path: string, body: object) => server.handle('POST', path, headers, JSON.stringify(body));
+
+test('with real times a flower keeps its share of the way, and a card takes off what it says', () => {
+  const [{ id }] = lands();
+  const secondsLeft = () => lands()[0].mature_at - now / 1000;
+  ask('land/plant', { land_id: id, flower_id: 1001 });
+  wait(5);
+  post('/stand-in/growth', { pace: 'real' });
+  expect(secondsLeft()).toBe(900);
+  expect(ask('bag/use_prop', { land_id: id, prop_id: 4 }).remaining_prop_count).toBe(2);
+  expect(secondsLeft()).toBe(600);
+  const [theirs] = ask('steal/enter', { host_user_id: friend.member_id }).lands;
+  expect(theirs.mature_at - theirs.planted_at).toBeGreaterThanOrEqual(1200);
+  expect(theirs.land_id).not.toBe(id);
+  post('/stand-in/growth', { pace: 'quick' });
+  expect(secondsLeft()).toBe(10);
+});
+
+test('a refusal that was asked for comes once', () => {
+  post('/stand-in/refusal', { route: 'GET /live/v1/qz_garden/shop/list', code: 5205 });
+  expect([ask('shop/list'), ask('shop/list').user_balance]).toEqual([5205, 100]);
+});
+
 const unlockButler = () => {
   vi.useFakeTimers();
-  for (const { uid } of people.slice(1, 3))
-    server.handle('POST', '/stand-in/playmate', headers, JSON.stringify({ id: uid }));
+  for (const { uid } of people.slice(1, 3)) post('/stand-in/playmate', { id: uid });
   expect(ask('butler/info')).toMatchObject({ unlocked: false, playmate_count: 0 });
   vi.runAllTimers();
   vi.useRealTimers();

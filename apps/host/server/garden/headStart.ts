@@ -5,7 +5,7 @@ import { newCrop } from './lands';
 /** Of each four plots, what stands on the first ones and how much of its time lies behind it. */
 const GIFTS = [
   { flowerId: 1001, grown: 1 },
-  { flowerId: 1002, grown: 0.4 },
+  { flowerId: 1002, grown: 0.5 },
 ];
 
 /** Lets the owner's first look find flowers to harvest, flowers that ripen soon, and room for their own. */

@@ -48,9 +48,10 @@ export function unlockLand(garden: GardenState, index: unknown): Fields {
   if (levelOf(garden) < plot.level) return refuse(5101);
   if (garden.coins < plot.coins) return refuse(5102);
   garden.coins -= plot.coins;
-  garden.lands[next] = { id: landId(next) };
+  const id = landId(garden.owner, next);
+  garden.lands[next] = { id };
   did(garden, 'unlock');
-  return { land: { index: next, id: landId(next) }, remaining_flower_coins: garden.coins };
+  return { land: { index: next, id }, remaining_flower_coins: garden.coins };
 }
 
 export function newCrop(garden: GardenState, flower: Flower, plantedAt: number): Crop {

@@ -4,7 +4,7 @@ import { expAtLevel, flowerPicture, flowers, plots } from './catalogue';
 import { type GardenState, levelOf } from './GardenState';
 import { tellMainTask } from './tasks';
 
-export function levelRecord(garden: GardenState): Fields {
+export function levelRecord(garden: GardenState) {
   const level = levelOf(garden);
   return {
     level,
@@ -20,8 +20,7 @@ const COINS_PER_LEVEL = 20;
 export function gainExp(garden: GardenState, exp: number): Fields | undefined {
   const before = levelOf(garden);
   garden.exp += exp;
-  const { level, ...thresholds } = levelRecord(garden);
-  const after = level as number;
+  const { level: after, ...thresholds } = levelRecord(garden);
   if (after === before) return undefined;
 
   tellMainTask(garden, 'level');

@@ -1,3 +1,13 @@
+import { alongRope, hookSwingAngle, ropeLimit, SWING_ANCHORS } from '#games/mining/core/MiningHookMotion';
+import type {
+  ChestReward,
+  MiningHarvest,
+  MiningHook,
+  MiningOre,
+  MiningState,
+  PersonalTotal,
+} from '#games/mining/core/MiningMessages';
+import type { MiningEventRecord } from '#games/mining/core/MiningRealtimeCodec';
 import { MINING_ROUND_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import {
   CHEST_ZONE_TOP,
@@ -19,16 +29,7 @@ import {
   type OreDef,
   oreDefOf,
 } from '#games/mining/match/MiningOreConfig';
-import { alongRope, hookSwingAngle, ropeLimit, SWING_ANCHORS } from './MiningHookMotion';
-import type {
-  ChestReward,
-  MiningHarvest,
-  MiningHook,
-  MiningOre,
-  MiningState,
-  PersonalTotal,
-} from './MiningMessages';
-import type { MiningEventRecord } from './MiningRealtimeCodec';
+import { toNs } from './RealtimeServerCodec';
 
 /** Keeps the ores clear of the swinging hooks. */
 const ORE_ZONE_TOP = 150;
@@ -427,8 +428,4 @@ function harvestOf(
     spec,
     rarity,
   };
-}
-
-function toNs(ms: number): number {
-  return Math.round(ms * 1e6);
 }

@@ -1,4 +1,11 @@
-import { HookFired, HookReturned, MapRefreshed, MiningEnded, MiningState, OreCaught } from './MiningMessages';
+import {
+  HookFired,
+  HookReturned,
+  MapRefreshed,
+  MiningEnded,
+  MiningState,
+  OreCaught,
+} from '#games/mining/core/MiningMessages';
 import {
   MINING_MSG_ENDED,
   MINING_MSG_HOOK_FIRED,
@@ -15,21 +22,35 @@ import {
   STACKING_MSG_STACKING_ENDED,
   STACKING_MSG_TURN_STARTED,
   type StackingEventRecord,
-} from './MiningRealtimeCodec';
-import type { PbRecord, RecordOf } from './PbRecord';
-import { type RealtimeEvent, RealtimeFrame, type RealtimeSnapshot } from './RealtimeMessages';
-import { PbWriter } from './RealtimePb';
-import { BlockPlaced, StackingEnded, StackingSnapshot, TurnStarted } from './StackingMessages';
+} from '#games/mining/core/MiningRealtimeCodec';
+import type { PbRecord, RecordOf } from '#games/mining/core/PbRecord';
+import {
+  type RealtimeEvent,
+  RealtimeFrame,
+  type RealtimeSnapshot,
+} from '#games/mining/core/RealtimeMessages';
+import { PbWriter } from '#games/mining/core/RealtimePb';
+import {
+  BlockPlaced,
+  StackingEnded,
+  StackingSnapshot,
+  TurnStarted,
+} from '#games/mining/core/StackingMessages';
 
 /**
- * The server's side of the realtime protocol, for a development server and the tests. The players' commands
- * are read with `RealtimeInput`, `MiningFire` and `StackingDrop`.
+ * The server's side of the realtime protocol. The players' commands are read with
+ * `RealtimeInput`, `MiningFire` and `StackingDrop`.
  */
 
 /** The game instance that a message is about, and the stream of events that it belongs to. */
 export interface Route {
   instanceId: string;
   streamId: string;
+}
+
+/** Times travel as whole nanoseconds. */
+export function toNs(ms: number): number {
+  return Math.round(ms * 1e6);
 }
 
 export function encodeCommandPackage(frame: Partial<RealtimeFrame>): Uint8Array {

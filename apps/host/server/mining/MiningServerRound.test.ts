@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { seededRandom } from '#apps/host/server/random';
+import type { MiningEventRecord } from '#games/mining/core/MiningRealtimeCodec';
 import { HOOK_HEAD_RADIUS, inChestZone, REFRESH_THRESHOLD } from '#games/mining/match/MiningMath';
-import type { MiningEventRecord } from './MiningRealtimeCodec';
 import { MiningServerRound } from './MiningServerRound';
-import { seededRandom } from './seededRandom';
 
 /** A whole round in which both players shoot every 0.7 s if they can. */
 function play(stepMs: number, seed = 5) {

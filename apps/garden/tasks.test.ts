@@ -1,0 +1,140 @@
+import { expect, test, vi } from 'vitest';
+import { newGarden } from '#apps/host/server/garden/GardenState';
+import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { ScrollView } from '#engine/view/ScrollView';
+import { App } from '#framework/core/App';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
+import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GuideManager } from '#games/garden/tasks/GuideManager';
+import { GuideTargetRegistry } from '#games/garden/tasks/GuideTargetRegistry';
+import { profile } from './profile';
+
+const TO_NEXT_LAND = 'vantor_action_focus_first_locked_area';
+
+const playing = playEachTest(profile);
+const { node, tap, read } = playing;
+
+/** The player's garden as the server keeps it. */
+const served = () => playing.server.stateOf(newGarden, String(playing.player.member_id));
+const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
+
+/** On the dimmed garden above the newest popup. */
+async function tapBeside(): Promise<void> {
+  await playing.game.tap(node('Mask'), 0, 700);
+  await playing.game.play(1);
+}
+
+async function jump(route: string): Promise<boolean> {
+  const jumped = GardenTaskRouteUtil.jump(route);
+  await playing.game.play(1);
+  return jumped;
+}
+
+test('a refused claim can be tried again, and only its buttons close the reward', async () => {
+  served().deeds.plant = 3;
+  await GardenTaskService.loadCurrentTask();
+  await playing.game.play(0.1);
+  await tap('TaskIcon');
+  playing.server.refuseNext('POST /live/v1/qz_garden/task/claim_reward', 5405);
+  await tap('领取');
+  expect([front(), playing.toasts]).toEqual(['GardenTaskPopup', ['奖励配置异常，请稍后重试']]);
+
+  await tap('领取');
+  await tapBeside();
+  expect(read()).toEqual(['恭喜获得', '花朵币x30', '开心收下']);
+  expect(GuideTargetRegistry.get('popup.reward.acceptButton')).toBe(node('ConfirmButton'));
+  await tap('CloseButton');
+  expect(read('MainTaskItem')).toEqual(['初次丰收', '0/9', '+3']);
+  expect(GuideTargetRegistry.get('popup.reward.acceptButton')).toBeNull();
+});
+
+test.each([
+  ['GardenTaskPopup', 'TaskIcon', 'ActionButton'],
+  ['ResourceTaskDialog', 'FlowerCoinInfo', 'TaskButton'],
+])('the %s makes way for a route, unless that leads nowhere', async (popup, opener, button) => {
+  await tap(opener);
+  const go = () => tap(node('出售鲜花').child(button)!);
+  vi.spyOn(dataCenter().gardenSceneMode, 'can').mockReturnValueOnce(false);
+  await go();
+  expect([front(), playing.toasts]).toEqual([popup, ['暂无法跳转，请稍后再试']]);
+  await go();
+  expect([front(), inSight(popup)]).toEqual(['GardenWarehousePopup', null]);
+});
+
+test('whichever popup a route names, the player can leave it again', async () => {
+  const refused: string[] = [];
+  for (const [name, type] of Object.entries(profile.screens ?? {})) {
+    if (!(type.prototype instanceof BasePopup)) continue;
+    if (await jump(`vantor:///popup/${name}`)) {
+      expect(front()).toBe(name);
+      const close = inSight('CloseButton') ?? inSight('BtnClose');
+      await (close ? tap(close) : tapBeside());
+    } else refused.push(name);
+    expect([name, front()]).toEqual([name, undefined]);
+  }
+  // The base class of shop, showcase and warehouse.
+  expect(refused).toEqual(['GardenFullScreenPopup']);
+  expect(console.error).not.toHaveBeenCalled();
+});
+
+test('the route to the next land brings it to the middle and has it pointed at', async () => {
+  const start = vi.spyOn(GuideManager, 'start');
+  expect(await jump(TO_NEXT_LAND)).toBe(true);
+  const plot = node('Plot_05');
+  expect(plot.toWorld().y).toBeCloseTo(playing.game.screen.height / 2, 0);
+  const [guide, steps] = start.mock.lastCall!;
+  expect([guide, GuideTargetRegistry.get(steps[0]!.targetKey)]).toEqual([
+    'task.focus_first_locked_area',
+    plot,
+  ]);
+});
+
+test.each<[toast: string, hinder: () => unknown]>([
+  ['当前模式无法操作土地', () => GardenStealService.enterGuest(people[1]!.member_id)],
+  ['请完成当前引导', () => vi.spyOn(GuideManager, 'isRunning').mockReturnValue(true)],
+  [
+    '暂无待解锁土地',
+    () => {
+      served().lands = served().lands.map((_, index) => ({ id: index + 1 }));
+      return GardenInfoRefreshService.refreshNow();
+    },
+  ],
+])('the route to the next land is refused with "%s"', async (toast, hinder) => {
+  await hinder();
+  await playing.game.play(1);
+  expect(await jump(TO_NEXT_LAND)).toBe(false);
+  expect(playing.toasts).toEqual([toast]);
+});
+
+test.each([
+  ['TaskIcon', 'ActionButton'],
+  ['FlowerCoinInfo', 'TaskButton'],
+])('the list behind %s needs no more nodes for a thousand tasks than fit it', async (opener, button) => {
+  const { game, host } = playing;
+  const { gardenTask } = dataCenter();
+  await tap(opener);
+  const [sample] = gardenTask.getResourceTasks('flower_coin');
+  const tasks = Array.from({ length: 1000 }, (_, i) => ({
+    ...sample!,
+    name: `#${i}`,
+    jumpRoute: `page_${i}`,
+  }));
+  gardenTask.setResourceTasks('flower_coin', tasks);
+
+  const list = node('TaskScrollView').ensure(ScrollView);
+  while (list.offset < list.maxOffset) {
+    list.offset += 333;
+    await game.play(1 / 60);
+  }
+  expect(list.content.children.length).toBeLessThanOrEqual(5);
+  // A row that has shown hundreds of tasks leads where the last one does, and only there.
+  const before = host.traffic.length;
+  await tap(node('#999').child(button)!);
+  expect(host.traffic.slice(before)).toMatchObject([{ data: { jump_route: 'page_999' } }]);
+});

@@ -1,0 +1,146 @@
+import type { Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import type { Game } from '#engine/scene/Game';
+
+declare const game: Game;
+
+let browser: TestBrowser;
+let page: Page;
+let errors: string[];
+beforeAll(async () => {
+  browser = await startBrowser();
+});
+afterEach(async () => {
+  await page.close();
+  expect(errors).toEqual([]);
+});
+afterAll(() => browser.close());
+
+async function show(exhibit: string, width = 360): Promise<void> {
+  page = await browser.browser.newPage({ viewport: { width, height: (width * 1600) / 720 } });
+  errors = [];
+  page.on('pageerror', (error) => errors.push(String(error.stack)));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.goto(`${browser.url}/apps/playground/index.html?show=${exhibit}`);
+  await page.waitForFunction(() => 'game' in window && game.time > 0);
+}
+
+/** Calls a function of `testing/` in the page. As text, since the test runner would rewrite the import. */
+const inPage = <T>(file: string, name: string, ...args: unknown[]) =>
+  page.evaluate<T>(
+    `import('/apps/playground/testing/${file}.ts').then((file) => file.${name}(...${JSON.stringify(args)}))`,
+  );
+
+type Sample = [what: string, node: string, x: number, y: number, color: number[]];
+
+async function wrongSamples(samples: Sample[]): Promise<string[]> {
+  const wrong: string[] = [];
+  for (const [what, node, x, y, color] of samples) {
+    const seen = await inPage<number[]>('snapshot', 'colorAt', node, x, y);
+    if (color.some((part, i) => Math.abs(part - seen[i]!) > 8)) wrong.push(`${what}: ${seen}, not ${color}`);
+  }
+  return wrong;
+}
+
+const RED = [238, 51, 51, 255];
+const GREEN = [51, 204, 51, 255];
+const BLUE = [51, 102, 255, 255];
+const NOTHING = [0, 0, 0, 0];
+
+test('pictures stand upright, take tint, grey and opacity, and keep their corners when sliced', async () => {
+  await show('pictures', 720);
+  expect(
+    await wrongSamples([
+      ['upper left', 'Cell0', -25, 25, RED],
+      ['lower left', 'Cell0', -25, -25, BLUE],
+      ['tinted', 'Cell2', 25, 25, [51, 102, 26, 255]],
+      ['grey', 'Cell3', 25, 25, [141, 141, 141, 255]],
+      ['turned', 'Cell4', 45, 5, GREEN],
+      ['mirrored', 'Cell5', -25, 25, RED],
+      ['inherited opacity', 'Cell6', -12, 12, [238, 51, 51, 100]],
+      ['sliced, round corner', 'Cell7', -53, 33, NOTHING],
+      ['sliced, rim', 'Cell7', -52, 0, [185, 115, 60, 255]],
+      ['sliced, the rim is no wider', 'Cell7', -47, 0, [255, 243, 220, 255]],
+      ['grey, clear corner', 'Cell8', -28, 53, NOTHING],
+    ]),
+  ).toEqual([]);
+});
+
+test('each kind of mask cuts a single picture and a whole group alike', async () => {
+  await show('masks');
+  const samples = [0, 1].flatMap((row): Sample[] => [
+    ['box, inside', `Mask${row}0`, -46, 46, RED],
+    ['box, outside', `Mask${row}0`, -56, 20, NOTHING],
+    ['rounded, inside', `Mask${row}1`, -38, 38, RED],
+    ['rounded, outside', `Mask${row}1`, -46, 46, NOTHING],
+    ['ellipse, inside', `Mask${row}2`, -30, 30, RED],
+    ['ellipse, outside', `Mask${row}2`, -40, 40, NOTHING],
+    ['drawn, inside', `Mask${row}3`, -35, -44, BLUE],
+    ['drawn, outside', `Mask${row}3`, -30, 30, NOTHING],
+    ['picture, inside', `Mask${row}4`, -30, 10, RED],
+    ['picture, outside', `Mask${row}4`, -25, 28, NOTHING],
+  ]);
+  expect(await wrongSamples(samples)).toEqual([]);
+});
+
+test('drawings are filled, outlined, shaded and seen through', async () => {
+  await show('drawing', 720);
+  expect(
+    await wrongSamples([
+      ['filled', 'Drawing', -300, 70, [123, 201, 111, 255]],
+      ['outline', 'Drawing', -350, 70, [63, 143, 58, 255]],
+      ['middle of a gradient', 'Drawing', -180, 70, [255, 92, 147, 255]],
+      ['half clear', 'Drawing', 70, 70, [79, 142, 247, 128]],
+      ['notch of a polygon', 'Drawing', 200, 100, NOTHING],
+    ]),
+  ).toEqual([]);
+});
+
+test('a skeleton stands upright in its skin, and a canvas shows what is painted on it later', async () => {
+  await show('figures', 720);
+  await page.evaluate(async () => {
+    await game.assets.loadSkeleton('playground/flower');
+    await game.assets.ready();
+  });
+  const colorAt = (...at: [string, number, number]) => inPage<number[]>('snapshot', 'colorAt', ...at);
+  const [red, green] = await colorAt('Resting', 0, 15);
+  expect(green, 'the stalk').toBeGreaterThan(red! + 40);
+  const [sunflower, rose] = [await colorAt('Resting', 33, 100), await colorAt('Skinned', 33, 100)];
+  expect(sunflower[1], 'yellow against red').toBeGreaterThan(rose[1]! + 30);
+  const first = await colorAt('Film', 0, 0);
+  await expect.poll(() => colorAt('Film', 0, 0), { timeout: 20_000 }).not.toEqual(first);
+});
+
+test('the mouse presses a button, and drags the list without pressing one', async () => {
+  await show('controls');
+  const told = () =>
+    page.evaluate(() => (game.root.find('Told')!.components[0] as unknown as { text: string }).text);
+  await page.mouse.click(140, 90);
+  await expect.poll(told).toBe('Tapped 1');
+  const listAt = () => page.evaluate(() => game.root.find('List')!.child('Content')!.x);
+  const before = await listAt();
+  await page.mouse.move(300, 90);
+  await page.mouse.down();
+  await page.mouse.move(100, 90, { steps: 5 });
+  await page.mouse.up();
+  expect(before - (await listAt())).toBeGreaterThan(250);
+  expect(await told()).toBe('Tapped 1');
+});
+
+test('however a tree is changed, it looks as if it had been drawn from scratch', async () => {
+  await show('nothing', 144);
+  for (let seed = 1; seed <= 6; seed++) expect(await inPage('trials', 'changeAtRandom', seed, 20)).toBeNull();
+});
+
+test('closed windows and freed pictures leave no textures on the graphics card', async () => {
+  await show('nothing', 144);
+  expect(await inPage('trials', 'texturesLeftByWindows')).toBe(0);
+});
+
+test('what cannot be drawn is told once, and the rest is drawn', async () => {
+  await show('nothing');
+  await inPage('trials', 'showBrokenLook');
+  expect(await wrongSamples([['beside it', 'Sound', -25, 25, RED]])).toEqual([]);
+  expect(errors.splice(0)).toEqual([expect.stringContaining('[Engine] Drawing "Broken" failed:')]);
+});

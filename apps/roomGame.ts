@@ -1,0 +1,9 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+
+/** What the profiles of the three games in a voice room have in common. */
+export const roomGame: Partial<GameProfile> = {
+  firstSteps: { 'GFM.setup': () => GFM.setup() },
+  hostEvents: { LoginSuccess: () => ApiConfig.init() },
+};

@@ -1,0 +1,55 @@
+import type { Manifest } from '#engine/assets/Manifest';
+import { WebAudio } from '#engine/audio/WebAudio';
+import { browserLoader } from '#engine/platform/browserLoader';
+import { startInBrowser } from '#engine/platform/startInBrowser';
+import { EWebGameState } from '#framework/bridge/messages';
+import { bootPageLog } from '#framework/core/BootTiming';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+import { openGame } from '#framework/core/openGame';
+import { program } from '#framework/core/program';
+import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';
+
+const since = (start: number) => `本步耗时: ${Math.round(performance.now() - start)}ms`;
+
+/** Runs a game in this page, and adds the engine's own start to the boot timeline. */
+export class Application {
+  constructor(profile: Partial<GameProfile>) {
+    GFM.reset(profile);
+    bootPageLog('Application 初始化（引擎对象已就绪）');
+  }
+
+  /** The host hears when the game can't be shown, since it covers the page until the launch. */
+  async start(): Promise<void> {
+    const { name, prefabs } = program.profile;
+    const [width, height] = program.profile.designSize;
+    const base = `${import.meta.env.BASE_URL}art/${name}/`;
+    const start = performance.now();
+    bootPageLog('开始执行 game.init');
+    try {
+      const assets = { manifest: await loadManifest(base), base, prefabs };
+      const game = await startInBrowser({ width, height, assets, audio: new WebAudio() });
+      if (!game) throw new Error('This device has no WebGL');
+      bootPageLog('引擎初始化完成');
+      bootPageLog('game.init 结束', since(start));
+      bootPageLog('游戏初始化完成（即将进入 Entry 场景）');
+      await openGame(game);
+    } catch (error) {
+      console.error('[Game] The game could not be opened:', error);
+      GFM.setGameState(EWebGameState.LOADERROR, { error: String(error) });
+    }
+  }
+}
+
+async function loadManifest(base: string): Promise<Manifest> {
+  const start = performance.now();
+  bootPageLog(`开始加载资源包 ${DEFAULT_BUNDLE}（preloadBundles）`);
+  try {
+    const manifest = JSON.parse(await browserLoader.text(`${base}manifest.json`));
+    bootPageLog(`资源包加载完成 ${DEFAULT_BUNDLE}`, since(start));
+    return manifest;
+  } catch (error) {
+    bootPageLog(`资源包加载失败 ${DEFAULT_BUNDLE}`, `${since(start)}, 错误: ${(error as Error).message}`);
+    throw error;
+  }
+}
