@@ -1,6 +1,6 @@
 import { clear, colour, mix, type Tone, tone } from './colours';
 import { type FlowerName, flowers, petalForm } from './flowers';
-import { across, ball, down, slant } from './paint';
+import { across, ball, down } from './paint';
 import type { Shapes } from './recipes';
 import {
   at,
@@ -180,7 +180,7 @@ export function lozenge(w: number, h: number, r = 16): string {
   return `M${-x + r} ${-k} L${-r} ${-y + k} Q0 ${-y} ${r} ${-y + k} L${x - r} ${-k} Q${x} 0 ${x - r} ${k} L${r} ${y - k} Q0 ${y} ${-r} ${y - k} L${-x + r} ${k} Q${-x} 0 ${-x + r} ${-k}Z`;
 }
 
-export type PlotState = 'locked' | 'unlockable' | 'empty' | 'planted';
+export type PlotState = 'empty' | 'planted';
 
 /** A garden bed, 200 units wide around (0, 0). */
 export function plot(state: PlotState): Shapes {
@@ -188,38 +188,10 @@ export function plot(state: PlotState): Shapes {
   const bed = lozenge(172, 86, 14);
   const frame =
     faded(0.18, at(0, 21, path(lozenge(206, 104), '#23401a'))) +
-    at(0, 13, path(lozenge(198, 100), deep, ['#43261a', 3])) +
-    path(lozenge(198, 100), down('#b5805a', '#8a5535'), [deep, 3]) +
+    at(0, 13, path(lozenge(198, 100), tone.wood[2], [deep, 2.5])) +
+    path(lozenge(198, 100), down(tone.wood[0], tone.wood[1]), [tone.wood[2], 2.5]) +
     at(0, -1, path(lozenge(188, 93), 'none', [clear('#f3c89a', 0.5), 2]));
   const line: Line = [mix(full, deep, 0.6), 3];
-  if (state === 'locked') {
-    const turf: Tone = ['#b5cf86', '#8db564', '#5f8a45'];
-    const weeds = each(
-      [
-        [-52, 4],
-        [-14, -20],
-        [40, -8],
-        [6, 28],
-        [-30, 22],
-        [60, 8],
-      ] as const,
-      ([x, y]) => at(x, y, grass(turf), 0.8),
-    );
-    const stone = circle(0, 0, 50, ball(...tone.stone), [tone.stone[2], 14]);
-    return (
-      frame +
-      path(bed, slant(turf[0], turf[1]), line) +
-      weeds +
-      at(-20, 6, stone, [0.16, 0.12]) +
-      at(28, 14, stone, [0.12, 0.09])
-    );
-  }
-  if (state === 'unlockable')
-    return (
-      frame +
-      path(bed, slant('#d3f294', '#9bd158'), line) +
-      path(lozenge(150, 75, 12), 'none', ['#fffbd0', 4, '12 11'])
-    );
   const damp = state === 'planted' ? 0.28 : 0;
   const furrow =
     stroke('M-50 25 L50 -25', clear(mix(deep, '#3d2416', damp), 0.55), 8) +

@@ -1,9 +1,12 @@
-import type { Frame, Page } from 'playwright-core';
+import type { Frame } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { people } from '#apps/host/server/people';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
 
-/** Generous for a machine without a graphics card; a phone takes a few seconds. */
-const COLD_START_MS = 30_000;
+/** Generous for a busy machine without a graphics card; an idle one takes a few seconds. */
+const PATIENCE = { timeout: 30_000 };
+/** The whole garden takes about five. Many more mean that its pictures are no longer drawn together. */
+const MOST_DRAW_CALLS = 15;
 
 let browser: TestBrowser;
 beforeAll(async () => {
@@ -11,81 +14,84 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-interface State {
-  status?: string;
-  map: [x: number, y: number];
-  /** In the page's pixels, as the scale is pixels per unit. */
-  flower: [x: number, y: number];
-  scale: number;
-}
-
 /** Runs code in the game's page, with what it needs of the running game. It's text, since it belongs to the page. */
-const inGame = (frame: Frame, code: string) =>
-  frame.evaluate(`(async () => {
+const inGame = <T>(frame: Frame, code: string) =>
+  frame.evaluate<T>(`(async () => {
     const { dataCenter } = await import('/games/garden/models.ts');
     const { PlantService } = await import('/games/garden/data/PlantService.ts');
-    const { GardenScene } = await import('/games/garden/scene/GardenScene.ts');
+    const { GardenStealService } = await import('/games/garden/social/GardenStealService.ts');
     const { Game } = await import('/engine/scene/Game.ts');
     ${code}
   })()`);
 
-const look = (frame: Frame) =>
-  inGame(
-    frame,
-    `const scene = GardenScene.instance;
-    if (!scene) return { map: [0, 0], flower: [0, 0], scale: 1 };
-    const { x, y } = scene.getMapViewCtrl().content;
-    const at = scene.plantAreaRoot?.child('PlantOverlayRoot/Plant_01').toWorld(0, 60) ?? { x: 0, y: 0 };
-    const { scale, height } = Game.running.screen;
-    const { status } = dataCenter().garden.homeData?.plots[0] ?? {};
-    return { status, map: [x, y], flower: [at.x * scale, (height - at.y) * scale], scale };`,
-  ) as Promise<State>;
+/** Notes of every frame from now on its draw calls and which rewards fly. */
+const WATCH = `
+  const seen = (window.seen = { drawCalls: 0, rewards: [] });
+  let calls = 0;
+  const gl = WebGL2RenderingContext.prototype;
+  for (const name of ['drawElements', 'drawArrays']) {
+    const draw = gl[name];
+    gl[name] = function (...values) {
+      calls++;
+      draw.apply(this, values);
+    };
+  }
+  Game.running.on('after-update', () => {
+    seen.drawCalls = Math.max(seen.drawCalls, calls);
+    calls = 0;
+    for (const name of ['HarvestFlowerReward', 'HarvestExpReward'])
+      if (Game.running.root.find(name) && !seen.rewards.includes(name)) seen.rewards.push(name);
+  });`;
 
-/** Plants a flower and has it ripen at once. */
-const growFlower = (frame: Frame) =>
-  inGame(
+test('the garden opens, moves under the finger, and a tap harvests a ripe flower', async () => {
+  const { page, frame, errors, shoot, where, whenStill, touch, tap, read } = await browser.open('garden', {
+    width: 390,
+    height: 844,
+    alone: true,
+  });
+  await expect.poll(() => where('Plot_16'), PATIENCE).not.toBeNull();
+  const before = await whenStill('Plot_01');
+  expect(await read('GardenTopHud')).toEqual(['Lv.1', '100', '0元', '提现']);
+  await shoot('garden');
+
+  await inGame(frame, WATCH);
+  await touch('touchStart', { x: 200, y: 400 });
+  for (let i = 1; i <= 4; i++) await touch('touchMove', { x: 200 + 10 * i, y: 400 - 15 * i });
+  const after = await whenStill('Plot_01');
+  await touch('touchEnd');
+  expect([after.x - before.x, after.y - before.y].map(Math.round)).toEqual([40, -60]);
+
+  await inGame(
     frame,
     `const land = Number(dataCenter().garden.homeData.plots[0].cropId);
     await PlantService.plant(land, 1001, '');
     await PlantService.useProp(land, 6);`,
   );
-
-async function drag(page: Page, from: readonly [number, number], by: readonly [number, number]) {
-  await page.mouse.move(...from);
-  await page.mouse.down();
-  for (let i = 1; i <= 8; i++) await page.mouse.move(from[0] + (by[0] * i) / 8, from[1] + (by[1] * i) / 8);
-  // At rest, so that the map doesn't coast.
-  await page.waitForTimeout(400);
-  await page.mouse.up();
-}
-
-test('the garden opens, moves under the finger, and a tap harvests a ripe flower', async () => {
-  const start = Date.now();
-  const { page, frame, errors, shoot } = await browser.open('garden', {
-    width: 390,
-    height: 844,
-    alone: true,
-  });
-  await expect.poll(async () => (await look(frame)).status, { timeout: COLD_START_MS }).toBe('purchased');
-  expect(Date.now() - start).toBeLessThan(COLD_START_MS);
-  await page.waitForTimeout(1000);
-  await shoot('garden');
-
-  const before = await look(frame);
-  await drag(page, [200, 300], [40, -60]);
+  await expect.poll(() => where('Harvest_01'), PATIENCE).not.toBeNull();
+  await tap('Plant_01');
+  await expect.poll(() => where('Plant_01'), PATIENCE).toBeNull();
   await expect
-    .poll(async () => {
-      const { map, scale } = await look(frame);
-      return [map[0] - before.map[0], map[1] - before.map[1]].map((units) => Math.round(units * scale));
-    })
-    .toEqual([40, 60]);
+    .poll(() => inGame(frame, 'return dataCenter().garden.homeData.level.currentExp'), PATIENCE)
+    .toBe(10);
+  const { drawCalls, rewards } = await frame.evaluate<{ drawCalls: number; rewards: string[] }>('seen');
+  expect(rewards).toEqual(['HarvestFlowerReward', 'HarvestExpReward']);
+  expect([drawCalls > 0, drawCalls <= MOST_DRAW_CALLS]).toEqual([true, true]);
+  expect(errors).toEqual([]);
+  await page.close();
+});
 
-  await growFlower(frame);
-  await page.waitForTimeout(500);
-  const { status, flower } = await look(frame);
-  expect(status).toBe('canHarvest');
-  await page.mouse.click(...flower);
-  await expect.poll(async () => (await look(frame)).status).toBe('purchased');
-  await shoot('garden-harvested');
+test("in a wide window a visitor sees a friend's garden and comes home", async () => {
+  const friend = people[3]!;
+  const { frame, errors, shoot, where, whenStill, tap, read } = await browser.open('garden', {
+    width: 1280,
+    height: 900,
+  });
+  await whenStill('Plot_01');
+  await inGame(frame, `await GardenStealService.enterGuest(${friend.member_id}, true, true);`);
+  await whenStill('FriendItem');
+  expect(await read('VisitorTopHud')).toEqual([`${friend.nickname}的花园`, `Lv.${friend.gardenLevel}`]);
+  await shoot('garden-visit-wide');
+  await tap('ReturnHomeButton');
+  await expect.poll(() => where('ShopEntry'), PATIENCE).not.toBeNull();
   expect(errors).toEqual([]);
 });

@@ -1,54 +1,30 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
-import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
+import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { Toast } from '#framework/ui/Toast';
+import { asRecord } from '#framework/core/record';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';
+import { GardenStealService } from '#games/garden/social/GardenStealService';
 import { profile } from './profile';
 
 const FRIEND = people[3]!;
-const OVERLAY = 'prefab/daduzaru/visitor/GardenVisitorOverlay';
 const HARVEST = '/live/v1/qz_garden/land/harvest';
 
-let booted: BootedGame;
-let toasts: string[];
-/** What the server was asked, in turn. */
-let asked: string[];
-beforeEach(() => {
-  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
-  toasts = [];
-  asked = [];
-});
-afterEach(() => {
-  booted.end();
-  vi.restoreAllMocks();
-});
+const playing = playEachTest(profile);
 
-async function boot({ before }: BootOptions = {}) {
-  const prefabs = { [OVERLAY]: { name: 'GardenVisitorOverlay' }, ...profile.prefabs };
-  booted = await bootGame(
-    { ...profile, prefabs },
-    {
-      before: (standIn) => {
-        const handle = standIn.server.handle.bind(standIn.server);
-        vi.spyOn(standIn.server, 'handle').mockImplementation((method, url, ...more) => {
-          asked.push(new URL(url, 'http://stand-in').pathname);
-          return handle(method, url, ...more);
-        });
-        return before?.(standIn);
-      },
-    },
-  );
-  vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
-  await booted.game.play(1);
-}
+/** The paths that the server was asked for since the start, in turn. */
+let asked: () => string[];
+beforeEach(() => {
+  const { calls } = vi.spyOn(playing.server, 'handle').mock;
+  asked = () => calls.map(([, url]) => new URL(url, 'http://stand-in').pathname);
+});
 
 const part = (path: string): Node => {
   const node = GardenScene.instance!.node.child(path);
@@ -60,7 +36,7 @@ const own = () => dataCenter().garden.homeData!;
 
 /** The garden as the server has it now, in the client's form. */
 async function serverGarden() {
-  const { data } = await booted.call('/live/v1/qz_garden/profile/info');
+  const { data } = await playing.call('/live/v1/qz_garden/profile/info');
   return GardenDataMapper.toHomeData(data);
 }
 
@@ -70,8 +46,7 @@ async function plantTulips(count: number) {
 
 describe('the own garden', () => {
   test('grows, ripens and is harvested, also with the network gone for a while', async () => {
-    await boot();
-    const { game } = booted;
+    const { game } = playing;
     await plantTulips(2);
     await game.play(5);
     expect(plants('Plant_01').active).toBe(true);
@@ -91,14 +66,14 @@ describe('the own garden', () => {
       game.input.release(0, x, y);
     }
     await game.play(0.1);
-    expect(asked.filter((path) => path === HARVEST)).toHaveLength(1);
+    expect(asked().filter((path) => path === HARVEST)).toHaveLength(1);
     expect(plants('Plant_01').active).toBe(false);
 
     const { fetch } = globalThis;
     globalThis.fetch = () => Promise.reject(new TypeError('offline'));
     await game.tap(plants('Plant_02'));
     await game.play(2);
-    expect([toasts.length, plants('Plant_02').active]).toEqual([2, true]);
+    expect([playing.toasts.length, plants('Plant_02').active]).toEqual([2, true]);
     expect(own().level.currentExp).toBe(before + 10);
     globalThis.fetch = fetch;
     await game.tap(plants('Plant_02'));
@@ -111,25 +86,77 @@ describe('the own garden', () => {
   });
 
   test('a drag over several plots loads the garden anew once, after the last', async () => {
-    await boot();
-    const { game } = booted;
+    const { game } = playing;
     await plantTulips(3);
     await game.play(24);
-    asked.length = 0;
+    vi.mocked(playing.server.handle).mock.calls.length = 0;
     for (const plot of own().plots.slice(0, 3)) {
       void GardenScene.instance?.harvestPlot(plot, { fromDrag: true });
       await game.play(0.3);
     }
     await game.play(0.5);
-    const loads = () => asked.filter((path) => path.endsWith('/profile/info')).length;
-    expect([asked.filter((path) => path === HARVEST).length, loads()]).toEqual([3, 0]);
+    const loads = () => asked().filter((path) => path.endsWith('/profile/info')).length;
+    expect([asked().filter((path) => path === HARVEST).length, loads()]).toEqual([3, 0]);
     await game.play(0.5);
     expect(loads()).toBe(1);
   });
 
+  test('opens with all plots in sight above the entries, and stays where the player has moved it', async () => {
+    const { game, node } = playing;
+    const { width, height } = game.screen;
+    const plots = node('GardenPlantArea').children.filter(({ name }) => name.startsWith('Plot_'));
+    const middle = () => plots.reduce((sum, plot) => sum + plot.toWorld().y, 0) / 16;
+    expect(1 - middle() / height).toBeCloseTo(0.783, 3);
+    const bar = node('GardenFunctionBar').worldBounds();
+    for (const box of plots.map((plot) => plot.worldBounds()))
+      expect([box.x >= 0, box.x + box.width <= width, box.y >= bar.y + bar.height]).toEqual([
+        true,
+        true,
+        true,
+      ]);
+
+    await game.drag({ x: 400, y: 900 }, { x: 400, y: 1100 });
+    await game.play(2);
+    const moved = middle();
+    await GardenInfoRefreshService.refreshNow();
+    await game.play(1);
+    expect([middle(), moved > height / 4]).toEqual([moved, true]);
+  });
+
+  test('shows a plot that changed right after the garden did', async () => {
+    const { garden } = dataCenter();
+    garden.updateFlowerCoin(5);
+    garden.updatePlotByIndex(0, { status: GardenPlotStatus.CanHarvest });
+    await playing.game.play(0.1);
+    expect(plants('Plant_01').active).toBe(true);
+  });
+
+  test('ignores the one tap that follows a harvest by dragging', async () => {
+    const { game, node, tap } = playing;
+    await plantTulips(1);
+    await game.play(24);
+    const { x, y } = node('Plant_01').toWorld(0, 100);
+    game.input.press(0, x, y);
+    await game.play(0.5);
+    game.input.release(0, x, y);
+    await game.play(1);
+    await tap('Plot_16');
+    expect([plants('Plant_01').active, playing.toasts]).toEqual([false, []]);
+    await tap('Plot_16');
+    expect(playing.toasts).toEqual(['花园等级达到18级可购买土地']);
+  });
+
+  test.each(['BuildEntry', 'FriendEntry', 'LevelInfo', 'Mailbox', 'fountain'])(
+    'says of "%s" that it is to come, without an error',
+    async (name) => {
+      await playing.tap(name);
+      expect([playing.toasts, App.instance.uiManager.getStackDepth()]).toEqual([['敬请期待'], 0]);
+      expect(console.error).not.toHaveBeenCalled();
+    },
+  );
+
   test("shows the butler's round land by land, and leaves the garden as it was", async () => {
-    await boot();
-    const { game } = booted;
+    const { game } = playing;
     await plantTulips(2);
     await game.play(24);
     const fly = vi.spyOn(GardenHarvestRewardEffect, 'play').mockReturnValue();
@@ -155,42 +182,45 @@ describe('the own garden', () => {
   });
 });
 
-describe("a friend's garden", () => {
-  const visit = () =>
-    boot({
-      before: ({ host }) => {
-        host.target = FRIEND.uid;
-      },
-    });
+describe('a visit', () => {
+  const visit = async () => {
+    await GardenStealService.enterGuest(FRIEND.member_id);
+    await playing.game.play(1);
+  };
 
-  test('opens at once when the host names it, and can only be looked at', async () => {
+  test('is not disturbed by news of the own garden, and ends in that', async () => {
     await visit();
-    const { activeHomeData, hostUserId } = dataCenter().gardenSceneMode;
-    expect([hostUserId, activeHomeData?.user.userId]).toEqual([FRIEND.member_id, String(FRIEND.member_id)]);
-    expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(0);
-    const ripe = activeHomeData!.plots.find(({ status }) => status === GardenPlotStatus.CanHarvest)!;
-    await booted.game.tap(plants(`Plant_${String(ripe.index + 1).padStart(2, '0')}`));
-    await booted.game.play(1);
-    expect(asked).not.toContain(HARVEST);
+    const flowers = () =>
+      part('MapView/Content/GardenPlantArea/PlantOverlayRoot').children.filter(({ active }) => active).length;
+    const theirs = flowers();
+    await plantTulips(1);
+    await GardenInfoRefreshService.refreshNow();
+    await playing.game.play(1);
+    expect([flowers(), theirs > 4]).toEqual([theirs, true]);
+    await playing.tap('ReturnHomeButton');
+    expect(flowers()).toBe(1);
+    const notices = playing.host.traffic.map(({ data }) => asRecord(data).is_open);
+    expect(notices.filter((isOpen) => isOpen !== undefined)).toEqual([false, true, false]);
   });
 
-  test('is left only when there is a garden to go home to', async () => {
+  test('brings what was plucked into the warehouse, also when the first try finds no network', async () => {
     await visit();
-    const goHome = async () => {
-      part('FixedOverlayRoot/GardenVisitorOverlay').emit(VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED);
-      await booted.game.play(1);
-    };
-    const open = vi.spyOn(App.instance.uiManager, 'open').mockResolvedValue(undefined as never);
-    // The butler is at home, so the host's wish has to wait.
-    booted.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
-    booted.server.refuseNext('GET /live/v1/qz_garden/profile/info', 5000);
-    await goHome();
-    expect([dataCenter().gardenSceneMode.isVisitorMode, open.mock.calls]).toEqual([true, []]);
-    await goHome();
-    await goHome();
-    expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
-    expect(dataCenter().gardenSceneMode.activeHomeData).toBe(own());
-    expect(part('FixedOverlayRoot/GardenTopHud').scale).toBe(1);
-    expect(plants('Plant_01').active).toBe(false);
+    const shares = () =>
+      dataCenter().gardenSceneMode.activeHomeData!.plots.reduce(
+        (sum, plot) => sum + (plot.remainingHarvest ?? 0),
+        0,
+      );
+    const offered = shares();
+    const { fetch } = globalThis;
+    globalThis.fetch = () => Promise.reject(new TypeError('offline'));
+    await playing.tap('GardenOneClickPluckButton');
+    globalThis.fetch = fetch;
+    expect([shares(), offered > 0]).toEqual([offered, true]);
+    await playing.tap('GardenOneClickPluckButton', 0.2);
+    expect([shares(), playing.read('GardenPluckFlyItem').length]).toEqual([0, 1]);
+    const { data } = await playing.call('/live/v1/qz_garden/bag/list');
+    const stored = data.flowers.reduce((sum: number, { count }: { count: number }) => sum + count, 0);
+    // More may have ripened since the visitor came in.
+    expect(stored).toBeGreaterThanOrEqual(offered);
   });
 });

@@ -1,11 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { expect, test, vi } from 'vitest';
+import { playEachTest } from '#apps/host/testing/playEachTest';
 import { loop } from '#engine/scene/loop';
 import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { program } from '#framework/core/program';
-import { Toast } from '#framework/ui/Toast';
+import { PopupQueue } from '#framework/ui/PopupQueue';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
@@ -13,20 +13,12 @@ import { dataCenter } from '#games/garden/models';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
 import { GardenPluckEffect } from '#games/garden/scene/GardenPluckEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
+import { HarvestFloatingText } from '#games/garden/scene/HarvestFloatingText';
 import { profile } from './profile';
 
 const POPUP = 'GardenBuildingLevelUpPopup';
 
-let booted: BootedGame;
-beforeEach(async () => {
-  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
-  booted = await bootGame(profile);
-  await booted.game.play(1);
-});
-afterEach(() => {
-  booted.end();
-  vi.restoreAllMocks();
-});
+const playing = playEachTest(profile);
 
 const hud = (path: string) => GardenScene.instance!.node.child(`FixedOverlayRoot/GardenTopHud/${path}`)!;
 const text = (path: string) => hud(path).getComponent(Label)!.text;
@@ -36,10 +28,10 @@ const plots = (wanted: GardenPlotStatus) =>
 
 /** How much of the level bar is filled. */
 const share = () => hud('LevelInfo/ProgressTrack/LevelFill').width / hud('LevelInfo/ProgressTrack').width;
-const flying = () => [...booted.game.root.walk()].filter(({ name }) => name === 'HarvestExpReward').length;
+const flying = () => [...playing.game.root.walk()].filter(({ name }) => name === 'HarvestExpReward').length;
 
 test('many harvests fly at once, are counted once each, and lead to the next level', async () => {
-  const { game } = booted;
+  const { game } = playing;
   const most = { flying: 0, exp: 0 };
   for (const expected of [40, 80]) {
     for (const { cropId } of plots(GardenPlotStatus.Purchased))
@@ -69,8 +61,34 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
   expect(App.instance.uiManager.isOpen(POPUP)).toBe(false);
 });
 
+test('flowers and experience can both be read, and fly in front of the bars to their places', async () => {
+  const { game, node, read } = playing;
+  await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);
+  await game.play(25);
+  await playing.tap('Plant_01', 0.1);
+  expect([read('HarvestFlowerReward'), read('HarvestExpReward')]).toEqual([['+3'], ['+10']]);
+  const [flowers, exp] = ['HarvestFlowerRewardLabel', 'HarvestExpRewardLabel'].map((name) =>
+    node(name).worldBounds(),
+  );
+  expect(flowers!.y + flowers!.height).toBeLessThan(exp!.y);
+  expect(node('FixedOverlayRoot').children.at(-1)).toBe(node('HarvestExpReward'));
+  await game.play(0.72);
+  const gap = (reward: string, target: string) =>
+    Math.abs(node(reward).toWorld().y - node(target).toWorld().y);
+  expect(gap('HarvestFlowerReward', 'WarehouseEntryImage')).toBeLessThan(60);
+  expect(gap('HarvestExpReward', 'LevelInfo')).toBeLessThan(60);
+});
+
+test('a floating line sums up the rewards that it knows, and goes', async () => {
+  const rewards = [{ type: 'flower', count: 3 }, { type: 'odd' }, { type: 'flower_coin', amount: 20 }];
+  HarvestFloatingText.play(rewards, playing.node('Plot_01'));
+  expect(playing.read('HarvestFloatingText')).toEqual(['+3 朵花 +20 花朵币']);
+  await playing.game.play(1.6);
+  expect(playing.read('HarvestFloatingText')).toEqual([]);
+});
+
 test('home data that comes between a harvest and its answer has the experience already', async () => {
-  const { game } = booted;
+  const { game } = playing;
   await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);
   await game.play(25);
   const { fetch } = program;
@@ -91,7 +109,7 @@ test('home data that comes between a harvest and its answer has the experience a
 });
 
 test('money from a building leaves the balance while it flies, whatever is loaded meanwhile', async () => {
-  const { game } = booted;
+  const { game } = playing;
   const { garden } = dataCenter();
   const balance = () => text('RedPacketInfo/RedPacketLabel');
   garden.updateRedPacket(338);
@@ -116,8 +134,7 @@ test('money from a building leaves the balance while it flies, whatever is loade
 });
 
 test('what a visitor took rises from its plots', async () => {
-  const { game } = booted;
-  const toast = vi.spyOn(Toast, 'show').mockReturnValue();
+  const { game } = playing;
   const show = (...amounts: number[]) => {
     const pluckedItems = amounts.map((amount, index) => ({ index, amount, landId: index, flowerId: 1001 }));
     const result = { pluckedItems, timeStolen: 1, dailyQuotaLeft: 2, totalAmount: 0 };
@@ -133,11 +150,27 @@ test('what a visitor took rises from its plots', async () => {
   await game.play(1);
   expect(rising()).toEqual([]);
   show();
-  expect(toast).toHaveBeenCalledWith('无可采摘花朵');
+  expect(playing.toasts).toEqual(['无可采摘花朵']);
+});
+
+test('two level-ups come one after the other, each with its level and what it brings', async () => {
+  const rewards = [{ type: 'flower_coin', amount: 100 }];
+  PopupQueue.enqueue(POPUP, { level_up: { new_level: 3, unlocked_lands: [10], rewards } });
+  PopupQueue.enqueue(POPUP, { level_up: { new_level: 4, unlocked_seeds: [1004] } });
+  await playing.game.play(2);
+  expect([playing.read('LevelBadge'), playing.read('ItemsContainer')]).toEqual([
+    ['Lv.3', '3'],
+    ['土地', '花朵币x100'],
+  ]);
+  await playing.tap('CloseButton', 2);
+  expect([playing.read('LevelBadge'), playing.read('ItemsContainer')]).toEqual([
+    ['Lv.4', '4'],
+    ['花种#1004'],
+  ]);
 });
 
 test('a level-up that was opened again and again leaves nothing behind', async () => {
-  const { game } = booted;
+  const { game } = playing;
   const { uiManager } = App.instance;
   const resizes = { on: vi.spyOn(game.screen, 'on'), off: vi.spyOn(game.screen, 'off') };
   const left = () => ({

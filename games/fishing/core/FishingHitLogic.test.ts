@@ -107,6 +107,15 @@ test.each<[string, 'cast' | 'reel', object, Line[]]>([
       ['加成', 'purple', 250],
     ],
   ],
+  [
+    "of two failed lines the action's own shows the healing, and the grade gives the colour",
+    'reel',
+    { heal: 150, floats: [float('cast', '哎呀', 'miss'), float('reel', '完美错过', 'miss')] },
+    [
+      ['哎呀', 'red', 0],
+      ['完美错过', 'red', -150],
+    ],
+  ],
   ['a press', 'reel', { gesture: 'press' }, []],
   [
     'three lines at most, blank ones not counted',

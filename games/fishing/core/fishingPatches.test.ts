@@ -41,15 +41,20 @@ test.each([
   ],
   [{ rare_level: 'B' }, { rareLevel: 'B' }],
   [
-    { fish_name: '', swim_icon: 'u', category: 3.5 },
-    { fishName: '', fishTexture: 'u', fishCategory: 3 },
+    { fish_name: '', fish_icon: 'i', swim_icon: 'u', category: 3.5 },
+    { fishName: '', fishIcon: 'i', fishTexture: 'u', fishCategory: 3 },
   ],
 ])('the fish in %o', (payload, fields) => {
   expect(merged(mergeFishReveal, payload)).toEqual({ fishName: 'Carp', ...fields });
 });
 
 test('seats that are not named stay, and the own one follows', () => {
-  expect(merged(mergeSeats, { caster_id: 7 })).toMatchObject({ reelerId: '1', casterId: '7', selfSeat: 3 });
+  expect(merged(mergeSeats, { caster_id: 7, reeler: { nickname: 'Ann' } })).toMatchObject({
+    reeler: { nickname: 'Ann' },
+    reelerId: '1',
+    casterId: '7',
+    selfSeat: 3,
+  });
   expect(merged(mergeSeats, { reeler_id: 0, caster: { member_id: 2 } })).toMatchObject({
     reelerId: '',
     casterId: '2',

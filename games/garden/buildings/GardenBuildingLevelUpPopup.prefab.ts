@@ -1,7 +1,7 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { button, ink, mask, panel } from '#framework/ui/specs';
-import { GardenBuildingLevelUpPopup } from '#games/garden/buildings/GardenBuildingLevelUpPopup';
+import { BADGE, GardenBuildingLevelUpPopup } from '#games/garden/buildings/GardenBuildingLevelUpPopup';
 
 const [WIDTH, HEIGHT] = [680, 770];
 
@@ -37,10 +37,10 @@ const badge: NodeSpec = {
     {
       name: 'LevelBadgeSpine',
       active: false,
-      skeleton: 'spine/daduzaru/effects/level_badge/level',
+      skeleton: BADGE,
       children: [
-        { name: 'tage_Level', label: { fontSize: 28, bold: true, outline: { color: '#4c6f1d', width: 3 } } },
-        { name: 'tage_number', label: { fontSize: 84, bold: true, outline: { color: '#c93f78', width: 6 } } },
+        { name: 'tage_Level', label: { fontSize: 28, bold: true, outline: { color: '#4c6f1d', width: 2 } } },
+        { name: 'tage_number', label: { fontSize: 60, bold: true, outline: { color: '#ffb800', width: 4 } } },
       ],
     },
   ],
@@ -51,7 +51,7 @@ export const prefabs: Record<string, NodeSpec> = {
     name: 'GardenBuildingLevelUpPopup',
     with: [GardenBuildingLevelUpPopup],
     children: [
-      mask(),
+      mask(160),
       panel(
         WIDTH,
         HEIGHT,

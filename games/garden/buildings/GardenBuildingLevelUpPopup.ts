@@ -9,6 +9,8 @@ import { levelUpItems } from '#games/garden/buildings/levelUpItems';
 import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
+export const BADGE = 'spine/daduzaru/effects/level_badge/level';
+const ANIMATION = 'animation_atk';
 /** The badge's bones on which its two texts hang. */
 const BONES = ['tage_Level', 'tage_number'];
 
@@ -43,7 +45,7 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     const { new_level: level } = levelUp;
     this._showItems(levelUpItems(levelUp));
     await super.onOpen(data);
-    if (this.isValid && level) this._showLevel(level);
+    if (this.isValid && level) await this._showLevel(level);
   }
 
   /** The texts ride on the badge. */
@@ -57,13 +59,19 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     }
   }
 
-  private _showLevel(level: number): void {
+  private async _showLevel(level: number): Promise<void> {
     const badge = this._badge;
-    if (!badge) return;
+    await badge?.load(BADGE);
+    if (!badge || !this.isValid) return;
+    const animation = badge.hasAnimation(ANIMATION) ? ANIMATION : badge.animations[0];
+    if (!animation) {
+      console.warn('[GardenBuildingLevelUpPopup] level badge spine has no animations');
+      return;
+    }
     write(badge.node, 'tage_Level', `Lv.${level}`);
     write(badge.node, 'tage_number', level);
     badge.node.active = true;
-    badge.play('animation_atk', false);
+    badge.play(animation, false);
   }
 
   private _showItems(items: GardenLevelUpDisplayItem[]): void {

@@ -73,7 +73,7 @@ const badge: SkeletonRecipe = {
   bones: {
     light: { y: 35 },
     medal: { y: 35 },
-    tage_number: { parent: 'medal' },
+    tage_number: { parent: 'medal', scale: 1.4 },
     right: { y: 35 },
     left: { y: 35 },
     ribbon: { y: -62 },

@@ -2,6 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
+import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/record';
 import { setShown } from '#framework/ui/setShown';
@@ -93,7 +94,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     }
     this._selectedItemIndex = 0;
     this._list.fill(this._items.length > 0 ? this._countSlots() : 0);
-    void this._list.scrollToIndex(0);
+    this._list.node.ensure(ScrollView).offset = 0;
     this._drawDetail();
   }
 

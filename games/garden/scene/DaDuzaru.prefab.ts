@@ -14,7 +14,6 @@ export const prefabs: Record<string, NodeSpec> = {
     children: [
       mapView,
       {
-        // Its origin is 920 above the lower edge of the screen, however tall that is.
         name: 'FixedOverlayRoot',
         pin: { left: 0, right: 0, top: 0, bottom: 0 },
         children: [

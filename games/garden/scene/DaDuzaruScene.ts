@@ -30,8 +30,9 @@ import { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
 import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/GardenPlantAreaCtrl';
 import { GardenScene } from '#games/garden/scene/GardenScene';
+import { DEFAULT_GARDEN_SCENE_PREVIEW_MODE } from '#games/garden/scene/GardenSceneCapabilities';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
-import type { GardenSceneMode, GardenSceneModeState } from '#games/garden/scene/GardenSceneModeTypes';
+import type { GardenSceneModeState } from '#games/garden/scene/GardenSceneModeTypes';
 import { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
 import { GardenVisitorControls } from '#games/garden/scene/GardenVisitorControls';
 import * as actions from '#games/garden/scene/gardenActions';
@@ -52,8 +53,6 @@ import { SignPavilionGuideController } from '#games/garden/tasks/SignPavilionGui
 
 /** Where the plots rest when the garden opens: this far below the middle, as a share of the view's height. */
 const PLOTS_BELOW_MIDDLE = 0.783 - 0.5;
-/** How far above the lower edge of the screen the fixed overlay counts from. */
-const OVERLAY_ORIGIN = 920;
 
 const {
   EVENT_FLOWER_COIN_CLICKED,
@@ -65,7 +64,7 @@ const {
 /** The garden's only play scene: opens the player's garden or a friend's, and keeps the screen in step with it. */
 export class DaDuzaruScene extends GardenScene {
   /** "visitor" shows a sample garden, without a host or a server. */
-  previewMode: GardenSceneMode = 'owner';
+  previewMode = DEFAULT_GARDEN_SCENE_PREVIEW_MODE;
 
   private _isFirstScreenReady = false;
   private _hasOpenedAway = false;
@@ -133,10 +132,7 @@ export class DaDuzaruScene extends GardenScene {
   // --- the start
 
   private _setUp(): void {
-    const overlay = this.node.child('FixedOverlayRoot');
-    this.fixedOverlayRoot = overlay;
-    if (overlay)
-      this.listen(overlay, 'resized', () => overlay.setAnchor(0.5, OVERLAY_ORIGIN / overlay.height));
+    this.fixedOverlayRoot = this.node.child('FixedOverlayRoot');
     this.node.ensure(GardenLandDragController).setup({
       getMapCtrl: () => this.getMapViewCtrl(),
       getPlantArea: () => this._plantArea,
@@ -240,6 +236,7 @@ export class DaDuzaruScene extends GardenScene {
     this.listen(garden, 'garden:plotUpdated', this._onPlotUpdated);
     this.listen(gardenSceneMode, GardenSceneModeEvents.ModeChanged, this._onSceneModeChanged);
     this.listen(gardenTask, GardenTaskEvents.CurrentUpdated, this._refreshTaskEntry);
+    this.listen(gardenTask, GardenTaskEvents.RewardClaimed, this._refreshTaskEntry);
   }
 
   private _followHost(): void {
@@ -267,7 +264,7 @@ export class DaDuzaruScene extends GardenScene {
     // The first garden is drawn because the mode is announced.
     const isFirst = !gardenSceneMode.activeHomeData;
     gardenSceneMode.enterOwnerMode(homeData, { emitModeChanged: isFirst });
-    if (!isFirst) void this._render(homeData);
+    if (!isFirst) void this._render();
     this._checkHarvestGuide(homeData.plots);
   }
 
@@ -289,12 +286,12 @@ export class DaDuzaruScene extends GardenScene {
     );
   }
 
-  private async _onSceneModeChanged({ mode, activeHomeData }: GardenSceneModeState): Promise<void> {
+  private async _onSceneModeChanged({ mode }: GardenSceneModeState): Promise<void> {
     const isVisiting = mode === 'visitor';
     if (isVisiting) GardenNativeFullScreenUtil.open('visitor');
     else GardenNativeFullScreenUtil.close('visitor');
     this._applySceneModeUi();
-    if (activeHomeData) await this._render(activeHomeData);
+    await this._render();
     this._focusMapOnPlantArea();
     if (isVisiting || !this._hasOpenedAway) return;
     // The player has come home for the first time: only now can the host's wishes be served.
@@ -304,19 +301,21 @@ export class DaDuzaruScene extends GardenScene {
 
   // --- the screen
 
-  private async _render(homeData: GardenHomeData): Promise<void> {
+  /** Draws the garden as it is when its parts are there: a plot may have changed during the wait. */
+  private async _render(): Promise<void> {
     const buildings = await gardenPart(this, this._map, 'BuildingArea', GardenBuildingAreaCtrl, {
       [GardenBuildingAreaCtrl.EVENT_BUILDING_CLICKED]: (building: GardenBuildingRecord) =>
         this._onBuildingClicked(building),
     });
-    this.buildingAreaRoot = buildings?.node ?? null;
-    buildings?.refresh(homeData.buildings);
     const plots = await gardenPart(this, this._map, 'PlantArea', GardenPlantAreaCtrl, {
       [GardenPlantAreaCtrl.EVENT_PLOT_CLICKED]: (plot: GardenPlot) =>
         plot.status === GardenPlotStatus.CanHarvest ? this.harvestPlot(plot) : actions.openPlot(plot),
     });
-    if (!this.isValid) return;
+    const homeData = this.isValid && dataCenter().gardenSceneMode.activeHomeData;
+    if (!homeData) return;
+    this.buildingAreaRoot = buildings?.node ?? null;
     this.plantAreaRoot = plots?.node ?? null;
+    buildings?.refresh(homeData.buildings);
     plots?.refresh(homeData.plots);
     this.getTopHudCtrl()?.refresh(homeData);
     this._functionBar?.getComponent(GardenFunctionBarCtrl)?.refresh(homeData);

@@ -35,6 +35,11 @@ export class GardenDeferredPrefabLoader {
     return Object.values(GardenDeferredPrefabLoader.PATH);
   }
 
+  /** Those that are fetched first, which is all of them. */
+  static get phase1Paths(): string[] {
+    return GardenDeferredPrefabLoader.deferredPaths;
+  }
+
   static prefetch(paths: readonly string[]): void {
     for (const path of paths) void GardenDeferredPrefabLoader._load(path);
   }

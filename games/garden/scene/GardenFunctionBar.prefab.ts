@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { onTone, type ToneName } from '#framework/ui/specs';
+import { ink, onTone, type ToneName } from '#framework/ui/specs';
 import {
   FUNCTION_ENTRIES,
   type FunctionEntry,
@@ -8,19 +8,30 @@ import {
 
 /** A few words at the upper right of an entry. */
 const badge = (name: string, tone: ToneName, fontSize: number): NodeSpec => ({
-  name,
-  x: 66,
-  y: 52,
+  name: `${name}Badge`,
+  x: 60,
+  y: 45,
   anchor: [1, 0.5],
   size: [56, 40],
   active: false,
   sprite: `common/tag_${tone}`,
-  children: [{ name: 'Label', y: 1, label: onTone('', tone, fontSize) }],
+  children: [{ name: `${name}Label`, y: 1, label: onTone('', tone, fontSize) }],
 });
 
 const badges: Partial<Record<FunctionEntry, NodeSpec>> = {
-  BuildEntry: badge('BuildEntryRewardBadge', 'red', 24),
-  ButlerEntry: badge('ButlerStatusBadge', 'green', 22),
+  BuildEntry: badge('BuildEntryReward', 'red', 24),
+  ButlerEntry: badge('ButlerStatus', 'green', 22),
+};
+
+/** The entries stand half on it. It reaches below the bar, for a phone that keeps its lower edge for itself. */
+const tray: NodeSpec = {
+  name: 'Tray',
+  y: 34,
+  anchor: [0.5, 1],
+  size: [828, 260],
+  pin: { left: 0, right: 0 },
+  sprite: 'daduzaru/hud/garden_function_bar_bg',
+  blocksTouch: true,
 };
 
 const entry = (name: FunctionEntry): NodeSpec => {
@@ -32,13 +43,13 @@ const entry = (name: FunctionEntry): NodeSpec => {
     active: name !== 'ButlerEntry',
     button: 0.9,
     children: [
-      { name: `${name}Image`, y: 12, sprite: `daduzaru/hud/garden_entry_${picture}` },
+      { name: `${name}Image`, y: 20, size: [112, 116], sprite: `daduzaru/hud/garden_entry_${picture}` },
       {
         name: 'Caption',
-        y: -46,
-        label: { fontSize: 30, bold: true, outline: { color: '#5b3a29', width: 5 } },
+        y: -52,
+        label: { fontSize: 27, bold: true, color: ink.text },
       },
-      { name: `${name}WarningIcon`, x: 42, y: 56, size: [34, 34], active: false, sprite: 'common/dot' },
+      { name: `${name}WarningIcon`, x: 38, y: 56, size: [32, 32], active: false, sprite: 'common/dot' },
       ...(own ? [own] : []),
     ],
   };
@@ -47,9 +58,9 @@ const entry = (name: FunctionEntry): NodeSpec => {
 export const prefabs = {
   'prefab/daduzaru/hud/GardenFunctionBar': {
     name: 'GardenFunctionBar',
-    size: [828, 190],
-    pin: { bottom: 0, safe: true },
+    size: [828, 160],
+    pin: { left: 0, right: 0, bottom: 0, safe: true },
     with: [GardenFunctionBarCtrl],
-    children: FUNCTION_ENTRIES.map(entry),
+    children: [tray, ...FUNCTION_ENTRIES.map(entry)],
   },
 } satisfies Record<string, NodeSpec>;

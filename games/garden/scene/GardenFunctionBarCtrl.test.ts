@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
+import { textsIn } from '#engine/testing/shown';
 import type { TestGame } from '#engine/testing/TestGame';
 import { build } from '#engine/view/build';
-import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { ok, startGarden } from '#games/garden/data/gardenFixture';
 import { ButlerEntryStatus } from '#games/garden/social/ButlerTypes';
 import { prefabs } from './GardenFunctionBar.prefab';
-import { GardenFunctionBarCtrl } from './GardenFunctionBarCtrl';
+import { FUNCTION_ENTRIES, GardenFunctionBarCtrl } from './GardenFunctionBarCtrl';
 import { texts } from './hud.texts';
 
 const { HasQuota, Hidden, Hosting, Locked } = ButlerEntryStatus;
@@ -20,8 +20,8 @@ let game: TestGame;
 let bar: GardenFunctionBarCtrl;
 const part = (path: string) => bar.node.child(path)!;
 /** What a badge reads, or null while it is hidden. */
-const badge = (path: string) =>
-  part(path).activeInHierarchy ? part(`${path}/Label`).getComponent(Label)!.text : null;
+const badge = (path: string) => textsIn(part(path))[0] ?? null;
+const shownEntries = () => FUNCTION_ENTRIES.map(part).filter(({ active }) => active);
 const answers = { 'building/list': ok({}) };
 
 beforeEach(async () => {
@@ -40,7 +40,7 @@ test.each([
 ])('a butler who is %s with %d left reads %s', (status, left, words) => {
   bar.setButlerEntry(status, left);
   expect(badge('ButlerEntry/ButlerStatusBadge')).toBe(words);
-  const entries = bar.node.children.filter(({ active }) => active);
+  const entries = shownEntries();
   expect(entries).toHaveLength(status === Hidden ? 5 : 6);
   // They stand evenly, whether there are five or six.
   expect(entries[0]!.x).toBeCloseTo(-entries.at(-1)!.x);
@@ -68,7 +68,7 @@ test('tells which entry was tapped, and where something waits', async () => {
   await game.tap(part('ShopEntry'));
   expect(tapped).toEqual(['ShopEntry']);
   bar.refresh({ hasSynthesizableFlower: true, hasBuildableBuilding: true } as GardenHomeData);
-  const waiting = bar.node.children.filter(({ name }) => part(`${name}/${name}WarningIcon`).active);
+  const waiting = shownEntries().filter(({ name }) => part(`${name}/${name}WarningIcon`).active);
   expect(waiting.map(({ name }) => name)).toEqual(['FlowerEntry']);
   bar.refresh(null);
   expect(bar.node.active).toBe(false);

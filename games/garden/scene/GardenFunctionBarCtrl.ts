@@ -1,11 +1,11 @@
 import { Component } from '#engine/scene/Component';
-import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/format';
 import type { Fields } from '#framework/core/record';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { resolveBuildEntryRewardCents } from '#games/garden/buildings/buildEntry';
 import { GardenContext } from '#games/garden/data/GardenContext';
@@ -24,6 +24,9 @@ export const FUNCTION_ENTRIES = [
 ] as const;
 export type FunctionEntry = (typeof FUNCTION_ENTRIES)[number];
 
+/** Keeps the outer entries off the tray's corners. */
+const MARGIN = 16;
+
 /** The row of entries at the bottom of the garden. What an entry opens is the scene's business. */
 export class GardenFunctionBarCtrl extends Component {
   /** With the entry's name. */
@@ -39,6 +42,7 @@ export class GardenFunctionBarCtrl extends Component {
       });
     }
     this.node.child('BuildEntry')?.ensure(GuideTarget).setTargetKey('daduzaru.function.build');
+    this.listen(this.node, 'resized', this._spread);
     const catalogue = GardenContext;
     const onCatalogue = () => this.refreshBuildEntryReward();
     catalogue.addBuildingListListener(onCatalogue);
@@ -50,22 +54,29 @@ export class GardenFunctionBarCtrl extends Component {
   refresh(homeData: GardenHomeData | null): void {
     this.node.active = homeData !== null;
     if (!homeData) return;
-    this.setEntryWarning('FlowerEntry', homeData.hasSynthesizableFlower === true);
+    this.refreshWarnings({ FlowerEntry: homeData.hasSynthesizableFlower });
     this.refreshBuildEntryReward();
   }
 
   setEntryWarning(entry: FunctionEntry, isShown: boolean): void {
-    const icon = this.node.child(`${entry}/${entry}WarningIcon`);
-    if (icon) icon.active = isShown;
+    setShown(this.node, `${entry}WarningIcon`, isShown);
+  }
+
+  /** An entry that isn't named shows none. */
+  refreshWarnings(warnings: Partial<Record<FunctionEntry, boolean>>): void {
+    for (const entry of FUNCTION_ENTRIES) this.setEntryWarning(entry, warnings[entry] === true);
   }
 
   /** Promises the largest red packet that a building can bring now. */
   refreshBuildEntryReward(): void {
     const { buildingLimitedListItems: limited, buildingListItems: permanent } = GardenContext;
-    const cents = Math.floor(resolveBuildEntryRewardCents(limited, permanent));
-    const badge = this.node.child('BuildEntry/BuildEntryRewardBadge');
-    if (cents > 0) showBadge(badge, 'daduzaru_building_redpacket_amount', { amount: yuan(cents) });
-    else if (badge) badge.active = false;
+    this.setBuildEntryReward(resolveBuildEntryRewardCents(limited, permanent));
+  }
+
+  setBuildEntryReward(cents: number): void {
+    const whole = Math.floor(cents);
+    setShown(this.node, 'BuildEntryRewardBadge', whole > 0);
+    this._writeBadge('BuildEntryReward', 'daduzaru_building_redpacket_amount', { amount: yuan(whole) });
   }
 
   setButlerEntry(status: ButlerEntryStatus, quotaRemain: number): void {
@@ -76,11 +87,24 @@ export class GardenFunctionBarCtrl extends Component {
     const isLocked = status === ButlerEntryStatus.Locked;
     const picture = `daduzaru/hud/garden_entry_butler${isLocked ? '_lock' : ''}`;
     void setPicture(entry.child('ButlerEntryImage'), picture);
-    const badge = entry.child('ButlerStatusBadge');
-    if (status === ButlerEntryStatus.Hosting) showBadge(badge, 'daduzaru_butler_working');
-    else if (!isLocked && quotaRemain > 0)
-      showBadge(badge, 'daduzaru_butler_remaining_count', { count: Math.floor(quotaRemain) });
-    else if (badge) badge.active = false;
+    const isHosting = status === ButlerEntryStatus.Hosting;
+    setShown(entry, 'ButlerStatusBadge', isHosting || (!isLocked && quotaRemain > 0));
+    this.setButlerStatus(quotaRemain, isHosting);
+  }
+
+  setButlerStatus(count: number, isHosting: boolean): void {
+    const key = isHosting ? 'daduzaru_butler_working' : 'daduzaru_butler_remaining_count';
+    this._writeBadge('ButlerStatus', key, { count: Math.max(0, Math.floor(count)) });
+  }
+
+  /** A badge is as wide as its text needs, and grows to the left. */
+  private _writeBadge(name: string, key: string, values: Fields): void {
+    const badge = this.node.find(`${name}Badge`);
+    const label = badge?.child(`${name}Label`)?.getComponent(Label);
+    if (!badge || !label) return;
+    label.text = App.instance.i18nManager.t(key, values);
+    badge.width = Math.max(56, Math.ceil(label.node.width + 24));
+    label.node.x = -badge.width / 2;
   }
 
   /** The entries that there are share the whole width. */
@@ -89,16 +113,6 @@ export class GardenFunctionBarCtrl extends Component {
       (entry) => entry.active,
     );
     for (const [i, entry] of entries.entries())
-      entry.x = ((i + 0.5) / entries.length - 0.5) * this.node.width;
+      entry.x = ((i + 0.5) / entries.length - 0.5) * (this.node.width - 2 * MARGIN);
   }
-}
-
-/** Shows a text on a badge, which is as wide as that needs and grows to the left. */
-function showBadge(badge: Node | null, key: string, values?: Fields): void {
-  const label = badge?.child('Label')?.getComponent(Label);
-  if (!badge || !label) return;
-  label.text = App.instance.i18nManager.t(key, values);
-  badge.active = true;
-  badge.width = Math.max(56, Math.ceil(label.node.width + 24));
-  label.node.x = -badge.width / 2;
 }

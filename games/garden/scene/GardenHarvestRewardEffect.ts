@@ -13,6 +13,8 @@ interface FlyOptions {
   sentAt: number;
   /** Where the flight starts. */
   sourceNode: Node | null;
+  /** The node in which the icons fly; the source's parent where none is given. */
+  flyParent?: Node | null;
   levelTarget: Node | null;
   topHud: GardenTopHudCtrl | null;
 }
@@ -27,21 +29,19 @@ export interface BuildRewardFlyOptions extends FlyOptions {
   /** Money from a red packet. */
   amountCents: number;
   redPacketTarget: Node | null;
-  /** The node in which the icons fly; the source's parent where none is given. */
-  flyParent?: Node | null;
 }
 
 /** Longer than any flight, and true also while no frames are drawn. */
 const LONGEST_MS = 2400;
 
 /** How high a plant's blossoms are above its foot. */
-const BLOOM = 84;
+const BLOOM = 100;
 
 /** Shows what was gained flying to where it is counted; it is counted when it lands. */
 export class GardenHarvestRewardEffect {
   static play(options: HarvestRewardFlyOptions): void {
-    const { rewards, expGained, sourceNode, plantNode, warehouseTarget } = options;
-    const layer = sourceNode?.parent ?? plantNode?.parent;
+    const { rewards, expGained, sourceNode, plantNode, warehouseTarget, flyParent } = options;
+    const layer = flyParent ?? sourceNode?.parent ?? plantNode?.parent;
     if (!sourceNode?.isValid || !layer) return;
     const flowers = rewards.reduce((sum, { type, count = 0 }) => sum + (type === 'flower' ? count : 0), 0);
     if (flowers > 0)
@@ -52,12 +52,24 @@ export class GardenHarvestRewardEffect {
           text: `+${flowers}`,
           color: '#fff7d2',
           offset: [0, BLOOM],
+          // Beside the stalks, clear of the experience that starts at the blossoms.
+          textAt: [30, 40 - BLOOM],
         },
         plantNode ?? sourceNode,
         warehouseTarget,
         layer,
       );
     if (expGained > 0) void flyExperience(options, sourceNode, layer, { offset: [0, 86] });
+  }
+
+  static playBuildRewards(options: BuildRewardFlyOptions): void {
+    void GardenHarvestRewardEffect.playBuildRewardsAsync(options);
+  }
+
+  static playRedPacketReward(
+    options: Omit<BuildRewardFlyOptions, 'expGained' | 'sentAt' | 'levelTarget'>,
+  ): void {
+    GardenHarvestRewardEffect.playBuildRewards({ ...options, expGained: 0, sentAt: 0, levelTarget: null });
   }
 
   /** Settles when everything has landed. */
@@ -118,7 +130,7 @@ function pickedFlower(plant: Node | null) {
   if (!plant || !figure?.skeleton) return { sprite: 'daduzaru/platarea/garden_plot_flower_rose' };
   const { path, skin, animations } = figure;
   const animation = figure.hasAnimation('level_4') ? 'level_4' : animations[0];
-  return { y: -BLOOM, scale: plant.scale, skeleton: { path, skin, animation, loop: false } };
+  return { x: 0, y: -BLOOM, scale: plant.scale, skeleton: { path, skin, animation, loop: false } };
 }
 
 /** Settles with the work, but no later than this. */

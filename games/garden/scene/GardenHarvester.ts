@@ -76,6 +76,8 @@ export class GardenHarvester {
     GardenHarvestRewardEffect.play({
       ...gained,
       sourceNode: plantAreaRoot?.child(plotNodeName(index)) ?? plantAreaRoot,
+      // In the map they would pass behind the bars to which they fly.
+      flyParent: fixedOverlayRoot,
       plantNode: this._plantArea?.getPlantNode(index) ?? null,
       warehouseTarget: warehouse?.child('WarehouseEntryImage') ?? warehouse,
       levelTarget: this._scene.getLevelInfoNode(),

@@ -7,6 +7,7 @@ import { stopTweens } from '#engine/tween/tweens';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 const FRAMES_PER_SECOND = 60;
+/** A finger that hasn't moved for this long is at rest. */
 const REST_MS = 100;
 
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
@@ -88,6 +89,10 @@ export class GardenMapViewCtrl extends Component {
     if (!node?.isValid) return;
     const { x, y } = node.toWorld();
     this.scrollToWorldPoint({ x: x + dx, y: y + dy }, seconds);
+  }
+
+  scrollToCenter(seconds = 0): void {
+    this.scrollToWorldPoint({ x: 0, y: 0 }, seconds);
   }
 
   getScale(): number {

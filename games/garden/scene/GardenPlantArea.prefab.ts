@@ -1,59 +1,46 @@
 import type { NodeSpec } from '#engine/view/build';
-import { GardenPlantAreaCtrl, PLOT_COUNT, plotNodeName } from '#games/garden/scene/GardenPlantAreaCtrl';
-
-/** Of the land of one plot. */
-const [WIDTH, HEIGHT] = [204, 102];
-/** How many plots lie in each row, from the top: together a rhomb. */
-const ROWS = [1, 2, 3, 4, 3, 2, 1];
-
-const places = ROWS.flatMap((count, row) =>
-  Array.from({ length: count }, (_, i) => ({
-    x: (i - (count - 1) / 2) * WIDTH,
-    y: ((ROWS.length - 1) / 2 - row) * (HEIGHT / 2),
-  })),
-);
+import { onTone } from '#framework/ui/specs';
+import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/GardenPlantAreaCtrl';
+import { PLOT, type Place, plotPlaces } from '#games/garden/scene/map/places.art';
 
 /** The picture's frame hangs below the land. */
 const land = (picture: string): NodeSpec => ({ name: 'Land', y: -9, sprite: `daduzaru/platarea/${picture}` });
 
-const badge = (name: string, picture: string, color: string): NodeSpec => ({
-  name,
-  size: [116, 46],
-  sprite: `daduzaru/platarea/${picture}`,
+const lockBadge: NodeSpec = {
+  name: 'LockBadge',
+  y: -7,
+  sprite: 'daduzaru/platarea/garden_plot_badge_locked',
   children: [
     {
       name: 'StatusLabel',
-      y: 2,
-      size: [104, 34],
-      label: { fontSize: 23, bold: true, outline: { color, width: 4 }, overflow: 'shrink' },
+      x: 13,
+      size: [84, 32],
+      label: { fontSize: 23, bold: true, color: '#4c7d33', overflow: 'shrink' },
     },
   ],
-});
+};
 
-const plot = ({ x, y }: { x: number; y: number }, index: number): NodeSpec => ({
+const unlockBadge: NodeSpec = {
+  name: 'UnlockBadge',
+  y: -5,
+  size: [132, 52],
+  sprite: 'daduzaru/platarea/garden_plot_badge_unlockable',
+  children: [{ name: 'StatusLabel', y: 3, label: onTone('', 'gold', 27) }],
+};
+
+const plot = ([x, y]: Place, index: number): NodeSpec => ({
   name: plotNodeName(index),
   x,
   y,
-  size: [WIDTH, HEIGHT],
+  size: [PLOT.width, PLOT.height],
   children: [
-    { name: 'EmptyState', children: [land('garden_plot_empty')] },
-    {
-      name: 'LockedState',
-      active: false,
-      children: [land('garden_plot_locked'), badge('LockBadge', 'garden_plot_badge_locked', '#4d3223')],
-    },
-    {
-      name: 'UnlockableState',
-      active: false,
-      children: [
-        land('garden_plot_unlockable'),
-        badge('UnlockBadge', 'garden_plot_badge_unlockable', '#a3610a'),
-      ],
-    },
+    { name: 'EmptyState', active: false, children: [land('garden_plot_empty')] },
+    { name: 'LockedState', active: false, children: [land('garden_plot_locked'), lockBadge] },
+    { name: 'UnlockableState', active: false, children: [land('garden_plot_unlockable'), unlockBadge] },
     {
       name: 'ButlerHostingBadge',
       active: false,
-      x: -WIDTH * 0.3,
+      x: -PLOT.width * 0.3,
       size: [38, 38],
       sprite: 'daduzaru/butler/garden_butler_badge',
     },
@@ -65,19 +52,19 @@ const plant = (_: unknown, index: number): NodeSpec => ({
   active: false,
   anchor: [0.5, 0],
   // Shown at half this size, and touched at half of that.
-  size: [360, 440],
+  size: [520, 540],
   children: [
-    { name: 'PlantingEffect', active: false, scale: 1.5 },
-    { name: 'MatureEffect', active: false, scale: 1.5 },
+    { name: 'PlantingEffect', active: false, scale: 1.7 },
+    { name: 'MatureEffect', active: false, scale: 1.7 },
   ],
 });
 
 const harvestButton = (_: unknown, index: number): NodeSpec => ({
   name: plotNodeName(index, 'Harvest'),
   active: false,
-  size: [66, 71],
-  // Stands on its place, so that the blossom below it can be seen.
-  anchor: [0.5, 0],
+  size: [58, 62],
+  // Floats to the right of its place, so that it hides neither the blossom nor the plot behind.
+  anchor: [-0.55, 0.3],
   sprite: 'daduzaru/platarea/garden_plot_harvest',
 });
 
@@ -86,11 +73,9 @@ export const prefabs: Record<string, NodeSpec> = {
     name: 'GardenPlantArea',
     with: [GardenPlantAreaCtrl],
     children: [
-      ...places.map(plot),
-      { name: 'PlantOverlayRoot', children: places.map(plant) },
-      { name: 'HarvestOverlayRoot', children: places.map(harvestButton) },
+      ...plotPlaces.map(plot),
+      { name: 'PlantOverlayRoot', children: plotPlaces.map(plant) },
+      { name: 'HarvestOverlayRoot', children: plotPlaces.map(harvestButton) },
     ],
   },
 };
-
-if (places.length !== PLOT_COUNT) throw new Error('Every plot needs a place');

@@ -25,7 +25,10 @@ beforeEach(() => {
   clicked = [];
   node.on(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, (plot: GardenPlot) => clicked.push(plot.index));
 });
-afterEach(() => fixture.game.dispose());
+afterEach(() => {
+  fixture.game.dispose();
+  vi.restoreAllMocks();
+});
 
 const now = () => Math.floor(Date.now() / 1000);
 const plot = (index: number, status: GardenPlotStatus, more: Partial<GardenPlot> = {}): GardenPlot => ({
@@ -85,6 +88,25 @@ test('a tap reports the plot that is seen under the finger', async () => {
   });
   await game.tap(top);
   expect(clicked).toHaveLength(3);
+});
+
+test.each([
+  [Planted, 0],
+  [CanHarvest, 4],
+])('a tap on the soil behind a plant that is %s reports plot %d', async (status, index) => {
+  area.refresh([plot(0, Purchased), plot(4, status)]);
+  await fixture.game.tap(part('Plot_01'), 0, -30);
+  expect(clicked).toEqual([index]);
+});
+
+test('a garden with fewer plots keeps nothing of the one before it', async () => {
+  const ripened = vi.spyOn(ButlerRealtimeHarvester, 'onLandMature');
+  area.refresh([plot(1, CanHarvest), plot(2, Planted, { plantedAt: now(), matureAt: now() + 1 })]);
+  area.refresh([plot(0, Purchased)]);
+  await fixture.game.play(5);
+  const left = ['Plot_02/EmptyState', 'PlantOverlayRoot/Plant_02', 'HarvestOverlayRoot/Harvest_02'];
+  expect(left.filter((path) => part(path).active)).toEqual([]);
+  expect(ripened).not.toHaveBeenCalled();
 });
 
 test('a visitor sees the hand only over what they may still pluck', () => {

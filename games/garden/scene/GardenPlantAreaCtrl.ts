@@ -14,7 +14,7 @@ import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 import type { GuideTargetKey } from '#games/garden/tasks/GuideTargetKey';
 import { GuideTargetRegistry } from '#games/garden/tasks/GuideTargetRegistry';
 
-export const PLOT_COUNT = 16;
+const PLOT_COUNT = 16;
 
 /** The node of a plot, or of something that belongs to it: "Plot_01" for the first. */
 export const plotNodeName = (index: number, kind = 'Plot') => `${kind}_${String(index + 1).padStart(2, '0')}`;
@@ -35,7 +35,7 @@ export class GardenPlantAreaCtrl extends Component {
   /** Where the plots' aliases for guides point now. */
   private readonly _aliases = new Map<GuideTargetKey, Node | null>();
   private _lastTouch: Point = { x: 0, y: 0 };
-  /** A press that has become a drag must not click as well. */
+  /** Set by a press that has become a drag, until the next click, whichever finger makes it. */
   private _isNextClickIgnored = false;
 
   override onLoad(): void {
@@ -47,17 +47,16 @@ export class GardenPlantAreaCtrl extends Component {
       harvestButton?.toFront();
     }
     this._setAlias('daduzaru.land.top', fromTop[0]?.node);
-    this.listen(this.node, 'capture-start', (touch) => {
-      // A drag swallows the click of its own finger, never that of the next one.
-      this._isNextClickIgnored = false;
-      this._noteTouch(touch);
-    });
+    this.listen(this.node, 'capture-start', this._noteTouch);
     this.listen(this.node, 'capture-move', this._noteTouch);
   }
 
   refresh(plots: readonly GardenPlot[]): void {
-    for (const view of this._plots.values()) view.plot = null;
-    for (const plot of plots) this._draw(plot);
+    for (const [index, view] of this._plots) {
+      const plot = plots.find((candidate) => candidate.index === index);
+      if (plot) this._draw(plot);
+      else view.clear();
+    }
     this.syncGuideAliases();
   }
 
@@ -158,6 +157,7 @@ export class GardenPlantAreaCtrl extends Component {
     this._isNextClickIgnored = false;
     const plot = this._plotAtLastTouch(index);
     if (isIgnored || !plot || dataCenter().gardenSceneMode.isVisitorMode) return;
+    console.log('[GardenPlantArea] click plot', plot.index);
     this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
   }
 

@@ -34,6 +34,10 @@ export class GardenPlantSpineRenderer extends Component {
     else console.warn('[GardenPlantSpineRenderer] load spine failed:', path);
   }
 
+  showFlower(flowerId?: number | string): Promise<void> {
+    return this.setFlower(flowerId);
+  }
+
   /** Lets the plant grow into a stage from 1 to 3; one that it has already reached isn't played again. */
   playStage(stage: number, force = false): void {
     const wanted = Math.min(STAGES, Math.max(1, Math.floor(stage || 1)));

@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { Label } from '#engine/view/Label';
+import { setShown } from '#framework/ui/setShown';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { GardenPlantEffectSpineRenderer } from '#games/garden/scene/GardenPlantEffectSpineRenderer';
@@ -19,6 +20,12 @@ const PLANT_Y = -20;
 const HARVEST_Y = 88;
 
 const { Locked, Unlockable, Planted, CanHarvest } = GardenPlotStatus;
+
+/** All other land is plain soil. */
+const STATES: Partial<Record<GardenPlotStatus, string>> = {
+  [Locked]: 'LockedState',
+  [Unlockable]: 'UnlockableState',
+};
 
 /** Draws one plot: the land on its own node, and its flower and harvest button in the layers above all land. */
 export class GardenPlotView extends Component {
@@ -40,15 +47,28 @@ export class GardenPlotView extends Component {
     const { x, y } = this.node;
     plant?.setPosition(x, y + PLANT_Y);
     harvestButton?.setPosition(x, y + HARVEST_Y);
+    // A young plant is half as tall, and above it the player sees the plot behind.
+    if (plant) plant.touchShape = (_, y) => this.plot?.status === CanHarvest || y < plant.height / 2;
   }
 
   /** `canPick`: whether the player may take its flowers now. */
   draw(plot: GardenPlot, canPick: boolean): void {
     this.plot = plot;
     this._drawLand(plot);
-    this._drawPlant(plot, canPick);
+    if (plot.status === Planted || plot.status === CanHarvest) this._drawPlant(plot, canPick);
+    else this._hidePlant();
     this._showHarvest(canPick);
     this._countDown(plot);
+  }
+
+  /** For a garden that has no such plot: nothing stays of the garden before it. */
+  clear(): void {
+    this.plot = null;
+    this._showState('');
+    this._showButlerBadge();
+    this._hidePlant();
+    this._showHarvest(false);
+    this.node.ensure(PlantCountdownComponent).clear();
   }
 
   hideHarvest(): void {
@@ -61,14 +81,15 @@ export class GardenPlotView extends Component {
   }
 
   private _drawLand({ status, unlockLevel = '' }: GardenPlot): void {
-    const shown = { [Locked]: 'LockedState', [Unlockable]: 'UnlockableState' }[status as string];
-    for (const state of ['LockedState', 'UnlockableState', 'EmptyState']) {
-      const node = this.node.child(state);
-      if (node) node.active = state === (shown ?? 'EmptyState');
-    }
+    this._showState(STATES[status] ?? 'EmptyState');
     this._write('LockedState/LockBadge/StatusLabel', `花园${unlockLevel}`);
     this._write('UnlockableState/UnlockBadge/StatusLabel', '可解锁');
     this._showButlerBadge();
+  }
+
+  private _showState(shown: string): void {
+    for (const state of ['LockedState', 'UnlockableState', 'EmptyState'])
+      setShown(this.node, state, state === shown);
   }
 
   private _write(path: string, text: string): void {
@@ -76,23 +97,25 @@ export class GardenPlotView extends Component {
   }
 
   private _showButlerBadge(): void {
-    const badge = this.node.child('ButlerHostingBadge');
-    const status = this.plot?.status;
-    if (badge) badge.active = this._isButlerHosting && status !== Locked && status !== Unlockable;
+    const isOwned = this.plot !== null && !STATES[this.plot.status];
+    setShown(this.node, 'ButlerHostingBadge', this._isButlerHosting && isOwned);
+  }
+
+  private _hidePlant(): void {
+    this._cancelStageChange();
+    if (!this.plant) return;
+    this.plant.active = false;
+    this.plant.ensure(GardenPlantSpineRenderer).clear();
+    this._effect('PlantingEffect')?.stop();
+    this._effect('MatureEffect')?.stop();
   }
 
   private _drawPlant(plot: GardenPlot, canPick: boolean): void {
     const { plant } = this;
-    this._cancelStageChange();
     if (!plant) return;
+    this._cancelStageChange();
     const flower = plant.ensure(GardenPlantSpineRenderer);
-    plant.active = plot.status === Planted || plot.status === CanHarvest;
-    if (!plant.active) {
-      flower.clear();
-      this._effect('PlantingEffect')?.stop();
-      this._effect('MatureEffect')?.stop();
-      return;
-    }
+    plant.active = true;
     plant.ensure(GuideTarget).setTargetKey(canPick ? 'daduzaru.land.harvestable' : 'daduzaru.land.planted');
     const now = GardenTimeUtil.now();
     void flower.setFlower(plot.flowerId);

@@ -25,6 +25,8 @@ async function rise({ index, amount }: GardenPluckedItem, area: Node | null): Pr
     y: plot.y + 72,
     active: false,
     children: [
+      // Sets the flower off from the plant that it rises out of.
+      { name: 'Glow', x: -34, size: [150, 150], sprite: 'common/glow' },
       { name: 'FlowerIcon', x: -34 },
       {
         name: 'AmountLabel',

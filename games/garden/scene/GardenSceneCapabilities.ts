@@ -1,5 +1,9 @@
 import type { GardenSceneCapabilities, GardenSceneMode } from '#games/garden/scene/GardenSceneModeTypes';
 
+/** What the scene's `previewMode` may be. */
+export const GARDEN_SCENE_PREVIEW_MODES = ['owner', 'visitor'] as const;
+export const DEFAULT_GARDEN_SCENE_PREVIEW_MODE: GardenSceneMode = GARDEN_SCENE_PREVIEW_MODES[0];
+
 /** Whatever differs between the modes asks here, never for the mode itself. */
 export const GARDEN_SCENE_CAPABILITIES: Record<GardenSceneMode, GardenSceneCapabilities> = {
   owner: capabilitiesOf(true),

@@ -90,6 +90,10 @@ export class GardenSceneModeModel extends BaseModel<Events> {
     if (emitModeChanged || isComingHome) this._announce();
   }
 
+  updateFromServer(homeData: GardenHomeData): void {
+    this.enterOwnerMode(homeData);
+  }
+
   enterVisitorMode(
     homeData: GardenHomeData,
     profile: GardenVisitorProfile,

@@ -85,16 +85,17 @@ export class GardenVisitorControls extends Component {
     const visited = mode.activeHomeData;
     const hostUserId = toNumber(mode.visitorProfile?.userId);
     const result = hostUserId ? await GardenStealService.pluck(hostUserId) : null;
-    // The answer is about a garden that the player may have left.
-    if (!result || !visited || !this.isValid || mode.activeHomeData !== visited) return;
-    GardenPluckEffect.show(result, this._plantArea?.node ?? null);
-    applyPluckResultToPlots(visited.plots, result.pluckedItems);
-    mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
-    mode.setVisitorHostCanSteal(false);
+    if (!result || !this.isValid) return;
     this._screen
       ?.child('GardenGuestFriendBar')
       ?.getComponent(GardenGuestFriendBarCtrl)
       ?.markHostStolen(hostUserId);
+    // The answer is about a garden that the player may have left.
+    if (!visited || mode.activeHomeData !== visited) return;
+    GardenPluckEffect.show(result, this._plantArea?.node ?? null);
+    applyPluckResultToPlots(visited.plots, result.pluckedItems);
+    mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
+    mode.setVisitorHostCanSteal(false);
     this._plantArea?.refresh(visited.plots);
     await this.refresh();
   }

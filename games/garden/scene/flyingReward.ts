@@ -14,6 +14,8 @@ export interface FlyingReward {
   scale?: number;
   /** Where it starts, seen from the source. */
   offset: readonly [x: number, y: number];
+  /** Where the text begins, if not right beside the icon. */
+  textAt?: readonly [x: number, y: number];
 }
 
 const GLINTS = 6;
@@ -23,7 +25,7 @@ const GLINTS = 6;
  * place. Settles when it has landed, also when the scene ends on the way.
  */
 export async function flyReward(
-  { name, icon, text, color, outline = '#5b3a29', scale = 1, offset }: FlyingReward,
+  { name, icon, text, color, outline = '#5b3a29', scale = 1, offset, textAt = [-2, 0] }: FlyingReward,
   source: Node,
   target: Node | null,
   layer: Node,
@@ -39,10 +41,10 @@ export async function flyReward(
   const reward = layer.addChild(
     build({
       name,
-      scale: 0.3 * scale,
+      scale,
       children: [
         { x: -28, ...icon, name: `${name}Icon` },
-        { name: `${name}Label`, x: -2, anchor: [0, 0.5], label },
+        { name: `${name}Label`, x: textAt[0], y: textAt[1], anchor: [0, 0.5], label },
       ],
     }),
   );
@@ -51,7 +53,9 @@ export async function flyReward(
   reward.setPosition(start.x + offset[0], start.y + offset[1]);
 
   const flight = reward.addComponent(Component);
-  void flight.tween(reward).to(0.18, { scaleX: scale, scaleY: scale }, 'backOut').run();
+  const sized = (share: number) => ({ scaleX: share * scale, scaleY: share * scale });
+  // Large while it waits, so that the amount can be read, and small enough for its target at the end.
+  void flight.tween(reward).to(0.18, sized(1.35), 'backOut').to(0.72, sized(0.8), 'quadIn').run();
   void flight.tween(reward).delay(0.72).to(0.18, { opacity: 0 }).run();
   await flight.tween(reward).delay(0.18).to(0.72, end, 'quadInOut').run();
   reward.destroy();

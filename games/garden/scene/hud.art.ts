@@ -1,12 +1,12 @@
 import { catHead } from '#art/cat';
-import { colour, grey, type Tone, tone } from '#art/colours';
+import { clear, colour, grey, mix, type Tone, tone } from '#art/colours';
 import { people, person } from '#art/faces';
 import { flowers } from '#art/flowers';
 import { awning, door, pane, planks } from '#art/house';
 import { ball, down, recoloured } from '#art/paint';
 import { basket, coin, hammer, lock, redPacket, star } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { around, at, circle, clipped, path, sticker } from '#art/shapes';
+import { around, at, box, circle, clipped, path, sticker } from '#art/shapes';
 import { knob } from '#art/ui';
 
 /** An entry of the function bar: a round button whose picture may look over its rim. */
@@ -34,7 +34,22 @@ const friends = (): Shapes =>
 
 const butler = () => at(0, 3, catHead(), 0.86);
 
+/** Wood that comes up from below the lower edge of the screen, with a light board for what stands on it. */
+function tray(width: number, height: number): PictureRecipe {
+  const [light, full, deep] = tone.wood;
+  const draw = () =>
+    clipped(
+      box(0, 0, width, height, 0, colour.white),
+      box(0, 34, width + 6, height + 60, 36, down(light, full, mix(full, deep, 0.5)), [deep, 4]) +
+        box(0, 39, width - 6, height + 60, 32, 'none', [clear('#fff0cf', 0.65), 3]) +
+        box(0, 48, width - 22, height + 60, 26, down('#fffdf5', '#ffe9bd'), [mix(full, deep, 0.6), 3]),
+    );
+  return picture(width, height, draw, { slice: [50, 60, 50, 10] });
+}
+
 export const pictures: Record<string, PictureRecipe> = {
+  'daduzaru/hud/garden_function_bar_bg': tray(200, 120),
+  'daduzaru/visitor/garden_guest_friend_bar_bg': tray(200, 240),
   'daduzaru/hud/garden_top_exp_icon': picture(96, 96, () => at(0, -2, star(tone.blue), 0.86)),
   'daduzaru/hud/garden_top_flower_coin': picture(96, 96, () => at(0, -2, coin(), 0.98)),
   'daduzaru/hud/garden_top_red_packet': picture(96, 96, () => at(0, 0, redPacket(), 0.98)),

@@ -52,7 +52,7 @@ function plant(name: FlowerName): SkeletonRecipe {
       blossom: { ...picture(108, 108, name === 'lilyOfTheValley' ? bells : flowers[name]), y: neck },
     },
     bones: {
-      plant: { scale: 1.6 },
+      plant: { scale: 1.9 },
       shoot: { parent: 'plant', y: 4 },
       tuft: { parent: 'plant' },
       left: { parent: 'tuft', x: -6, y: 2, angle: 27, scale: 0.78 },
@@ -77,7 +77,7 @@ function plant(name: FlowerName): SkeletonRecipe {
       level_1: {
         bones: {
           tuft: { scale: hidden },
-          shoot: { scale: pop(0.7, 1.25, 0.6) },
+          shoot: { scale: pop(0.7, 1.3, 0.6) },
         },
         slots: {
           seeds: {
@@ -120,12 +120,12 @@ function plant(name: FlowerName): SkeletonRecipe {
               {
                 move: [
                   [0.2 + i * 0.05, 0, 0, 'fast'],
-                  [0.75 + i * 0.05, 0, 60],
+                  [0.75 + i * 0.05, 0, -26],
                 ],
                 scale: [
                   [0.2, 1, 1],
                   [0.45, 1.25, 1.25],
-                  [0.95, 0.9, 0.9],
+                  [0.95, 0.8, 0.8],
                 ],
               },
             ]),

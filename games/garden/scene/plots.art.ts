@@ -1,26 +1,51 @@
-import { tinted, tone } from '#art/colours';
+import { clear, colour, type Tone, tone } from '#art/colours';
 import { flowers } from '#art/flowers';
-import { type PlotState, plot } from '#art/nature';
-import { basket, pointer } from '#art/props';
-import { type PictureRecipe, picture } from '#art/recipes';
-import { at } from '#art/shapes';
+import { grass, lozenge, plot } from '#art/nature';
+import { type Paint, slant } from '#art/paint';
+import { basket, lock, pointer } from '#art/props';
+import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
+import { at, box, each, type Line, path } from '#art/shapes';
 import { knob, slab } from '#art/ui';
+import { PLOT } from './map/places.art';
 
-const states: PlotState[] = ['locked', 'unlockable', 'empty', 'planted'];
+/** The kit's plot is 204 by 102. Its frame hangs below the land, so the picture's middle lies lower. */
+const land = (draw: () => Shapes) =>
+  picture(PLOT.width + 8, 168, () => at(0, -9, draw(), [PLOT.width / 208, PLOT.height / 106]));
+
+const blades: Tone = ['#d6f29a', '#9ed45e', '#7ab848'];
+
+/** Smaller than a bed and a little lower, as it must not cover the frame of the bed behind it. */
+const patch = (fill: Paint, line: Line) => at(0, 6, path(lozenge(178, 88), fill, line));
+
+/** Land that isn't the player's yet lies flat and green, so that the eye goes to the beds. */
+const lawn = (): Shapes =>
+  patch(slant('#bce67c', '#a2d964'), [clear('#effcc0', 0.6), 2]) +
+  each(
+    [
+      [-62, 11],
+      [-4, -17],
+      [63, 10],
+    ] as const,
+    ([x, y]) => at(x, y, grass(blades), 0.42),
+  ) +
+  at(12, 32, flowers.daisy(), 0.11) +
+  at(-6, 37, flowers.daisy(), 0.08);
+
+const forSale = (): Shapes =>
+  patch(slant('#f0fbb0', '#cdec78'), [tone.gold[1], 3]) +
+  at(0, 6, path(lozenge(152, 75, 14), 'none', [colour.white, 3.5, '11 10']));
 
 export const pictures: Record<string, PictureRecipe> = {
-  ...Object.fromEntries(
-    states.map((state) => [
-      `daduzaru/platarea/garden_plot_${state}`,
-      picture(212, 136, () => at(0, -9, plot(state))),
-    ]),
-  ),
-  // Plates for the words over a locked plot.
+  'daduzaru/platarea/garden_plot_empty': land(() => plot('empty')),
+  'daduzaru/platarea/garden_plot_locked': land(lawn),
+  'daduzaru/platarea/garden_plot_unlockable': land(forSale),
+  // Plates for the words on them.
   'daduzaru/platarea/garden_plot_badge_locked': picture(
-    120,
-    48,
-    () => at(0, -2, slab(112, 38, ['#a98463', '#75533b', '#4d3223'], 19, 4)),
-    { slice: [24, 22, 24, 24] },
+    132,
+    40,
+    () =>
+      box(0, 0, 128, 36, 18, clear('#f7ffdc', 0.55)) +
+      at(-44, -1, lock(['#b7d98a', '#7fb455', '#5c9040']), 0.25),
   ),
   'daduzaru/platarea/garden_plot_badge_unlockable': picture(
     120,
@@ -32,7 +57,7 @@ export const pictures: Record<string, PictureRecipe> = {
     at(
       0,
       -4,
-      knob(46, tinted(tone.lime, '#ffffff', 0.2)) +
+      knob(46, tone.gold) +
         at(0, -2, basket(), 0.62) +
         at(-12, -14, flowers.redRose(), 0.24) +
         at(10, -16, flowers.sunflower(), 0.26),

@@ -6,18 +6,18 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/visitor/GardenOneClickPluckButton': {
     name: 'GardenOneClickPluckButton',
     active: false,
-    size: [330, 116],
+    // Small, as it stands in the middle of the flowers.
+    size: [184, 170],
     button: 0.92,
     with: [GardenOneClickPluckButtonCtrl],
     children: [
-      { name: 'Plate', size: [330, 110], sprite: 'common/button_gold' },
-      { name: 'Icon', x: -104, y: 12, sprite: 'daduzaru/visitor/garden_one_click_pluck_icon' },
+      { name: 'Icon', y: 26, sprite: 'daduzaru/visitor/garden_one_click_pluck_icon' },
+      { name: 'Plate', y: -50, size: [184, 56], sprite: 'common/tag_gold' },
       {
         name: 'TitleLabel',
-        x: 46,
-        y: 4,
-        size: [190, 60],
-        label: { ...onTone('', 'gold', 42), overflow: 'shrink' },
+        y: -49,
+        size: [156, 46],
+        label: { ...onTone('', 'gold', 32), overflow: 'shrink' },
       },
     ],
   },

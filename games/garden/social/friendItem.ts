@@ -31,9 +31,9 @@ export const friendItem: NodeSpec = {
     },
     {
       name: 'StealIcon',
-      x: 54,
-      y: 60,
-      size: [70, 74],
+      x: 38,
+      y: 56,
+      size: [70, 70],
       active: false,
       sprite: 'daduzaru/friends/garden_friend_steal_icon',
     },
@@ -41,7 +41,7 @@ export const friendItem: NodeSpec = {
       name: 'NameLabel',
       y: -74,
       size: [179, 48],
-      label: { fontSize: 32, lineHeight: 40, color: '#915418', bold: true, overflow: 'shrink' },
+      label: { fontSize: 35, lineHeight: 40, color: '#915418', bold: true, overflow: 'shrink' },
     },
   ],
 };

@@ -31,6 +31,18 @@ test.each([[[]], [undefined], [[{ name: 'no id' }]]])('shows what there is to bu
   ]);
 });
 
+test('reads the seasonings that the cook has', () => {
+  expect(
+    ensureSeasoningRows([
+      { seasoning_id: '4', name: '盐', icon: 'salt', quantity: '3' },
+      { seasoning_id: 5 },
+    ]),
+  ).toEqual([
+    { id: 4, name: '盐', icon: 'salt', quantity: 3, used: false },
+    { id: 5, name: '调料', icon: '', quantity: 0, used: false },
+  ]);
+});
+
 test('marks the seasoning that the order already has', () => {
   const seasonings = [{ seasoning_id: 1, used: '1' }, { seasoning_id: 2, used: false }, { seasoning_id: 3 }];
   expect(ensureSeasoningRows(seasonings, 2).map((row) => row.used)).toEqual([true, true, false]);
@@ -50,11 +62,18 @@ test('offers both kinds of rare fish, whatever the server sends', () => {
   ]);
   const supply = {
     supreme: { remain_quota: 0, max: 2, bonus_pct_per: 0 },
-    rainbow: { max: 2, bonus_pct_per: 40 },
+    rainbow: {
+      max: 2,
+      bonus_pct_per: 40,
+      stock: '3',
+      added: 1,
+      hint: '限量',
+      fish: { fish_id: '102', icon: 'i' },
+    },
   };
   expect(mapRareFishRows({ fish_supply: supply })).toMatchObject([
     { remainQuota: 0, bonusPctPer: 100 },
-    { remainQuota: 2, bonusPctPer: 40 },
+    { remainQuota: 2, bonusPctPer: 40, stock: 3, added: 1, hint: '限量', fishId: 102, icon: 'i' },
   ]);
 });
 

@@ -53,3 +53,7 @@ test.each<[unknown, unknown[]]>([
   expect(result).toHaveLength(found.length);
   expect(result).toMatchObject(found);
 });
+
+test('a line may begin with a mention', () => {
+  expect(normalizeAtMentions('@Mia hi', [{ nickname: 'Mia' }])).toMatchObject([{ start: 0, end: 4 }]);
+});

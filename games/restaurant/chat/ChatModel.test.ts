@@ -31,12 +31,12 @@ test('appends what is new, with a time', () => {
   model.appendMessages([
     line('c', { text: 'again' }),
     line('e', { timestampMs: 0 }),
-    line('f', { timeText: '09:05' }),
+    line('f', { timestampMs: 0, timeText: '09:05' }),
+    line('g'),
   ]);
-  expect(ids()).toBe('cdef');
+  expect(ids()).toBe('cdefg');
   expect(model.messages[0]!.text).toBeUndefined();
-  expect(model.messages[2]!.timestampMs).toBe(NOW);
-  expect(model.messages[3]!.timestampMs).toBe(1);
+  expect(model.messages.slice(2).map((added) => added.timestampMs)).toEqual([NOW, 0, 1]);
   expect(changed).toHaveBeenCalledTimes(1);
 });
 
@@ -91,10 +91,13 @@ test('starts afresh in another room', () => {
 });
 
 test('takes over only what the server sent', () => {
+  model.updateFromServer(null);
+  expect([ids(), model.olderCursor]).toEqual(['cd', '17']);
   model.updateFromServer({ olderCursor: null });
   expect([ids(), model.olderCursor]).toEqual(['cd', null]);
   model.updateFromServer({ messages: [line('z')] });
   expect(ids()).toBe('z');
+  expect(changed).toHaveBeenCalledTimes(2);
 });
 
 test('passes over holes and lines without an id, whichever way they come', () => {

@@ -18,6 +18,7 @@ test.each([
 test.each([
   [1.7e9, 1.7e12],
   [1.7e12, 1.7e12],
+  [1e12, 1e12],
   ['1700000000', 1.7e12],
   [0, undefined],
   [-1, undefined],

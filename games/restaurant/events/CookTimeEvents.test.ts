@@ -22,6 +22,7 @@ import {
   type RescueEventState,
   rescueCtaText,
   rescueHint,
+  rescueTitle,
 } from '#games/restaurant/events/RescueEvent';
 
 beforeEach(() => {
@@ -50,6 +51,7 @@ test('tells the server by number', () => {
 test.each([
   [undefined, 15],
   ['abc', 15],
+  [0, 15],
   [-5, 15],
   [1_700_000_030, 30],
   [1_700_000_000_200, 1],
@@ -72,6 +74,7 @@ test.each([
 });
 
 test('words for the cook and for helpers', () => {
+  expect([rescueTitle('host'), rescueTitle('guest')]).toEqual(['料理异常，寻求帮助', '请求协助']);
   expect(personalEventActionLabel('fire_down')).toBe('点击关小火');
   expect(personalEventActionLabel('flip', true)).toBe('帮TA翻面');
   expect(pickPersonalEventHint('oil', -4)).toBe('油快干了');

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MIC_EVENT, MIC_SPEAK_EVENT, MicModel } from '#games/restaurant/mic/MicModel';
+import { isMemberInMic } from '#games/restaurant/mic/MicState';
 
 const seatsOf = (...mic_areas: unknown[]) => MicModel.projectSeats({ mic_areas });
 
@@ -99,6 +100,7 @@ test('sums up what is free for each way of cooking', () => {
   const fry = { mic_cook_type: 1 };
   const roast = { mic_cook_type: 5 };
   const seats = seatsOf(
+    fry,
     { mic_num: 4, ...fry, state: 2 },
     { mic_num: 5, ...fry },
     { mic_num: 6, ...fry },
@@ -107,7 +109,7 @@ test('sums up what is free for each way of cooking', () => {
   const summaries = MicModel.aggregateSeats(seats);
   expect(summaries.map(({ kind, remain, locked, micNum }) => [kind, remain, locked, micNum])).toEqual([
     ['pan', 0, true, undefined],
-    ['fry', 2, false, 5],
+    ['fry', 3, false, 5],
     ['boil', 0, true, undefined],
     ['steam', 0, true, undefined],
     ['roast', 0, false, undefined],
@@ -123,6 +125,10 @@ test('finds the own seat by either id in either field', () => {
   expect(MicModel.findSelfSeatIn(seats, '', '70')?.micNum).toBe(2);
   expect(MicModel.findSelfSeatIn(seats, 'enc7', '')?.micNum).toBe(2);
   expect(MicModel.findSelfSeatIn(seats, '', '')).toBeNull();
+});
+
+test('a member with a closed microphone is still on a seat', () => {
+  expect([1, '2', 3, undefined].map(isMemberInMic)).toEqual([true, true, false, false]);
 });
 
 let model: MicModel;
@@ -161,6 +167,7 @@ test('a member speaks until the reports have stopped for 900 ms', () => {
 });
 
 test('speaker 0 is the viewer, once known', () => {
+  model.applyRtcSpeak(' ');
   model.applyRtcSpeak('0');
   expect(warn).toHaveBeenCalledOnce();
   expect(changes).not.toHaveBeenCalled();
@@ -179,4 +186,18 @@ test('speakers stay marked when the seats change, and are forgotten with the roo
   expect(model.seats).toEqual([]);
   expect(updated).toHaveBeenCalledOnce();
   expect(vi.getTimerCount()).toBe(0);
+  model.rebuildFromRoom({ mic_areas: [{ mic_num: 1, uid: 'b' }] });
+  expect(speaking()).toEqual([false]);
+});
+
+test('takes ready seats too, and answers from them', () => {
+  const updated = vi.fn();
+  model.on(MIC_EVENT, updated);
+  model.setSeats(seatsOf({ mic_num: 3, mic_cook_type: 2 }));
+  model.updateFromServer({ seats: 'none' });
+  expect(model.firstEmptyMicNum('pan')).toBe(3);
+  model.updateFromServer({ seats: seatsOf({ mic_num: 4, mic_cook_type: 2, uid: 'a' }) });
+  expect(model.findSelfSeat('a', '')?.micNum).toBe(4);
+  expect(model.aggregateByCookType()[0]).toMatchObject({ kind: 'pan', remain: 0, locked: false });
+  expect(updated).toHaveBeenCalledTimes(2);
 });

@@ -68,3 +68,14 @@ test('the demo takes its losses one after the other', () => {
   expect(free.details.map((row) => row.label)).toEqual(['黑暗料理', '闭麦打折']);
   expect(createDemoSettle('normal')).toMatchObject({ finalAmount: 1200, details: [], heartCount: 1 });
 });
+
+test('the demo puts the recipe first, and cleared bugs cost nothing', () => {
+  const premium = createDemoSettle('premium_recipe', {
+    baseAmount: 1001,
+    crisisDiscount: true,
+    bugCatchCount: 3,
+  });
+  expect(premium).toMatchObject({ finalAmount: 501, rarity: 'premium', heartCount: 3 });
+  expect(premium.details.map((row) => row.label)).toEqual(['极品配方', '家族差评危机', '驱虫成功']);
+  expect(createDemoSettle('burst_queue').details).toMatchObject([{ value: '再交付10条鱼' }]);
+});

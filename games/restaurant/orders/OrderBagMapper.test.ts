@@ -33,7 +33,9 @@ test('maps an order that nobody has claimed', () => {
     revenue: 880,
     remainSec: 90,
     cookType: 3,
+    fishId: '5',
     dishPath: 'fish/5',
+    cookPath: 'restaurant/ui/order/ic_order_cook_boil',
     claimed: false,
     isMine: false,
     putBackRemain: undefined,
@@ -82,9 +84,21 @@ test.each<[OrderDto, string, boolean]>([
   expect(valid({ order_id: 1, ...row }, { selfMemberId }).isMine).toBe(isMine);
 });
 
+test('shows the face of a claimer only while the order is claimed', () => {
+  const row = { order_id: 1, claimer: { member_id: 8, avatar: 'mia.png' } };
+  expect(valid({ ...row, state: 8 })).toMatchObject({
+    claimed: true,
+    claimerMemberId: '8',
+    claimerAvatarUrl: 'mia.png',
+  });
+  expect(valid({ ...row, state: 1 }).claimerAvatarUrl).toBeUndefined();
+});
+
 const fish = { fish_id: 5, count: 10 };
 test.each<[OrderDto, number, boolean]>([
   [{ stock_enough: '0', fish }, 99, false],
+  [{ stockEnough: false, fish }, 99, false],
+  [{ is_stock_enough: 0, fish }, 99, false],
   [{ material_enough: 1, fish }, 0, true],
   [{ fish: { ...fish, stock_enough: true } }, 0, true],
   [{ stock_enough: 'maybe', fish }, 10, true],

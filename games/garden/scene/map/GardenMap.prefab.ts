@@ -3,7 +3,7 @@ import { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
 import { Breeze } from './Breeze';
 import { Butterflies } from './Butterflies';
 import { CloudDrift } from './CloudDrift';
-import { MAP, river } from './places.art';
+import { MAP, river, SKYLINE } from './places.art';
 import { Twinkle } from './Twinkle';
 
 const map = (name: string) => `daduzaru/map/${name}`;
@@ -26,30 +26,31 @@ const scenery: Record<string, [Kind, ...[x: number, y: number, size: number][]]>
     [560, 1195, 0.75],
     [-800, 715, 0.85],
     [800, 660, 0.85],
-    [-760, 280, 1.1],
+    [-800, 130, 1.1],
+    [-250, 1050, 0.8],
     [800, 265, 1],
     [-780, -340, 1.2],
-    [-560, -470, 1.2],
-    [430, -500, 1.2],
+    [-560, -500, 1.2],
+    [480, -560, 1.2],
   ],
   tree_apple: [
     trees,
     [160, 1225, 0.7],
-    [-510, 320, 1],
+    [-480, 350, 0.9],
     [745, 1130, 0.8],
-    [-715, -20, 1.1],
-    [330, -420, 1.15],
+    [-760, -20, 1.1],
+    [560, -420, 1.1],
   ],
-  tree_orange: [trees, [470, 1165, 0.78], [-495, 690, 0.8], [-340, -450, 1.15], [800, -330, 1.15]],
+  tree_orange: [trees, [470, 1165, 0.78], [-495, 670, 0.8], [-660, -400, 1.1], [800, -330, 1.15]],
   tree_blossom: [
     trees,
     [-150, 1228, 0.72],
-    [-655, 220, 1.05],
-    [668, 235, 0.95],
-    [-290, -560, 1.15],
-    [560, -580, 1.15],
+    [385, 410, 0.9],
+    [710, 255, 0.95],
+    [-400, -640, 0.95],
+    [620, -620, 1.15],
   ],
-  tree_lime: [trees, [-330, 1238, 0.68], [800, 1040, 0.85], [-800, 400, 0.8], [800, -520, 1.1]],
+  tree_lime: [trees, [-330, 1238, 0.68], [800, 1040, 0.85], [-800, 430, 0.8], [800, -520, 1.1]],
   fir: [
     { stands: [24, 200], isPlant: true },
     [-700, 1215, 0.8],
@@ -64,18 +65,18 @@ const scenery: Record<string, [Kind, ...[x: number, y: number, size: number][]]>
     [-780, -560, 1.3],
     [-690, -600, 1.35],
   ],
-  bush: [bushes, [-560, 1130, 0.7], [-180, 1010, 0.7], [190, 1005, 0.7], [430, 330, 0.85], [-440, 0, 1]],
-  bush_rose: [bushes, [170, 835, 0.7], [-205, 588, 0.7], [420, 20, 1], [140, -560, 1]],
-  bush_daisy: [bushes, [-140, 820, 0.75], [420, 985, 0.7], [-480, 170, 0.9], [-140, -590, 0.95]],
-  bush_violet: [bushes, [205, 588, 0.7], [-470, 890, 0.72], [465, 190, 0.85], [-430, -575, 1]],
-  bed_rose: [beds, [-175, -430, 0.95], [215, 750, 0.55]],
-  bed_sun: [beds, [165, -430, 0.95], [-185, 700, 0.6]],
+  bush: [bushes, [-560, 1130, 0.7], [-340, 1030, 0.6], [190, 1005, 0.7], [470, 130, 0.85], [-480, -30, 0.9]],
+  bush_rose: [bushes, [180, 820, 0.7], [440, -90, 0.9], [170, -580, 1]],
+  bush_daisy: [bushes, [-140, 830, 0.7], [420, 985, 0.7], [-490, 170, 0.85], [-170, -590, 0.95]],
+  bush_violet: [bushes, [-470, 890, 0.72], [470, 270, 0.7], [330, -620, 1]],
+  bed_rose: [beds, [-170, -190, 0.9], [120, 610, 0.7]],
+  bed_sun: [beds, [150, -190, 0.9]],
   reeds: [
     { stands: [8, 100], isPlant: true },
     [-410, 935, 0.6],
     [455, 800, 0.7],
     [600, 660, 0.75],
-    [420, 440, 0.8],
+    [450, 400, 0.7],
     [640, 60, 0.95],
     [690, -260, 1.05],
   ],
@@ -84,7 +85,7 @@ const scenery: Record<string, [Kind, ...[x: number, y: number, size: number][]]>
     [-170, 948, 0.6],
     [250, 905, 0.65],
     [522, 640, 0.8],
-    [548, 250, 0.9],
+    [580, 250, 0.9],
     [735, -330, 1],
   ],
   stone: [
@@ -93,18 +94,10 @@ const scenery: Record<string, [Kind, ...[x: number, y: number, size: number][]]>
     [430, 835, 0.65],
     [575, 700, 0.75],
     [650, -20, 0.9],
-    [-620, -300, 1],
+    [-690, -270, 1],
   ],
-  mushroom: [{ stands: [8, 56] }, [-430, 620, 0.7], [-720, 160, 0.9], [-600, -420, 1], [380, -480, 1]],
-  lamp: [
-    { stands: [12, 172] },
-    [-62, 872, 0.62],
-    [102, 872, 0.62],
-    [-132, 604, 0.72],
-    [132, 604, 0.72],
-    [-74, -470, 1],
-    [66, -470, 1],
-  ],
+  mushroom: [{ stands: [8, 56] }, [-430, 620, 0.7], [-700, 120, 0.9], [-590, -400, 1], [420, -480, 1]],
+  lamp: [{ stands: [12, 172] }, [-62, 872, 0.62], [102, 872, 0.62], [-74, -520, 1], [74, -520, 1]],
   fence: [
     { stands: [8, 66] },
     ...[-768, -648, -528, -408, -288, -168, 168, 288, 408, 528, 648].map((x): [number, number, number] => [
@@ -158,8 +151,8 @@ const butterflies: NodeSpec[] = (
   [
     [-250, 640, 'pink'],
     [200, 870, 'blue'],
-    [330, 330, 'gold'],
-    [-340, 60, 'blue'],
+    [270, 580, 'gold'],
+    [-580, 40, 'blue'],
     [520, -240, 'pink'],
     [-560, 420, 'gold'],
   ] as const
@@ -187,7 +180,7 @@ export const mapView: NodeSpec = {
           with: [CloudDrift],
           children: clouds,
         },
-        { name: 'Land', y: 370, sprite: map('land') },
+        { name: 'Land', y: (SKYLINE + MAP.bottom) / 2, sprite: map('land') },
         { name: 'CloudShadows', y: 420, size: [MAP.width, 0], with: [CloudDrift], children: shadows },
         { name: 'Glints', with: [Twinkle], children: glints },
         { name: 'Scenery', children: things },
@@ -195,8 +188,8 @@ export const mapView: NodeSpec = {
         {
           name: 'OtherArea',
           children: [
-            { name: 'Mailbox', x: -335, y: 30, sprite: map('mailbox'), button: true },
-            { name: 'garden_butler', x: 330, y: 20, active: false, children: [{ name: 'Cat' }] },
+            { name: 'Mailbox', x: 215, y: 505, sprite: map('mailbox'), button: true },
+            { name: 'garden_butler', x: -130, y: 540, active: false, children: [{ name: 'Cat' }] },
           ],
         },
       ],

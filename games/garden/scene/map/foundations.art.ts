@@ -8,7 +8,7 @@ import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { around, at, box, circle, each, ellipse, path, shade, stroke } from '#art/shapes';
 import { FOUNDATION } from './places.art';
 
-// What stands on a foundation before anything is built: a sign that says what may come, and some material.
+// What stands on a foundation before anything is built: a small sign among wild flowers says what may come.
 
 const [WIDTH, HEIGHT] = [210, 208];
 
@@ -57,54 +57,24 @@ const emblems: Record<string, () => Shapes> = {
   love_tree: () => at(0, 0, heart(), 0.62),
 };
 
-const peg = (x: number, y: number) =>
-  at(
-    x,
-    y,
-    box(0, -9, 8, 22, 3, across(...tone.wood), [tone.wood[2], 2.2]) +
-      circle(0, -19, 4.5, tone.gold[1], [tone.gold[2], 1.8]),
-  );
+const wildFlowers = each(
+  [
+    [-58, -8, 'daisy'],
+    [-40, 14, 'violet'],
+    [-16, 12, 'daisy'],
+    [22, 14, 'calendula'],
+    [48, 10, 'daisy'],
+    [62, -10, 'tulip'],
+  ] as const,
+  ([x, y, name]) => stroke(`M${x} ${y} v-14`, tone.leaf[2], 3) + at(x, y - 16, flowers[name](), 0.2),
+);
 
-const material =
-  at(
-    -58,
-    FOUNDATION + 14,
-    shade(26, 8) +
-      each([0, 1, 2], (i) =>
-        box(i % 2 ? 3 : -2, -4 - i * 7, 46 - i * 5, 8, 3, down(tone.wood[0], tone.wood[1]), [
-          tone.wood[2],
-          2,
-        ]),
-      ),
-  ) +
-  at(
-    58,
-    FOUNDATION + 16,
-    shade(22, 7) +
-      each(
-        [
-          [-10, -4],
-          [9, -4],
-          [0, -15],
-        ] as const,
-        ([x, y]) => box(x, y, 18, 10, 2.5, down('#f2a27c', '#d9694a'), ['#a8432c', 2]),
-      ),
-  );
+const signpost = (emblem: Shapes) =>
+  shade(30, 9) +
+  box(0, -18, 12, 42, 4, across(...tone.wood), [tone.wood[2], 3]) +
+  at(0, -68, board(92, 74) + ellipse(0, 0, 36, 29, '#fff2d2') + at(0, 0, emblem, 0.82));
 
-const spot = (emblem: Shapes) =>
-  at(0, FOUNDATION, path('M-84 0 A84 42 0 1 1 84 0 A84 42 0 1 1 -84 0Z', 'none', ['#ffffff', 4, '13 12'])) +
-  each(
-    [
-      [-86, -6],
-      [86, -6],
-    ] as const,
-    ([x, y]) => peg(x, FOUNDATION + y),
-  ) +
-  at(0, FOUNDATION, shade(34, 10)) +
-  box(0, FOUNDATION - 22, 12, 50, 4, across(...tone.wood), [tone.wood[2], 3]) +
-  at(0, FOUNDATION - 76, board(96, 78)) +
-  at(0, FOUNDATION - 76, ellipse(0, 0, 38, 31, '#fff2d2', [tone.wood[2], 2]) + at(0, 0, emblem, 0.86)) +
-  material;
+const spot = (emblem: Shapes) => at(0, FOUNDATION, at(0, 0, signpost(emblem), 0.74) + wildFlowers);
 
 /** The love tree's picture has a name of its own. */
 const nameOf = (building: string) => (building === 'love_tree' ? 'lovetree' : building);

@@ -1,6 +1,6 @@
 import { clear, colour, mix, type Tone, tinted, tone } from '#art/colours';
 import { type FlowerName, flowers } from '#art/flowers';
-import { fir, grass, lozenge, tree } from '#art/nature';
+import { fir, grass, tree } from '#art/nature';
 import { across, ball, down, glow } from '#art/paint';
 import { rock } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
@@ -9,10 +9,13 @@ import {
   bridge,
   buildingPlaces,
   MAP,
+  PLOT,
   PLOTS,
   type Place,
   pavilionPlaces,
+  plotPlaces,
   river,
+  SKYLINE,
   waterfall,
   ways,
 } from './places.art';
@@ -20,8 +23,6 @@ import {
 // The land is drawn in the map's own units. The ground is tilted: what is as long as wide looks half as high.
 
 const [LEFT, RIGHT] = [-MAP.width / 2, MAP.width / 2];
-/** The land reaches up to here; above is the sky. */
-const SKYLINE = 1500;
 const HEIGHT = SKYLINE - MAP.bottom;
 
 /** Points on a smooth line through the given ones. */
@@ -101,11 +102,11 @@ const field = (x: number, y: number, w: number, h: number, tint: string): Shapes
   const row = (i: number) => {
     const from = -w / 2 + (i * w) / 9;
     const line = `M${from - 14} ${-h / 2 - 4} Q${from + 4} 0 ${from + 34} ${h / 2 + 4}`;
-    return path(line, 'none', [tint, 8]) + path(line, 'none', [mix(tint, colour.white, 0.5), 4, '0.1 6']);
+    return path(line, 'none', [tint, 15]) + path(line, 'none', [mix(tint, colour.white, 0.6), 6, '0.1 9']);
   };
   return put(
     [x, y],
-    path(outline, mix(tint, '#5c9c4c', 0.75), ['#7fb96a', 2.5]) +
+    path(outline, mix(tint, '#a8dd7f', 0.55)) +
       clipped(
         path(outline, colour.white),
         each(
@@ -197,7 +198,7 @@ const dusk = each(
   [
     [-828, 700, 260, 620],
     [828, 500, 260, 700],
-    [0, -760, 1000, 220],
+    [0, MAP.bottom, 1000, 220],
     [-700, -520, 380, 260],
     [720, -560, 380, 260],
   ] as const,
@@ -274,27 +275,59 @@ const crossing = put(
 );
 
 const wayLines = ways.map(smooth);
-const plaza = (width: number) => lozenge(width, width / 2, 74);
 const foundations = [...Object.values(buildingPlaces), ...pavilionPlaces];
 
-const ground =
-  each(wayLines, (line) => path(band(line, 74), clear('#4f8f3a', 0.4))) +
-  each(foundations, (place) => put(place, ellipse(0, 4, 136, 68, clear('#4f8f3a', 0.4)))) +
-  put(PLOTS, at(0, 10, path(plaza(1000), clear('#4f8f3a', 0.45)))) +
-  each(wayLines, (line) => at(0, 4, path(band(line, 64), '#cda468'))) +
-  each(foundations, (place) => put(place, ellipse(0, 5, 126, 63, '#cda468'))) +
-  each(wayLines, (line) => path(band(line, 62), '#f3d9a0')) +
-  each(foundations, (place) => put(place, ellipse(0, 0, 126, 63, '#f3d9a0'))) +
-  each(wayLines, (line) => path(band(line, 40), '#fae8bd')) +
-  each(foundations, (place) => put(place, ellipse(0, -1, 108, 54, '#fae8bd')));
+/** A building's place is only a lighter lawn, so that a young garden looks like a park and not like a building site. */
+const clearing =
+  ellipse(0, 3, 112, 56, clear('#4f8f3a', 0.28)) +
+  ellipse(0, 0, 108, 53, down('#d2f08f', '#b5e372')) +
+  ellipse(0, 0, 108, 53, 'none', [clear('#f6ffd0', 0.7), 3]);
 
-const terrace = put(
-  PLOTS,
-  at(0, 12, path(plaza(968), '#b98e55')) +
-    path(plaza(968), down('#f0d39a', '#e8c583'), ['#c39a5f', 3]) +
-    path(plaza(932), down('#8fce55', '#7cc248'), ['#6aac3f', 3]) +
-    path(plaza(912), 'none', [clear('#e8ff9e', 0.5), 3]),
-);
+const ground =
+  each(wayLines, (line) => path(band(line, 66), clear('#4f8f3a', 0.3))) +
+  each(wayLines, (line) => at(0, 3, path(band(line, 56), '#cda468'))) +
+  each(wayLines, (line) => path(band(line, 54), '#f3d9a0')) +
+  each(wayLines, (line) => path(band(line, 34), '#fae8bd')) +
+  each(foundations, (place) => put(place, clearing));
+
+const edge = {
+  side: Math.max(...plotPlaces.map(([x]) => x)) + PLOT.width / 2,
+  back: Math.max(...plotPlaces.map(([, y]) => y)) + PLOT.height / 2,
+  front: Math.min(...plotPlaces.map(([, y]) => y)) - PLOT.height / 2,
+};
+/** How far the field's back edges fall for each unit to the side. */
+const SLOPE = PLOT.height / PLOT.width;
+
+/** The ground under all plots, grown by a margin: pointed at the back like them, round in front. */
+function underPlots(margin: number, paint: string): Shapes {
+  const { side, back, front } = edge;
+  const corner = SLOPE * side - back;
+  const form = `M0 ${-back} L${side} ${corner} V${-front - 70} q0 70 -110 70 H${110 - side} q-110 0 -110 -70 V${corner}Z`;
+  return put(PLOTS, path(form, paint, [paint, 2 * margin]));
+}
+
+/** Runs along both back edges, with a gap for the way. */
+const pickets = each([-1, 1], (side) => {
+  const onEdge = (x: number) => `${side * x} ${SLOPE * x - edge.back - 22}`;
+  const rail = `M${onEdge(44)} L${onEdge(edge.side)}`;
+  const picket = path('M-6 2 V-30 L0 -38 L6 -30 V2Z', across('#ffffff', tone.milk[1]), [tone.milk[2], 2]);
+  return put(
+    PLOTS,
+    each([-10, -24], (y) => at(0, y, stroke(rail, tone.milk[2], 7) + stroke(rail, tone.milk[1], 4))) +
+      each(
+        Array.from({ length: 17 }, (_, i) => 44 + i * 22),
+        (x) => at(side * x, SLOPE * x - edge.back - 22, picket),
+      ),
+  );
+});
+
+const terrace =
+  faded(0.3, at(0, 10, underPlots(27, '#3f7f35'))) +
+  at(0, 7, underPlots(20, '#c39a5f')) +
+  underPlots(20, '#d9b878') +
+  underPlots(18, '#f7e0ab') +
+  underPlots(7, '#93cf55') +
+  pickets;
 
 // --- small things that grow
 
@@ -305,8 +338,8 @@ function strewn(count: number, seed: number, clearance: number): Place[] {
     ...wayLines.map((line): [Place[], number] => [line, 36]),
   ];
   const spots: [Place, number][] = [
-    [PLOTS, 500],
-    ...foundations.map((place): [Place, number] => [place, 134]),
+    ...plotPlaces.map(([x, y]): [Place, number] => [[PLOTS[0] + x, PLOTS[1] + y], 310]),
+    ...foundations.map((place): [Place, number] => [place, 150]),
   ];
   const isFree = ([x, y]: Place) =>
     lines.every(([line, reach]) =>

@@ -4,10 +4,29 @@
  */
 export type Place = readonly [x: number, y: number];
 
-export const MAP = { width: 1656, bottom: -760, top: 1760 } as const;
+export const MAP = { width: 1656, bottom: -900, top: 1760 } as const;
+
+/** The land reaches up to here; above is the sky. */
+export const SKYLINE = 1500;
 
 /** The middle of the plots. */
 export const PLOTS: Place = [-12, 184];
+
+/** The land of one plot: a rhomb on the tilted ground. Three of them are as wide as a phone. */
+export const PLOT = { width: 264, height: 124 } as const;
+
+/** How many plots lie in each row, from the back. Broad in front, so that the field stays clear of the bar below. */
+const ROWS = [1, 2, 3, 2, 3, 2, 3];
+const rowOfEach = ROWS.flatMap((count, row) => Array<number>(count).fill(row));
+const middleRow = rowOfEach.reduce((sum, row) => sum + row) / rowOfEach.length;
+
+/** Where each plot lies, seen from the middle of them all. */
+export const plotPlaces = ROWS.flatMap((count, row) =>
+  Array.from(
+    { length: count },
+    (_, i): Place => [(i - (count - 1) / 2) * PLOT.width, ((middleRow - row) * PLOT.height) / 2],
+  ),
+);
 
 /** From the middle of every building's picture, whatever its size, down to the middle of its foundation. */
 export const FOUNDATION = 58;
@@ -15,17 +34,17 @@ export const FOUNDATION = 58;
 /** Where each building stands: the middle of its foundation. */
 export const buildingPlaces = {
   love_tree: [0, 1085],
-  mentor_hall: [-290, 1120],
-  pavilion: [290, 1105],
-  windmill: [-330, 810],
-  flower_workshop: [-320, 470],
-  fountain: [0, 510],
-  flower_shop: [300, 455],
+  mentor_hall: [-650, 940],
+  pavilion: [290, 1095],
+  windmill: [-320, 790],
+  fountain: [-290, 530],
   swing: [-640, 620],
-  leisure_area: [-560, -90],
-  waterwheel: [640, 520],
-  pond: [560, -110],
-  reserved_2: [-650, 960],
+  waterwheel: [660, 520],
+  leisure_area: [-610, -110],
+  pond: [570, -110],
+  flower_workshop: [-280, -400],
+  flower_shop: [280, -400],
+  reserved_2: [-650, 290],
   reserved_3: [660, 900],
 } as const satisfies Record<string, Place>;
 
@@ -48,80 +67,74 @@ export const river: readonly Place[] = [
   [370, 890],
   [530, 770],
   [520, 600],
-  [480, 420],
-  [560, 230],
+  [505, 420],
+  [590, 230],
   [720, 60],
   [770, -180],
   [700, -440],
   [780, -640],
-  [860, -800],
+  [900, -860],
 ];
 
 /** Where the way to the upper garden crosses it. */
 export const bridge: Place = [14, 944];
 
-/** Sandy ways. They meet at the fountain and lead around the plots to the gate at the lower edge. */
+/** Sandy ways, from the field to each building and to the gate at the lower edge. */
 export const ways: readonly (readonly Place[])[] = [
   [
-    [0, -800],
-    [10, -560],
+    [0, -940],
+    [6, -560],
     [-10, -330],
     [-12, -20],
   ],
   [
-    [0, 470],
-    [0, 600],
+    [-12, 440],
+    [-20, 560],
     [-8, 700],
     [26, 830],
     [14, 944],
     [0, 1085],
   ],
   [
-    [0, 520],
-    [-150, 500],
-    [-320, 470],
-    [-480, 520],
+    [-20, 570],
+    [-150, 570],
+    [-290, 530],
+    [-470, 540],
     [-640, 620],
   ],
   [
-    [0, 520],
-    [160, 500],
-    [300, 455],
-  ],
-  [
     [-8, 700],
-    [150, 710],
+    [150, 690],
     [334, 672],
   ],
   [
     [-8, 700],
-    [-170, 740],
-    [-330, 810],
-    [-480, 850],
-    [-650, 960],
-  ],
-  [
-    [0, 1085],
-    [-140, 1070],
-    [-290, 1120],
+    [-170, 735],
+    [-320, 790],
+    [-490, 840],
+    [-650, 940],
   ],
   [
     [0, 1085],
     [150, 1060],
-    [290, 1105],
+    [290, 1095],
     [480, 1040],
     [660, 900],
   ],
   [
-    [-10, -330],
-    [-250, -260],
-    [-400, -170],
-    [-560, -90],
+    [-6, -380],
+    [-130, -410],
+    [-280, -400],
+    [-500, -270],
+    [-610, -110],
+    [-570, 110],
+    [-650, 290],
   ],
   [
-    [-10, -330],
-    [250, -270],
-    [420, -190],
-    [560, -110],
+    [-6, -380],
+    [130, -410],
+    [280, -400],
+    [480, -270],
+    [570, -110],
   ],
 ];

@@ -15,8 +15,8 @@ test.each<[FishBagEntry, Partial<FishItem>]>([
   ],
   [{ price: '12' }, { id: '', price: 12 }],
   [
-    { fish_coin: 3, qty: 4 },
-    { price: 3, stock: 4 },
+    { fish_coin: 3, qty: 4, fish_kind: '2', name: '鲈鱼' },
+    { price: 3, stock: 4, fishKind: 2, name: '鲈鱼' },
   ],
   [{ coin: 'free', price: 5 }, { price: 0 }],
   [{ rarity_level: '3' }, { rarity: 'SS' }],

@@ -1,0 +1,89 @@
+import { describe, expect, test, vi } from 'vitest';
+import { people } from '#apps/host/server/people';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
+import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { dataCenter } from '#games/garden/models';
+import { plotNodeName } from '#games/garden/scene/GardenPlantAreaCtrl';
+import { profile } from './profile';
+
+const [PLAYER, FRIEND] = [people[0]!, people[3]!];
+const QUESTION = 'PL_GetTargetShowEncryptedUserId';
+const HOME = 'GET /live/v1/qz_garden/profile/info';
+
+/** Whose garden is on the screen. */
+const shown = () => Number(dataCenter().gardenSceneMode.activeHomeData?.user.userId);
+
+describe('asked whose garden to show', () => {
+  const playing = playEachTest(profile, {
+    before: ({ host }) => {
+      host.manners[QUESTION] = 'never';
+    },
+  });
+  const friend = { encrypted_user_id: FRIEND.uid, member_id: FRIEND.member_id };
+
+  test.each([
+    ['a friend', friend, 0, FRIEND],
+    ['a friend in camel case', { encryptedUserId: FRIEND.uid, memberId: ` ${FRIEND.member_id} ` }, 0, FRIEND],
+    ['a friend, too late', friend, 3, PLAYER],
+    ['the player, with any member id', { ...friend, encrypted_user_id: PLAYER.uid }, 0, PLAYER],
+    ['a text without a member id', FRIEND.uid, 0, PLAYER],
+    ['a member id that is none', { ...friend, member_id: -4 }, 0, PLAYER],
+    ['a member without a garden', { ...friend, member_id: 4711 }, 0, PLAYER],
+  ])('the host names %s', async (_, data, seconds, owner) => {
+    await playing.game.play(seconds);
+    playing.host.tell({ type: 'GC_GetTargetShowEncryptedUserIdBack', data });
+    await playing.game.play(0.5);
+    expect(shown()).toBe(owner.member_id);
+  });
+
+  test("the host's wish for the butler waits for the garden, and is served once", async () => {
+    const open = vi.spyOn(App.instance.uiManager, 'open');
+    playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
+    await playing.game.play(0.5);
+    expect(open).not.toHaveBeenCalled();
+    await playing.game.play(5);
+    expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
+  });
+});
+
+describe('a garden that could not be loaded', () => {
+  const playing = playEachTest(profile, { before: ({ server }) => server.refuseNext(HOME, 5000) });
+
+  test('comes when the host shows the game again', async () => {
+    expect([playing.read('GardenPlantArea'), playing.toasts.length]).toEqual([[], 1]);
+    playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_GardenVisible' } });
+    await playing.game.play(1);
+    expect(playing.read('GardenPlantArea')).toHaveLength(12);
+  });
+});
+
+describe("a start in a friend's garden", () => {
+  const playing = playEachTest(profile, {
+    before: ({ host }) => {
+      host.target = FRIEND.uid;
+    },
+  });
+
+  test('shows it at once, only to be looked at', async () => {
+    expect([shown(), playing.node('GardenTopHud').scale]).toEqual([FRIEND.member_id, 0]);
+    const asked = vi.spyOn(playing.server, 'handle');
+    const { plots } = dataCenter().gardenSceneMode.activeHomeData!;
+    const ripe = plots.find(({ status }) => status === GardenPlotStatus.CanHarvest)!;
+    await playing.tap(plotNodeName(ripe.index, 'Plant'));
+    expect(asked).not.toHaveBeenCalled();
+  });
+
+  test('is left only when there is a garden to go home to', async () => {
+    const open = vi.spyOn(App.instance.uiManager, 'open');
+    // The butler is at home, so the host's wish has to wait.
+    playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
+    playing.server.refuseNext(HOME, 5000);
+    await playing.tap('ReturnHomeButton');
+    expect([shown(), open.mock.calls]).toEqual([FRIEND.member_id, []]);
+    await playing.tap('ReturnHomeButton');
+    expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
+    expect([shown(), playing.node('GardenTopHud').scale]).toEqual([PLAYER.member_id, 1]);
+    expect(playing.node('PlantOverlayRoot').children.filter(({ active }) => active)).toEqual([]);
+  });
+});

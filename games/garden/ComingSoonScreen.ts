@@ -1,0 +1,32 @@
+import { BaseUI } from '#framework/ui/BaseUI';
+import { Toast } from '#framework/ui/Toast';
+import { UILayer } from '#framework/ui/UILayer';
+
+/** Opens in the place of a screen that doesn't exist yet: says so, and is gone at once. */
+export class ComingSoonScreen extends BaseUI {
+  /** The lowest, so that no other screen is paused for it. */
+  override layer = UILayer.Scene;
+
+  override onOpen(): void {
+    Toast.showOnce('敬请期待');
+    this.closeSelf();
+  }
+}
+
+/** What the garden already leads to. A screen of the same name takes the place of its entry here. */
+export const screensToCome = Object.fromEntries(
+  [
+    'GardenBuildReminderPopup',
+    'GardenBuildingDescPopup',
+    'GardenBuildingDetailPopup',
+    'GardenBuildingExchangePopup',
+    'GardenBuildingGrowthDirectionV2Popup',
+    'GardenButlerPendingPopup',
+    'GardenButlerPopup',
+    'GardenButlerUnlockGuidePopup',
+    'GardenFriendPlayingPopup',
+    'GardenGrowthDirectionInfoPopup',
+    'GardenLevelIntroPopup',
+    'GardenVisitorRecordPopup',
+  ].map((name) => [name, ComingSoonScreen]),
+);
