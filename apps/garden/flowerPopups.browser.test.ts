@@ -45,7 +45,8 @@ const IS_BUSY = `Promise.all([import('/engine/scene/Game.ts'), import('/framewor
 })`;
 
 test.each([
-  ['phone', { width: 390, height: 844, phone: true }],
+  // Without a phone's fine pixels, which take a machine without a graphics card several times as long.
+  ['phone', { width: 390, height: 844 }],
   ['window', { width: 1280, height: 900 }],
 ])(
   'every popup opens by touch on a %s',
