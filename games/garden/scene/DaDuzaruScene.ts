@@ -1,5 +1,7 @@
+import { Game } from '#engine/scene/Game';
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
+import { Pin } from '#engine/view/Pin';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
@@ -53,6 +55,8 @@ import { SignPavilionGuideController } from '#games/garden/tasks/SignPavilionGui
 
 /** Where the plots rest when the garden opens: this far below the middle, as a share of the view's height. */
 const PLOTS_BELOW_MIDDLE = 0.783 - 0.5;
+/** How far above the screen's lower edge the view ends while the tall bar of friends stands there. */
+const BEHIND_FRIEND_BAR = 120;
 
 const {
   EVENT_FLOWER_COIN_CLICKED,
@@ -338,8 +342,18 @@ export class DaDuzaruScene extends GardenScene {
       this._functionBar.active =
         canOpenShop || canOpenWarehouse || canBuild || canOpenFlowerCollection || canOpenFriendPopup;
     if (this._mailbox) this._mailbox.active = capabilities.canOpenInbox;
+    this._fitMapView();
     void this._refreshTaskEntry();
     void this.node.getComponent(GardenVisitorControls)?.refresh();
+  }
+
+  /** The map's window ends behind the bar at the bottom, high enough for the front plots to stay in sight. */
+  private _fitMapView(): void {
+    const pin = this.node.child('MapView')?.getComponent(Pin);
+    if (!pin) return;
+    const belowEntries = this._functionBar?.active ? Game.running.screen.safeArea.y : 0;
+    pin.bottom = dataCenter().gardenSceneMode.showGuestFriendBar ? BEHIND_FRIEND_BAR : belowEntries;
+    pin.align();
   }
 
   private async _refreshTaskEntry(): Promise<void> {

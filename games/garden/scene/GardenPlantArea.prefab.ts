@@ -52,7 +52,7 @@ const plant = (_: unknown, index: number): NodeSpec => ({
   active: false,
   anchor: [0.5, 0],
   // Shown at half this size, and touched at half of that.
-  size: [520, 540],
+  size: [740, 680],
   children: [
     { name: 'PlantingEffect', active: false, scale: 1.7 },
     { name: 'MatureEffect', active: false, scale: 1.7 },

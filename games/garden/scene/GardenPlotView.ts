@@ -18,6 +18,8 @@ import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 /** How far above the middle of the plot they stand. */
 const PLANT_Y = -20;
 const HARVEST_Y = 88;
+/** How large a growing plant is beside a ripe one. */
+const YOUNG_SIZE = 0.6;
 
 const { Locked, Unlockable, Planted, CanHarvest } = GardenPlotStatus;
 
@@ -47,8 +49,12 @@ export class GardenPlotView extends Component {
     const { x, y } = this.node;
     plant?.setPosition(x, y + PLANT_Y);
     harvestButton?.setPosition(x, y + HARVEST_Y);
-    // A young plant is half as tall, and above it the player sees the plot behind.
-    if (plant) plant.touchShape = (_, y) => this.plot?.status === CanHarvest || y < plant.height / 2;
+    // An oval that stands on the plant's foot: beside and above it the player sees other plots.
+    if (plant)
+      plant.touchShape = (x, y) => {
+        const size = this.plot?.status === CanHarvest ? 1 : YOUNG_SIZE;
+        return Math.hypot(x / plant.width, y / plant.height - size / 2) <= size / 2;
+      };
   }
 
   /** `canPick`: whether the player may take its flowers now. */

@@ -1,11 +1,10 @@
-import { colour, tone } from '#art/colours';
-import { petalForm } from '#art/flowers';
+import { clear, colour, tone } from '#art/colours';
 import { seedFragment } from '#art/goods';
 import { foliage } from '#art/nature';
-import { glow, petal } from '#art/paint';
+import { glow } from '#art/paint';
 import { hammer, sparkle, star } from '#art/props';
 import { picture } from '#art/recipes';
-import { at, circle, path } from '#art/shapes';
+import { at, circle, stroke } from '#art/shapes';
 import type { AnimationRecipe, Bone, SkeletonRecipe } from '#art/skeleton';
 import { sounds as kit } from '#art/sounds';
 import { rays } from '#art/ui';
@@ -27,7 +26,11 @@ const parts = {
       ['#ffffff', '#fff3dc', '#dcbb8c'],
     ),
   ),
-  petal: picture(40, 50, () => at(0, 20, path(petalForm(40, 26), petal(...tone.pink), [tone.pink[2], 2]))),
+  // A ring of light on the ground, open at the back, where the plant stands before it.
+  ripple: picture(270, 130, () => {
+    const ring = 'M-92 -38 A124 56 0 1 0 92 -38';
+    return stroke(ring, clear('#ffe27a', 0.55), 14) + stroke(ring, '#fffbe0', 5);
+  }),
   hammer: picture(108, 108, hammer),
   fragment: picture(108, 108, () => seedFragment(tone.violet, 0)),
 };
@@ -110,13 +113,13 @@ const flash = (from: number, seconds: number, size: number, y = 0): Actor => ({
 /** Small stars that rise around a growing plant, one after another, without end. */
 const starlight = effect(
   'animation',
-  [-70, 44, -24, 84, 8, -54, 62].map((x, i): Actor => {
-    const [from, seconds] = [i * 0.22, 1.1];
+  [-62, 50, -30, 68].map((x, i): Actor => {
+    const [from, seconds] = [i * 0.65, 1.3];
     return {
       part: 'spark',
       x,
-      y: 30 + ((i * 47) % 90),
-      scale: 0.5 + (i % 3) * 0.18,
+      y: 20 + ((i * 47) % 60),
+      scale: 0.45 + (i % 2) * 0.15,
       moves: {
         move: [
           [from, 0, 0],
@@ -132,26 +135,36 @@ const starlight = effect(
   }),
 );
 
-/** A plant comes into bloom. */
+/** A plant comes into bloom. This is drawn over the plant, so all of it keeps clear of the blossoms. */
 const ripening = effect('animation', [
   {
-    part: 'rays',
-    y: 110,
+    part: 'ripple',
+    y: 16,
     moves: {
       scale: [
-        [0, 0.2, 0.2, 'fast'],
-        [0.4, 1, 1],
-      ],
-      turn: [
-        [0, 0, 'steady'],
-        [1.2, 40],
+        [0, 0.3, 0.3, 'fast'],
+        [0.9, 1, 1],
       ],
     },
-    fade: seen(0, 1.2, 0.9),
+    fade: seen(0, 0.9),
   },
-  flash(0, 0.6, 1.3, 110),
-  ...burst('petal', 8, 0.1, 1, 170, 0.9, 110),
-  ...burst('spark', 7, 0.15, 0.8, 130, 1, 110),
+  ...[15, 50, 90, 130, 165].map((degrees, i): Actor => {
+    const [x, y] = [Math.cos((degrees * Math.PI) / 180), Math.sin((degrees * Math.PI) / 180)];
+    const from = 0.15 + i * 0.07;
+    return {
+      part: 'spark',
+      x: 112 * x,
+      y: 90 + 112 * y,
+      scale: i % 2 ? 0.6 : 0.85,
+      moves: {
+        move: [
+          [from, 0, 0, 'fast'],
+          [from + 0.7, 26 * x, 26 * y],
+        ],
+      },
+      fade: seen(from, from + 0.7),
+    };
+  }),
 ]);
 
 /** Hammer blows in a cloud of dust, and a flash behind which the building changes 0.28 s before the end. */

@@ -4,13 +4,21 @@ import { pop } from '#art/motion';
 import { bud, habits, mound, seed, shoot, stalk } from '#art/plants';
 import { picture } from '#art/recipes';
 import { at } from '#art/shapes';
-import { type AnimationRecipe, type Key, type SkeletonRecipe, standing } from '#art/skeleton';
+import { type AnimationRecipe, type Bone, type Key, type SkeletonRecipe, standing } from '#art/skeleton';
 
 /** Swings to and fro so many times within these seconds, and ends as it began. */
 const swing = (degrees: number, times: number, seconds = 8): Key<[number]>[] =>
   Array.from({ length: times * 2 + 1 }, (_, i) => [(i * seconds) / (times * 2), i % 2 ? degrees : -degrees]);
 
-const stalks = ['left', 'right', 'middle'] as const;
+/** From back to front. They fan out, so that a plant in bloom fills its bed without hiding the one behind. */
+const fan = {
+  'far left': { x: -20, y: 2, angle: 46, scale: 0.64 },
+  'far right': { x: 20, y: 2, angle: -46, scale: 0.64 },
+  left: { x: -9, y: 2, angle: 25, scale: 0.84 },
+  right: { x: 9, y: 2, angle: -25, scale: 0.84 },
+  middle: {},
+} satisfies Record<string, Bone>;
+const stalks = Object.keys(fan);
 type Scale = Key<[number, number]>[];
 
 const fadeOut = (from: number): Key<[number]>[] => [
@@ -18,18 +26,18 @@ const fadeOut = (from: number): Key<[number]>[] => [
   [from + 0.28, 0],
 ];
 
-/** One flower's plant: a shoot, then three stalks that carry buds and later blossoms. */
+/** One flower's plant: a shoot, then stalks that carry buds and later blossoms. */
 function plant(name: FlowerName): SkeletonRecipe {
   const { height, neck, green } = habits[name];
   const hidden: Scale = [[0, 0, 0]];
 
-  /** A stage in which the three stalks grow to `size`, with `head` on top. */
+  /** A stage in which the stalks grow to `size`, with `head` on top. */
   const grown = (head: 'bud' | 'blossom', from: number, size: number, headSize: number): AnimationRecipe => ({
     bones: {
       shoot: { scale: hidden },
       tuft: { scale: pop(0, size, 0.6, from) },
       ...Object.fromEntries(
-        stalks.map((side, i) => [`${side} head`, { scale: pop(0.25 + i * 0.12, headSize) }]),
+        stalks.map((side, i) => [`${side} head`, { scale: pop(0.1 + i * 0.06, headSize) }]),
       ),
     },
     slots: Object.fromEntries(
@@ -55,12 +63,12 @@ function plant(name: FlowerName): SkeletonRecipe {
       plant: { scale: 1.9 },
       shoot: { parent: 'plant', y: 4 },
       tuft: { parent: 'plant' },
-      left: { parent: 'tuft', x: -6, y: 2, angle: 27, scale: 0.78 },
-      'left head': { parent: 'left', y: height, scale: 0.8 },
-      right: { parent: 'tuft', x: 6, y: 2, angle: -27, scale: 0.78 },
-      'right head': { parent: 'right', y: height, scale: 0.8 },
-      middle: { parent: 'tuft' },
-      'middle head': { parent: 'middle', y: height, scale: 0.8 },
+      ...Object.fromEntries(
+        Object.entries(fan).flatMap(([side, bone]) => [
+          [side, { parent: 'tuft', ...bone }],
+          [`${side} head`, { parent: side, y: height, scale: 0.8 }],
+        ]),
+      ),
     },
     slots: {
       ...Object.fromEntries(
@@ -119,8 +127,8 @@ function plant(name: FlowerName): SkeletonRecipe {
               `${side} head`,
               {
                 move: [
-                  [0.2 + i * 0.05, 0, 0, 'fast'],
-                  [0.75 + i * 0.05, 0, -26],
+                  [0.2 + i * 0.03, 0, 0, 'fast'],
+                  [0.75 + i * 0.03, 0, -26],
                 ],
                 scale: [
                   [0.2, 1, 1],

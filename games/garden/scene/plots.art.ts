@@ -1,11 +1,11 @@
 import { clear, colour, type Tone, tone } from '#art/colours';
 import { flowers } from '#art/flowers';
 import { grass, lozenge, plot } from '#art/nature';
-import { type Paint, slant } from '#art/paint';
+import { down, type Paint, slant } from '#art/paint';
 import { basket, lock, pointer } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, each, type Line, path } from '#art/shapes';
-import { knob, slab } from '#art/ui';
+import { slab } from '#art/ui';
 import { PLOT } from './map/places.art';
 
 /** The kit's plot is 204 by 102. Its frame hangs below the land, so the picture's middle lies lower. */
@@ -53,14 +53,15 @@ export const pictures: Record<string, PictureRecipe> = {
     () => at(0, -2, slab(112, 38, tone.gold, 19, 4)),
     { slice: [24, 22, 24, 24] },
   ),
+  // A bubble whose tail tells which of the flowers around it is meant.
   'daduzaru/platarea/garden_plot_harvest': picture(104, 112, () =>
     at(
-      0,
-      -4,
-      knob(46, tone.gold) +
-        at(0, -2, basket(), 0.62) +
-        at(-12, -14, flowers.redRose(), 0.24) +
-        at(10, -16, flowers.sunflower(), 0.26),
+      2,
+      -6,
+      path('M-40 17 A44 44 0 1 1 -15 41 L-46 54Z', down(colour.white, '#fff3d6'), [tone.gold[2], 5]) +
+        at(0, 0, basket(), 0.66) +
+        at(-12, -12, flowers.tulip(), 0.3) +
+        at(12, -12, flowers.sunflower(), 0.3),
     ),
   ),
   'daduzaru/platarea/garden_plot_harvest_icon_hand': picture(96, 96, () => at(0, 0, pointer(), 0.9)),

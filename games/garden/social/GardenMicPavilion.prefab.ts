@@ -1,11 +1,13 @@
 import type { NodeSpec } from '#engine/view/build';
+import { MIC_PAVILION_SHIFT } from '#games/garden/scene/map/places.art';
 import { GardenMicPavilionCtrl } from '#games/garden/social/GardenMicPavilionCtrl';
 
 export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/map/GardenMicPavilion': {
     name: 'GardenMicPavilion',
     size: [210, 230],
+    anchor: [0.5 - MIC_PAVILION_SHIFT / 210, 0.5],
     with: [GardenMicPavilionCtrl],
-    children: [{ name: 'BuildingImage', sprite: 'daduzaru/map/mic_pavilion' }],
+    children: [{ name: 'BuildingImage', x: MIC_PAVILION_SHIFT, sprite: 'daduzaru/map/mic_pavilion' }],
   },
 };

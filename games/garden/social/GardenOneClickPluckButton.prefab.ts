@@ -6,17 +6,18 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/visitor/GardenOneClickPluckButton': {
     name: 'GardenOneClickPluckButton',
     active: false,
-    // Small, as it stands in the middle of the flowers.
-    size: [184, 170],
+    // Flat, so that it fits between two rows of blossoms in the middle of the field.
+    size: [240, 100],
     button: 0.92,
     with: [GardenOneClickPluckButtonCtrl],
     children: [
-      { name: 'Icon', y: 26, sprite: 'daduzaru/visitor/garden_one_click_pluck_icon' },
-      { name: 'Plate', y: -50, size: [184, 56], sprite: 'common/tag_gold' },
+      { name: 'Plate', sprite: 'daduzaru/visitor/garden_one_click_pluck_plate' },
+      { name: 'Icon', x: -76, y: 6, sprite: 'daduzaru/visitor/garden_one_click_pluck_icon' },
       {
         name: 'TitleLabel',
-        y: -49,
-        size: [156, 46],
+        x: 31,
+        y: 4,
+        size: [140, 46],
         label: { ...onTone('', 'gold', 32), overflow: 'shrink' },
       },
     ],

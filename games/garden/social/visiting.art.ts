@@ -1,10 +1,10 @@
 import { clear, colour, tone } from '#art/colours';
 import { people, portrait } from '#art/faces';
 import { flowers } from '#art/flowers';
-import { basket, pointer } from '#art/props';
+import { basket } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, stroke } from '#art/shapes';
-import { knob } from '#art/ui';
+import { knob, slab } from '#art/ui';
 
 /** A basket that can hardly hold its flowers. */
 const harvest = (): Shapes =>
@@ -25,7 +25,11 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/friends/garden_friend_avatar_default': picture(140, 140, () => portrait(people[7]!, 140)),
   'daduzaru/visitor/garden_guest_friend_selected_ring': picture(158, 158, ring),
-  'daduzaru/visitor/garden_one_click_pluck_icon': picture(140, 148, () =>
-    at(0, -3, knob(62, tone.gold) + at(-4, 2, harvest(), 0.82) + at(30, -16, pointer(), 0.5)),
+  'daduzaru/visitor/garden_one_click_pluck_icon': picture(76, 80, () => at(0, 4, harvest(), 0.68)),
+  // The white rim sets it off from flowers of any colour.
+  'daduzaru/visitor/garden_one_click_pluck_plate': picture(
+    240,
+    80,
+    () => box(0, 0, 236, 74, 37, colour.white) + at(0, -3, slab(222, 55, tone.gold, 27, 6)),
   ),
 };

@@ -48,9 +48,12 @@ export const buildingPlaces = {
   reserved_3: [660, 900],
 } as const satisfies Record<string, Place>;
 
+/** The mic pavilion stands this far beside its node, where the narrowest screen still shows it whole. */
+export const MIC_PAVILION_SHIFT = -56;
+
 export const pavilionPlaces: readonly Place[] = [
   [-2, 707],
-  [334, 681],
+  [334 + MIC_PAVILION_SHIFT, 681],
 ];
 
 /** Where the river falls down from the hills. */
@@ -105,7 +108,7 @@ export const ways: readonly (readonly Place[])[] = [
   [
     [-8, 700],
     [150, 690],
-    [334, 672],
+    [278, 676],
   ],
   [
     [-8, 700],
