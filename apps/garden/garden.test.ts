@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { gardenAt, landId } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
@@ -44,6 +46,29 @@ async function plantTulips(count: number) {
   for (const { cropId } of own().plots.slice(0, count)) await PlantService.plant(Number(cropId), 1001, '');
 }
 
+/** Lets a ripe tulip stand on each of these plots. */
+async function bloom(...indexes: number[]) {
+  const garden = gardenAt(playing.server, playing.player);
+  for (const index of indexes) {
+    const crop = { flowerId: 1001, plantedAt: garden.now - 60, matureAt: garden.now - 30, pluckedBy: [] };
+    garden.lands[index] = { id: landId(garden.owner, index), crop };
+  }
+  await GardenInfoRefreshService.refreshNow();
+  await playing.game.play(1);
+}
+
+/** The plots that reach beyond the screen or behind this bar. */
+function plotsOutOfSight(barName: string): string[] {
+  const bar = playing.node(barName).worldBounds();
+  return part('MapView/Content/GardenPlantArea')
+    .children.filter((plot) => {
+      const { x, y, width } = plot.worldBounds();
+      const isInSight = x >= 0 && x + width <= playing.game.screen.width && y >= bar.y + bar.height;
+      return plot.name.startsWith('Plot_') && !isInSight;
+    })
+    .map(({ name }) => name);
+}
+
 describe('the own garden', () => {
   test('grows, ripens and is harvested, also with the network gone for a while', async () => {
     const { game } = playing;
@@ -85,6 +110,30 @@ describe('the own garden', () => {
     expect(own()).toMatchObject({ plots, level, resource });
   });
 
+  test.each([
+    ['quick, and the flower is gone by then', 0.15, 0.02],
+    ['impatient, and the answer still on its way', 0.6, 2],
+  ])('a second tap that is %s, harvests nothing more', async (_, pause, back) => {
+    const { game } = playing;
+    // The fifth plot lies right in front of the first, and its blossoms stand before that one's soil.
+    await bloom(0, 4);
+    new Network().plan('land/harvest', { back });
+    const blossom = plants('Plant_05').toWorld(0, 250);
+    for (const wait of [pause, 4]) {
+      await game.tap(game.root, blossom.x, blossom.y);
+      await game.play(wait);
+    }
+    expect(asked().filter((path) => path === HARVEST)).toHaveLength(1);
+    expect([plants('Plant_01').active, plants('Plant_05').active]).toEqual([true, false]);
+  });
+
+  test('a harvest whose answer has no list of rewards empties its plot all the same', async () => {
+    await bloom(0);
+    vi.spyOn(PlantService, 'harvest').mockResolvedValue(JSON.parse('{"rewards":null,"exp_gained":null}'));
+    await playing.tap('Plant_01', 0.1);
+    expect(plants('Plant_01').active).toBe(false);
+  });
+
   test('a drag over several plots loads the garden anew once, after the last', async () => {
     const { game } = playing;
     await plantTulips(3);
@@ -107,13 +156,9 @@ describe('the own garden', () => {
     const plots = node('GardenPlantArea').children.filter(({ name }) => name.startsWith('Plot_'));
     const middle = () => plots.reduce((sum, plot) => sum + plot.toWorld().y, 0) / 16;
     expect(1 - middle() / height).toBeCloseTo(0.783, 3);
-    const bar = node('GardenFunctionBar').worldBounds();
-    for (const box of plots.map((plot) => plot.worldBounds()))
-      expect([box.x >= 0, box.x + box.width <= width, box.y >= bar.y + bar.height]).toEqual([
-        true,
-        true,
-        true,
-      ]);
+    expect(plotsOutOfSight('GardenFunctionBar')).toEqual([]);
+    const pavilion = node('GardenMicPavilion').worldBounds();
+    expect(pavilion.x + pavilion.width).toBeLessThan(width);
 
     await game.drag({ x: 400, y: 900 }, { x: 400, y: 1100 });
     await game.play(2);
@@ -201,6 +246,16 @@ describe('a visit', () => {
     expect(flowers()).toBe(1);
     const notices = playing.host.traffic.map(({ data }) => asRecord(data).is_open);
     expect(notices.filter((isOpen) => isOpen !== undefined)).toEqual([false, true, false]);
+  });
+
+  test('shows all plots above the friends, and at home above entries that a phone has pushed up', async () => {
+    const { game } = playing;
+    game.screen.resize(390, 844, 3, [47, 0, 34, 0]);
+    await GardenStealService.enterGuest(FRIEND.member_id, true, true);
+    await game.play(1);
+    expect(plotsOutOfSight('GardenGuestFriendBar')).toEqual([]);
+    await playing.tap('ReturnHomeButton');
+    expect(plotsOutOfSight('GardenFunctionBar')).toEqual([]);
   });
 
   test('brings what was plucked into the warehouse, also when the first try finds no network', async () => {

@@ -133,6 +133,22 @@ test('money from a building leaves the balance while it flies, whatever is loade
   expect(hud('RedPacketInfo').scale).toBe(1);
 });
 
+test('a reward with no place to fly to rises, and is counted all the same', async () => {
+  GardenHarvestRewardEffect.playBuildRewards({
+    expGained: 7,
+    amountCents: 0,
+    sentAt: Date.now(),
+    sourceNode: playing.node('Plot_01'),
+    levelTarget: null,
+    redPacketTarget: null,
+    topHud: null,
+  });
+  const reward = playing.node('HarvestExpReward');
+  const { x, y } = reward;
+  await playing.game.play(1);
+  expect([reward.x, Math.round(reward.y - y), level().currentExp]).toEqual([x, 120, 7]);
+});
+
 test('what a visitor took rises from its plots', async () => {
   const { game } = playing;
   const show = (...amounts: number[]) => {

@@ -16,6 +16,9 @@ const BONES = ['tage_Level', 'tage_number'];
 
 const COLUMNS = 3;
 
+const warn = (text: string, ...values: unknown[]) =>
+  console.warn(`[GardenBuildingLevelUpPopup] ${text}`, ...values);
+
 /** For items that bring no picture of their own, by their type. */
 const PICTURES = new Map([
   ['land', 'daduzaru/platarea/garden_plot_empty'],
@@ -64,10 +67,11 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     await badge?.load(BADGE);
     if (!badge || !this.isValid) return;
     const animation = badge.hasAnimation(ANIMATION) ? ANIMATION : badge.animations[0];
-    if (!animation) {
-      console.warn('[GardenBuildingLevelUpPopup] level badge spine has no animations');
-      return;
-    }
+    if (!badge.skeleton) warn('load level badge spine failed:', BADGE);
+    else if (!animation) warn('level badge spine has no animations');
+    else if (animation !== ANIMATION)
+      warn(`${ANIMATION} not found, fallback animation =`, animation, 'available =', badge.animations);
+    if (!animation) return;
     write(badge.node, 'tage_Level', `Lv.${level}`);
     write(badge.node, 'tage_number', level);
     badge.node.active = true;

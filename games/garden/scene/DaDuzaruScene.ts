@@ -53,10 +53,10 @@ import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { SignPavilionGuideController } from '#games/garden/tasks/SignPavilionGuideController';
 
-/** Where the plots rest when the garden opens: this far below the middle, as a share of the view's height. */
-const PLOTS_BELOW_MIDDLE = 0.783 - 0.5;
-/** How far above the screen's lower edge the view ends while the tall bar of friends stands there. */
-const BEHIND_FRIEND_BAR = 120;
+/** Where the plots rest when the garden opens: this far below the view's top, as a share of its height. */
+const PLOTS_FROM_TOP = 0.783;
+/** The bar of friends is taller than the entries, and the plots make room for it. */
+const LIFT_FOR_FRIENDS = 94;
 
 const {
   EVENT_FLOWER_COIN_CLICKED,
@@ -351,8 +351,9 @@ export class DaDuzaruScene extends GardenScene {
   private _fitMapView(): void {
     const pin = this.node.child('MapView')?.getComponent(Pin);
     if (!pin) return;
-    const belowEntries = this._functionBar?.active ? Game.running.screen.safeArea.y : 0;
-    pin.bottom = dataCenter().gardenSceneMode.showGuestFriendBar ? BEHIND_FRIEND_BAR : belowEntries;
+    const liftForEntries = this._functionBar?.active ? Game.running.screen.safeArea.y : 0;
+    const lift = dataCenter().gardenSceneMode.showGuestFriendBar ? LIFT_FOR_FRIENDS : liftForEntries;
+    pin.bottom = lift / PLOTS_FROM_TOP;
     pin.align();
   }
 
@@ -377,7 +378,7 @@ export class DaDuzaruScene extends GardenScene {
     if (!view) return;
     const [x, y] = GardenDeferredPrefabLoader.ROOT_POS.PlantArea ?? [0, 0];
     const middle = this._plantArea?.getCenter() ?? view.content?.toWorld(x, y) ?? { x: 0, y: 0 };
-    view.scrollToWorldPoint({ x: middle.x, y: middle.y + PLOTS_BELOW_MIDDLE * view.node.height }, 0);
+    view.scrollToWorldPoint({ x: middle.x, y: middle.y + (PLOTS_FROM_TOP - 0.5) * view.node.height }, 0);
   }
 
   private get _map(): Node | null {

@@ -34,11 +34,11 @@ export class GardenHarvester {
     const harvest = await PlantService.harvest(landId, false);
     this._harvesting.delete(landId);
     if (!harvest) return;
-    const { rewards = [], exp_gained: expGained = 0, level_up: levelUp } = harvest;
+    const { rewards, exp_gained: expGained = 0, level_up: levelUp } = harvest;
     // The player may have gone to a friend's garden meanwhile.
     if (this._scene.isValid && !this._scene.isVisitorMode()) {
       void this._pick(plot.index);
-      this._flyRewards(plot.index, { rewards, expGained, levelUp, sentAt });
+      this._flyRewards(plot.index, { rewards: rewards ?? [], expGained, levelUp, sentAt });
     }
     dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
     // A drag over several plots needs the new data only once, at its end.

@@ -91,11 +91,13 @@ test('a tap reports the plot that is seen under the finger', async () => {
 });
 
 test.each([
-  [Planted, 0],
-  [CanHarvest, 4],
-])('a tap on the soil behind a plant that is %s reports plot %d', async (status, index) => {
+  ['above a young plant', Planted, [0, -30], 0],
+  ['on its blossoms once it is ripe', CanHarvest, [0, -30], 4],
+  ['on the tip of the tallest', CanHarvest, [0, 15], 4],
+  ['beside that tip', CanHarvest, [-75, 15], 0],
+] as const)('a tap %s reports what is seen there', async (_, status, [x, y], index) => {
   area.refresh([plot(0, Purchased), plot(4, status)]);
-  await fixture.game.tap(part('Plot_01'), 0, -30);
+  await fixture.game.tap(part('Plot_01'), x, y);
   expect(clicked).toEqual([index]);
 });
 

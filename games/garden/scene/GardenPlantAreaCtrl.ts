@@ -15,6 +15,8 @@ import type { GuideTargetKey } from '#games/garden/tasks/GuideTargetKey';
 import { GuideTargetRegistry } from '#games/garden/tasks/GuideTargetRegistry';
 
 const PLOT_COUNT = 16;
+/** A tap that follows another this soon and this near is its second half. */
+const DOUBLE_TAP = { ms: 350, distance: 30 };
 
 /** The node of a plot, or of something that belongs to it: "Plot_01" for the first. */
 export const plotNodeName = (index: number, kind = 'Plot') => `${kind}_${String(index + 1).padStart(2, '0')}`;
@@ -37,6 +39,7 @@ export class GardenPlantAreaCtrl extends Component {
   private _lastTouch: Point = { x: 0, y: 0 };
   /** Set by a press that has become a drag, until the next click, whichever finger makes it. */
   private _isNextClickIgnored = false;
+  private _lastHarvestTap: (Point & { time: number }) | null = null;
 
   override onLoad(): void {
     for (let index = 0; index < PLOT_COUNT; index++) this._setUpPlot(index);
@@ -153,12 +156,21 @@ export class GardenPlantAreaCtrl extends Component {
   }
 
   private _onClick(index: number): void {
-    const isIgnored = this._isNextClickIgnored;
+    const isIgnored = this._isNextClickIgnored || this._repeatsHarvestTap();
     this._isNextClickIgnored = false;
     const plot = this._plotAtLastTouch(index);
     if (isIgnored || !plot || dataCenter().gardenSceneMode.isVisitorMode) return;
+    if (plot.status === GardenPlotStatus.CanHarvest)
+      this._lastHarvestTap = { ...this._lastTouch, time: Date.now() };
     console.log('[GardenPlantArea] click plot', plot.index);
     this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
+  }
+
+  /** A quick answer takes the flower away between the two taps, and the second would hit what lay behind it. */
+  private _repeatsHarvestTap(): boolean {
+    const last = this._lastHarvestTap;
+    if (!last || Math.abs(Date.now() - last.time) > DOUBLE_TAP.ms) return false;
+    return Math.hypot(this._lastTouch.x - last.x, this._lastTouch.y - last.y) < DOUBLE_TAP.distance;
   }
 
   /** What a finger hits may belong to a neighbour of the plot that the player sees under it. */

@@ -43,7 +43,8 @@ export class GardenPlantEffectSpineRenderer extends Component {
       : skeleton.animations[0];
     if (name) skeleton.play(name, loop);
     else {
-      console.warn('[GardenPlantEffectSpineRenderer] no playable animation:', path);
+      const reason = skeleton.skeleton ? 'no playable animation' : 'load spine failed:';
+      console.warn(`[GardenPlantEffectSpineRenderer] ${reason}`, path);
       this.stop();
     }
   }

@@ -26,7 +26,7 @@ async function rise({ index, amount }: GardenPluckedItem, area: Node | null): Pr
     active: false,
     children: [
       // Sets the flower off from the plant that it rises out of.
-      { name: 'Glow', x: -34, size: [150, 150], sprite: 'common/glow' },
+      { name: 'Pill', x: -4, size: [140, 72], sprite: 'common/pill' },
       { name: 'FlowerIcon', x: -34 },
       {
         name: 'AmountLabel',

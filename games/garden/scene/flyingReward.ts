@@ -49,8 +49,8 @@ export async function flyReward(
     }),
   );
   const start = within(layer, source);
-  const end = target?.isValid ? within(layer, target) : { x: start.x, y: start.y + 120 };
   reward.setPosition(start.x + offset[0], start.y + offset[1]);
+  const end = target?.isValid ? within(layer, target) : { x: reward.x, y: reward.y + 120 };
 
   const flight = reward.addComponent(Component);
   const sized = (share: number) => ({ scaleX: share * scale, scaleY: share * scale });
