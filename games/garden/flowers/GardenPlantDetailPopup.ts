@@ -2,7 +2,6 @@ import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
 import { textOf } from '#framework/core/record';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, SpeedupPropId } from '#games/garden/data/GardenTypes';
@@ -10,6 +9,7 @@ import type { GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData
 import { PlantService } from '#games/garden/data/PlantService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
+import { showFlower } from '#games/garden/flowers/itemPictures';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
@@ -64,11 +64,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     this._takePlot(data);
     const { cropName, flowerId, flowerMatureUrl } = this._plot ?? {};
     write(this.node, 'TitleLabel', textOf(data, 'name') || cropName || (flowerId ? `花种 ${flowerId}` : ''));
-    void showPicture(
-      this.node.find('FlowerPlate')!.child('Icon'),
-      flowerMatureUrl,
-      'daduzaru/platarea/garden_plot_flower_rose',
-    );
+    showFlower(this.node.find('FlowerPlate')!, flowerMatureUrl);
     this._refreshTime();
     await super.onOpen(data);
     if (!this._closing && (await this._loadPropInventory())) this._refreshTime();
