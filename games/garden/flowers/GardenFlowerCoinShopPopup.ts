@@ -167,8 +167,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     write(dialog, 'ItemNameLabel', item.name);
     write(dialog, 'DescriptionLabel', describeWare(item));
     showWare(dialog, item);
-    for (const button of ['ConfirmButton', 'BtnClose'])
-      this.onTap(dialog.child(button), () => this._closeDialog());
+    this.onTap(dialog.child('ConfirmButton'), () => this._closeDialog());
     await this.playInnerDialogScaleOpenAnim(dialog);
   }
 

@@ -132,7 +132,6 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     showFlower(dialog, flower.imageMatureUrl);
     void showPicture(dialog.find('FragmentIcon'), '', picture);
     if (name === 'PlantDialog') this._refreshPlantStatus(dialog, flower);
-    this.onTap(dialog.child('BtnClose'), () => this._closeDialog());
     this.onTap(dialog.child('ConfirmButton'), () => this._confirm(name, flower));
     return dialog;
   }

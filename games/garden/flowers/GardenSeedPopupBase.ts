@@ -61,7 +61,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
     this._submitting = false;
     if (!land) return;
     DaDuzaruNewbieGuideV2Controller.instance?.notifyPlantSeedSuccess();
-    if (!this._closing) this.closeSelf();
+    if (!this.isClosing) this.closeSelf();
   }
 
   private _goToSynthesis({ flower_id }: Seed): Promise<unknown> {

@@ -152,7 +152,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     const dialog = await this._openDialog('prefab/daduzaru/popup/warehouse/innerDialog/SellItemDialog');
     if (!dialog) return;
     dialog.ensure(SellItemDialog).setup(item, this._warehouseData, {
-      close: () => this._closeDialog(),
+      cancel: () => this._closeDialog(),
       sell: (quantity) => this._sell(item, quantity),
     });
     await this.playInnerDialogScaleOpenAnim(dialog);

@@ -13,7 +13,7 @@ import { showStock } from '#games/garden/flowers/itemPictures';
 const INSET = 2;
 
 interface SellItemEvents {
-  close: () => void;
+  cancel: () => void;
   sell: (quantity: number) => Promise<void>;
 }
 
@@ -35,7 +35,7 @@ export class SellItemDialog extends Component {
     write(node, 'StockLabel', `当前库存：${count}`);
     showStock(node, item);
 
-    for (const name of ['BtnClose', 'CancelButton']) onTap(this, node.child(name), events.close);
+    onTap(this, node.child('CancelButton'), events.cancel);
     onTap(this, node.child('ConfirmButton'), () => events.sell(this._sellQuantity));
     onTap(this, node.find('MinusButton'), () => this._setQuantity(this._sellQuantity - 1));
     onTap(this, node.find('PlusButton'), () => this._setQuantity(this._sellQuantity + 1));
