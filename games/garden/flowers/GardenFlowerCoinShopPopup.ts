@@ -95,6 +95,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     write(row, 'QuantityLabel', quantity);
     write(row, 'SectionTitle', this._headings.get(index) ?? '');
     setShown(row, 'Heading', this._headings.has(index));
+    setShown(row, 'Garland', index > 0);
     showWare(row, item);
 
     const button = row.child('BuyButton')!;

@@ -1,8 +1,9 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { popup } from '#framework/ui/specs';
+import { panel, popup } from '#framework/ui/specs';
 import { GardenPlantFlowerSelectPopup } from '#games/garden/flowers/GardenPlantFlowerSelectPopup';
-import { SMALL_SEED_CARD } from '#games/garden/flowers/seedCard';
+import { SEED_DRAG_TIP, SMALL_SEED_CARD } from '#games/garden/flowers/seedCard';
+import { dragTip } from '#games/garden/flowers/specs';
 
 const { resourceName, width, height } = GardenPlantFlowerSelectPopup.imageConfig;
 
@@ -11,13 +12,12 @@ export const prefabs = {
     name: 'Content',
     size: [width, height],
     children: [
-      {
+      // Stands around the list, whose size and middle a guide relies on.
+      panel(width + 52, height + 256, '选择花种', [dragTip(-218, SEED_DRAG_TIP)], {
         name: 'Frame',
-        y: -4,
-        size: [width + 52, height + 62],
-        sprite: 'common/window',
-        blocksTouch: true,
-      },
+        y: -32,
+        tone: 'green',
+      }),
       { name: 'Background', size: [width, height], sprite: `daduzaru/platarea/${resourceName}` },
       {
         name: 'ListContent',
