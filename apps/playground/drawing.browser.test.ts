@@ -128,6 +128,22 @@ test('the mouse presses a button, and drags the list without pressing one', asyn
   expect(await told()).toBe('Tapped 1');
 });
 
+test('the wheel moves the strip under the pointer, whichever way it turns, and elsewhere the page', async () => {
+  await show('');
+  const places = () =>
+    page.evaluate(() => [game.root.find('List')!.child('Content')!.x, game.scene!.child('Content')!.y]);
+  const [strip, all] = (await places()) as [number, number];
+  // A pixel is two units here.
+  await page.mouse.move(200, 90);
+  await page.mouse.wheel(0, 100);
+  await expect.poll(places).toEqual([strip - 200, all]);
+  await page.mouse.wheel(-40, 0);
+  await expect.poll(places).toEqual([strip - 120, all]);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 50);
+  await expect.poll(places).toEqual([strip - 120, all + 100]);
+});
+
 test('however a tree is changed, it looks as if it had been drawn from scratch', async () => {
   await show('nothing', 144);
   for (let seed = 1; seed <= 6; seed++) expect(await inPage('trials', 'changeAtRandom', seed, 20)).toBeNull();

@@ -1,4 +1,5 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
+import type { WheelTurn } from '#engine/input/WheelTurn';
 import type { Component, ComponentClass } from './Component';
 import { EventTarget } from './EventTarget';
 import { apply, applyInverse, contains, type Matrix, multiply, type Point, type Rect } from './geometry';
@@ -14,6 +15,8 @@ export type NodeEvents = {
   'capture-move': [TouchEvent];
   'capture-end': [TouchEvent];
   'capture-cancel': [TouchEvent];
+  /** From the node that a touch at the pointer would belong to, up to the root. */
+  wheel: [WheelTurn];
   /** A button on this node was pressed and released. */
   click: [];
   /** A run of a rich text on this node was tapped. */
