@@ -112,6 +112,14 @@ test('a skeleton stands upright in its skin, and a canvas shows what is painted 
   await expect.poll(() => colorAt('Film', 0, 0), { timeout: 20_000 }).not.toEqual(first);
 });
 
+test("a skeleton's page is drawn with the kind of alpha that its atlas names", async () => {
+  await show('nothing');
+  await inPage('trials', 'showVeil', false);
+  expect(await wrongSamples([['straight', 'Veil', 0, 0, [128, 128, 128, 128]]])).toEqual([]);
+  await inPage('trials', 'showVeil', true);
+  expect(await wrongSamples([['premultiplied', 'Veil', 0, 0, [255, 255, 255, 128]]])).toEqual([]);
+});
+
 test('the mouse presses a button, and drags the list without pressing one', async () => {
   await show('controls');
   const told = () =>
