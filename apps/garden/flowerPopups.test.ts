@@ -3,6 +3,7 @@ import { newGarden } from '#apps/host/server/garden/GardenState';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { loop } from '#engine/scene/loop';
 import { tweens } from '#engine/tween/tweens';
+import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { asRecord } from '#framework/core/record';
@@ -88,6 +89,22 @@ test('the rules stand one below the other, all seven', async () => {
   expect(read('Rules').map((rule) => Number.parseInt(rule, 10))).toEqual([1, 2, 3, 4, 5, 6, 7]);
   const rows = node('Rule').parent!.children.map((row) => row.worldBounds());
   for (const [i, { y, height }] of rows.slice(1).entries()) expect(y + height).toBeLessThan(rows[i]!.y);
+});
+
+test.each([
+  ['ShopEntry'],
+  ['WarehouseEntry', '出售'],
+  ['FlowerEntry', '红玫瑰'],
+  ['Plot_01'],
+  ['Plot_01', 'SeedCard', 'Plant_01'],
+])("no card is empty while the server's pictures are on their way: %s", async (...steps) => {
+  vi.spyOn(playing.game.assets, 'loadImage').mockReturnValue(new Promise(() => {}));
+  for (const what of steps) await tap(what);
+  const icons = [...App.instance.uiManager.getTopUI()!.node.walk()].filter(
+    ({ name, activeInHierarchy }) => name === 'Icon' && activeInHierarchy,
+  );
+  expect(icons.length).toBeGreaterThan(0);
+  expect(icons.filter((icon) => !icon.getComponent(Sprite)?.frame).length).toBe(0);
 });
 
 /** Lets a second pass in few frames. */

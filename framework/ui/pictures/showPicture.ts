@@ -1,32 +1,28 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { latest } from '#framework/core/latest';
 import { looksLikeHttpUrl } from '#framework/core/webAddress';
 import { setPicture } from './setPicture';
 
 interface Usage {
   /** The node's size before it showed anything. */
   readonly box: readonly [number, number];
-  readonly begin: () => () => boolean;
   wanted: string;
 }
 
 const usages = new WeakMap<Node, Usage>();
 
 /**
- * Fits the server's picture into the node's box; where that can't be had, the game's own at this resource path.
- * Nothing shows meanwhile, since the node may have shown something else before.
+ * Fits the server's picture into the node's box. Until it is there, and for good where it can't be had, the first of
+ * the game's `own` resource paths that has a picture stands in; never what the node showed before.
  */
-export async function showPicture(node: Node | null, address = '', own = ''): Promise<void> {
+export async function showPicture(node: Node | null, address = '', ...own: string[]): Promise<void> {
   if (!node) return;
-  const usage = usages.get(node) ?? { box: [node.width, node.height], begin: latest(), wanted: '' };
+  const usage = usages.get(node) ?? { box: [node.width, node.height], wanted: '' };
   usages.set(node, usage);
-  const wanted = `${address} ${own}`;
+  const meanwhile = own.find((path) => Game.running.assets.hasPicture(path)) ?? null;
+  const wanted = `${address} ${meanwhile}`;
+  // A list draws its rows again and again, and must not ask for a failed picture each time.
   if (usage.wanted === wanted) return;
   usage.wanted = wanted;
-  const isLatest = usage.begin();
-  const options = { inside: usage.box, meanwhile: null };
-  if (looksLikeHttpUrl(address) && (await setPicture(node, address, options))) return;
-  if (!node.isValid || !isLatest()) return;
-  void setPicture(node, Game.running.assets.hasPicture(own) ? own : '', options);
+  await setPicture(node, looksLikeHttpUrl(address) ? address : meanwhile, { inside: usage.box, meanwhile });
 }

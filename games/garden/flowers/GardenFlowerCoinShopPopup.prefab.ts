@@ -21,26 +21,21 @@ const detailDialog = (name: string): NodeSpec =>
   );
 
 export const prefabs = {
-  'prefab/daduzaru/popup/flowerCoinShop/GardenFlowerCoinShopPopup': page(
-    'GardenFlowerCoinShopPopup',
-    GardenFlowerCoinShopPopup,
-    'pink',
-    [
-      pageList('ShopGrid', 78, 126, { cell: SHOP_ROW, gap: [0, 24], padding: [0, 12] }),
-      bed,
-      {
-        name: 'BalanceLine',
-        size: [400, 76],
-        pin: { bottom: 36 },
-        sprite: 'common/pill',
-        button: 0.96,
-        children: [
-          words('BalanceTitle', [-96, 2, 160, 44], 30, { text: '当前余额：', bold: true }),
-          coins('BalanceLabel', 80, 2, 210, 36),
-        ],
-      },
-    ],
-  ),
+  'prefab/daduzaru/popup/flowerCoinShop/GardenFlowerCoinShopPopup': page(GardenFlowerCoinShopPopup, 'pink', [
+    pageList('ShopGrid', 78, 126, { cell: SHOP_ROW, gap: [0, 24], padding: [0, 12] }),
+    bed,
+    {
+      name: 'BalanceLine',
+      size: [400, 76],
+      pin: { bottom: 36 },
+      sprite: 'common/pill',
+      button: 0.96,
+      children: [
+        words('BalanceTitle', [-96, 2, 160, 44], 30, { text: '当前余额：', bold: true }),
+        coins('BalanceLabel', 80, 2, 210, 36),
+      ],
+    },
+  ]),
   'prefab/daduzaru/popup/flowerCoinShop/innerDialog/SeedFragmentDialog': detailDialog('SeedFragmentDialog'),
   'prefab/daduzaru/popup/flowerCoinShop/innerDialog/SpeedItemDialog': detailDialog('SpeedItemDialog'),
 } satisfies Record<string, NodeSpec>;

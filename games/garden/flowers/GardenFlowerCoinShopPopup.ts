@@ -11,9 +11,9 @@ import { write } from '#framework/ui/write';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
 import { ShopService } from '#games/garden/data/ShopService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
+import { showWare } from '#games/garden/flowers/itemPictures';
 import { shopRow } from '#games/garden/flowers/shopRow';
 import { canBuy, describeWare, largestQuantity } from '#games/garden/flowers/shopRules';
-import { showGoods } from '#games/garden/flowers/showGoods';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 
@@ -95,7 +95,8 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     write(row, 'QuantityLabel', quantity);
     write(row, 'SectionTitle', this._headings.get(index) ?? '');
     setShown(row, 'Heading', this._headings.has(index));
-    showGoods(row.find('Icon'), item.imageUrl, shopPicture(item));
+    setShown(row, 'Garland', index > 0);
+    showWare(row, item);
 
     const button = row.child('BuyButton')!;
     const text = sold_out || isAffordable ? '购买' : '获取';
@@ -166,9 +167,8 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     if (!dialog) return;
     write(dialog, 'ItemNameLabel', item.name);
     write(dialog, 'DescriptionLabel', describeWare(item));
-    showGoods(dialog.find('Icon'), item.imageUrl, shopPicture(item));
-    for (const button of ['ConfirmButton', 'BtnClose'])
-      this.onTap(dialog.child(button), () => this._closeDialog());
+    showWare(dialog, item);
+    this.onTap(dialog.child('ConfirmButton'), () => this._closeDialog());
     await this.playInnerDialogScaleOpenAnim(dialog);
   }
 
@@ -183,5 +183,3 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     await App.instance.uiManager.open('ResourceTaskDialog', resource);
   }
 }
-
-const shopPicture = ({ imageResource }: GardenShopItem) => `daduzaru/flowercoinshop/${imageResource}`;

@@ -124,7 +124,6 @@ const flowerDialog = (name: FlowerDialogName): NodeSpec => {
 
 export const prefabs = {
   'prefab/daduzaru/popup/flowerShop/GardenFlowerCollectionPopup': page(
-    'GardenFlowerCollectionPopup',
     GardenFlowerCollectionPopup,
     'green',
     [

@@ -27,6 +27,7 @@ import {
   lockText,
 } from '#games/garden/flowers/flowerDialogs';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
+import { showFlower } from '#games/garden/flowers/itemPictures';
 
 const PROGRESS_WIDTH = 640;
 const SYNTHESIS_EFFECT = 'spine/daduzaru/effects/seed_synthesize_transition/transition';
@@ -103,7 +104,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
       .find('LockLabel')!
       .ensure(Label)
       .set({ text: lock, fontSize: lock.length > 4 ? 20 : 22 });
-    void showPicture(card.find('Icon'), flower.imageMatureUrl);
+    showFlower(card, flower.imageMatureUrl);
     setShown(card, 'Lock', lock !== '');
     setShown(card, 'SynthesizeTag', isNew);
     setShown(card, 'RedDot', isNew);
@@ -128,10 +129,9 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     write(dialog, 'PlantHintLabel', FLOWER_TEXTS.PlantDialog(flower));
     write(dialog, 'UpgradeLabel', `花园等级达到lv${unlockLevel}后可解锁`);
     write(dialog, 'FragmentLabel', `${fragmentName}：${current}/${target}`);
-    void showPicture(dialog.find('Icon'), flower.imageMatureUrl);
+    showFlower(dialog, flower.imageMatureUrl);
     void showPicture(dialog.find('FragmentIcon'), '', picture);
     if (name === 'PlantDialog') this._refreshPlantStatus(dialog, flower);
-    this.onTap(dialog.child('BtnClose'), () => this._closeDialog());
     this.onTap(dialog.child('ConfirmButton'), () => this._confirm(name, flower));
     return dialog;
   }

@@ -15,7 +15,6 @@ export class GardenFlowerDescPopup extends BasePopup {
     const { i18nManager } = App.instance;
     write(this.node, 'TitleLabel', i18nManager.t('daduzaru_flower_desc_title'));
     this._layOutRules(i18nManager.t('daduzaru_flower_desc_content').split('\n'));
-    this.onTap('BtnClose', () => this.closeSelf());
   }
 
   private _layOutRules(rules: string[]): void {

@@ -51,6 +51,7 @@ export abstract class GardenFullScreenPopup extends BasePopup {
     const root = this.node.find('DialogRoot');
     if (!prefab || !root || !this.isValid || !isLatest()) return null;
     this._activeDialog = root.addChild(build(prefab));
+    this.onTap(this._activeDialog.child('BtnClose'), () => this._closeDialog());
     setShown(root, 'DialogMask', true);
     return this._activeDialog;
   }

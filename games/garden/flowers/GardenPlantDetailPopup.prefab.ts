@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { mask, panel } from '#framework/ui/specs';
+import { panel, popup } from '#framework/ui/specs';
 import { GardenPlantDetailPopup, SPEED_CARD_CONFIGS } from '#games/garden/flowers/GardenPlantDetailPopup';
 import { dragTip, meadow, plate, words } from '#games/garden/flowers/specs';
 
@@ -23,31 +23,27 @@ const speedCards = SPEED_CARD_CONFIGS.map(
 );
 
 export const prefabs = {
-  'prefab/daduzaru/popup/plantArea/GardenPlantDetailPopup': {
-    name: 'GardenPlantDetailPopup',
-    with: [GardenPlantDetailPopup],
-    children: [
-      mask(),
-      panel(740, 880, '', [
-        meadow(222, 664, 272),
-        plate('FlowerPlate', 0, 254, 176),
-        {
-          name: 'HarvestTimeGroup',
-          y: 118,
-          children: [
-            { name: 'TimeBg', size: [410, 88], sprite: 'common/pill' },
-            { name: 'Clock', x: -168, y: 2, size: [88, 88], sprite: 'common/clock' },
-            words('TimeLabel', [-20, 3, 204, 60], 46, { bold: true }),
-            words('HarvestSuffixLabel', [136, 2, 106, 42], 30, { text: '后收获', bold: true }),
-          ],
-        },
-        {
-          name: 'SpeedCardGroup',
-          y: -102,
-          children: [{ name: 'SpeedCardBg', y: 2, size: [664, 288], sprite: 'common/hollow' }, ...speedCards],
-        },
-        dragTip(-328, '长按卡片，\n拖过花朵连续加速'),
-      ]),
-    ],
-  },
+  'prefab/daduzaru/popup/plantArea/GardenPlantDetailPopup': popup(
+    GardenPlantDetailPopup,
+    panel(740, 880, '', [
+      meadow(222, 664, 272),
+      plate('FlowerPlate', 0, 254, 176),
+      {
+        name: 'HarvestTimeGroup',
+        y: 118,
+        children: [
+          { name: 'TimeBg', size: [410, 88], sprite: 'common/pill' },
+          { name: 'Clock', x: -168, y: 2, size: [88, 88], sprite: 'common/clock' },
+          words('TimeLabel', [-20, 3, 204, 60], 46, { bold: true }),
+          words('HarvestSuffixLabel', [136, 2, 106, 42], 30, { text: '后收获', bold: true }),
+        ],
+      },
+      {
+        name: 'SpeedCardGroup',
+        y: -102,
+        children: [{ name: 'SpeedCardBg', y: 2, size: [664, 288], sprite: 'common/hollow' }, ...speedCards],
+      },
+      dragTip(-328, '长按卡片，\n拖过花朵连续加速'),
+    ]),
+  ),
 } satisfies Record<string, NodeSpec>;

@@ -2,7 +2,6 @@ import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
 import { textOf } from '#framework/core/record';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, SpeedupPropId } from '#games/garden/data/GardenTypes';
@@ -10,6 +9,7 @@ import type { GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData
 import { PlantService } from '#games/garden/data/PlantService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
+import { showFlower } from '#games/garden/flowers/itemPictures';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
@@ -52,7 +52,6 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   private _propItemsById = new Map<number, GardenWarehouseItem>();
 
   override onLoad(): void {
-    super.onLoad();
     for (const card of SPEED_CARD_CONFIGS) this._bindSpeedCard(this.node.find(card.nodeName)!, card);
     const { garden } = dataCenter();
     this.listenModel(garden, 'garden:plotUpdated', this._takeOver);
@@ -64,14 +63,12 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     this._takePlot(data);
     const { cropName, flowerId, flowerMatureUrl } = this._plot ?? {};
     write(this.node, 'TitleLabel', textOf(data, 'name') || cropName || (flowerId ? `花种 ${flowerId}` : ''));
-    void showPicture(
-      this.node.find('FlowerPlate')!.child('Icon'),
-      flowerMatureUrl,
-      'daduzaru/platarea/garden_plot_flower_rose',
-    );
+    showFlower(this.node.find('FlowerPlate')!, flowerMatureUrl);
     this._refreshTime();
+    // The flower may have been ripe already.
+    if (this.isClosing) return;
     await super.onOpen(data);
-    if (!this._closing && (await this._loadPropInventory())) this._refreshTime();
+    if (!this.isClosing && (await this._loadPropInventory())) this._refreshTime();
   }
 
   /** 0 also while the cards aren't known. */
@@ -93,7 +90,6 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
           iconUrl: this._propItemsById.get(card.propId)?.image_url ?? '',
           remaining: this.getSpeedPropCount(card.propId),
         };
-        this._closing = true;
         GardenLandDragController.instance?.begin('speed', payload, touchId, start);
         this.closeSelf();
       },
@@ -101,7 +97,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   private get _canUse(): boolean {
-    return this._propInventoryLoaded && !this._submitting && !this._closing;
+    return this._propInventoryLoaded && !this._submitting && !this.isClosing;
   }
 
   private _nameOf({ propId, fallbackName }: SpeedCard): string {
@@ -109,13 +105,13 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
   }
 
   private _takeOver(plot: GardenPlot): void {
-    if (this._closing || plot.index !== this._plot?.index) return;
+    if (this.isClosing || plot.index !== this._plot?.index) return;
     this._plot = plot;
     this._refreshTime();
   }
 
   private _refreshTime(): void {
-    if (!this._plot || this._closing || !this.isValid) return;
+    if (!this._plot || this.isClosing) return;
     const { matureAt = 0, status } = this._plot;
     const left = Math.max(0, matureAt - GardenTimeUtil.now());
     write(this.node, 'TimeLabel', GardenTimeUtil.formatRemainSec(left));
@@ -123,18 +119,17 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
       this.node.find(nodeName)!.ensure(Button).interactable = this._canUse && left > 0;
     if (left > 0 || matureAt <= 0 || this._landId <= 0) return;
     // First of all, so that what follows from the change below doesn't come back here.
-    this._closing = true;
+    this.closeSelf();
     if (status === GardenPlotStatus.Planted) {
       const ripe = { status: GardenPlotStatus.CanHarvest, remainingTime: undefined };
       dataCenter().garden.updatePlot(this._landId, ripe);
     }
-    this.closeSelf();
   }
 
   /** False when there is nothing new to show. */
   private async _loadPropInventory(): Promise<boolean> {
     const props = await WarehouseService.fetchPropAll();
-    if (!props || !this.isValid || this._closing) return false;
+    if (!props || this.isClosing) return false;
     this._propItemsById = new Map(props.map((prop) => [prop.prop_id ?? 0, prop]));
     this._propInventoryLoaded = true;
     for (const card of SPEED_CARD_CONFIGS) {
@@ -150,7 +145,6 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     if (!this._canUse || this._landId <= 0) return;
     const count = this.getSpeedPropCount(card.propId);
     if (count === 0) {
-      this._closing = true;
       this._openPropTasks(card);
       this.closeSelf();
       return;
@@ -161,7 +155,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     const land = await PlantService.useProp(this._landId, card.propId);
     this._submitting = false;
     // Its new time has reached the garden already, and may have closed the popup.
-    if (this._closing) return;
+    if (this.isClosing) return;
     if (land) await this._loadPropInventory();
     this._refreshTime();
   }

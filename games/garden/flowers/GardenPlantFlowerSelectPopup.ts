@@ -13,7 +13,6 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
   private _seeds: GardenSeedListItem[] = [];
 
   override onLoad(): void {
-    super.onLoad();
     this._list.set({
       make: (index) => this._makeSeedCard(smallSeedCard, () => this._seeds[index()]!),
       show: (card, index) => {
@@ -29,7 +28,7 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
     this.applyGuideContentOffsetY(numberOf(data, 'guideContentOffsetY'));
     await super.onOpen(data);
     const seeds = await fetchUnlockedSeeds();
-    if (!this.isValid) return;
+    if (this.isClosing) return;
     this._seeds = seeds;
     // Rows that leave room over stand in the middle of it.
     const { node, cell, gap, columns, padding } = this._list;

@@ -18,21 +18,6 @@ export interface CardGestures {
 export class GardenPlantImagePopupBase extends BasePopup {
   override requirePrefab = true;
   protected _plot: GardenPlot | null = null;
-  /** From here on it answers to nothing any more. */
-  protected _closing = false;
-
-  override onLoad(): void {
-    this.onTap('BtnClose', () => this.closeSelf());
-  }
-
-  override async onOpen(data?: unknown): Promise<void> {
-    if (!this._closing) await super.onOpen(data);
-  }
-
-  override onClose(): Promise<void> {
-    this._closing = true;
-    return super.onClose();
-  }
 
   protected _takePlot(data: unknown): void {
     this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
@@ -49,9 +34,9 @@ export class GardenPlantImagePopupBase extends BasePopup {
     this.listen(card, 'touch-start', () => {
       isClickSwallowed = false;
     });
-    this.onTap(card, () => (isClickSwallowed || this._closing ? undefined : tap()));
+    this.onTap(card, () => (isClickSwallowed ? undefined : tap()));
     const unbind = bindNodeLongPress(card, {
-      shouldAllow: () => !this._closing && GardenLandDragController.canStartDrag() && canDrag(),
+      shouldAllow: () => !this.isClosing && GardenLandDragController.canStartDrag() && canDrag(),
       onSuppressClick: () => {
         isClickSwallowed = true;
       },

@@ -3,7 +3,7 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { mask, onTone } from '#framework/ui/specs';
 import { GardenPlantRecommendPopup } from '#games/garden/flowers/GardenPlantRecommendPopup';
-import { SEED_CARD } from '#games/garden/flowers/seedCard';
+import { SEED_CARD, SEED_DRAG_TIP } from '#games/garden/flowers/seedCard';
 import { dragTip, emptySlot, meadow, roundButton, words } from '#games/garden/flowers/specs';
 
 const WIDTH = 780;
@@ -66,7 +66,7 @@ const otherPanel: NodeSpec = {
     },
     roundButton('OtherScrollLeft', 'left', [-354, 36], 72),
     roundButton('OtherScrollRight', 'right', [354, 36], 72),
-    dragTip(-156, '长按花种，\n拖过空地连续种'),
+    dragTip(-156, SEED_DRAG_TIP),
   ],
 };
 

@@ -28,7 +28,6 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
   private _data: SeedRecommendData = readSeedRecommend(null);
 
   override onLoad(): void {
-    super.onLoad();
     this._buildingList.set({
       make: (index) => this._makeSeedCard(seedCard, () => this._data.building_flowers[index()]!),
       show: (card, index) => this._drawBuildingCard(card, index),
@@ -49,7 +48,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
     this._takePlot(data);
     this._setupMaskInputBlocker();
     const answer = await PlantService.fetchSeedRecommend();
-    if (this._closing || !this.isValid) return;
+    if (this.isClosing) return;
     this._data = readSeedRecommend(answer);
     this._layOut();
     const opened = super.onOpen(data);

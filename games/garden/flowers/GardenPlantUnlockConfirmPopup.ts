@@ -12,7 +12,6 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
   override prefabPath = 'prefab/daduzaru/popup/plantArea/GardenPlantUnlockConfirmPopup';
 
   override onLoad(): void {
-    super.onLoad();
     this.onTap('ConfirmButton', () => this._unlock());
   }
 
@@ -30,7 +29,7 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
   private async _unlock(): Promise<void> {
     this._enableButtons(false);
     const isDone = !this._plot || (await PlantService.unlockLand(this._plot.index)) !== null;
-    if (this._closing) return;
+    if (this.isClosing) return;
     if (isDone) this.closeSelf();
     else this._enableButtons(true);
   }

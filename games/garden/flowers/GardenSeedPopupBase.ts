@@ -1,10 +1,10 @@
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { App } from '#framework/core/App';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
+import { showFlower } from '#games/garden/flowers/itemPictures';
 import { GardenLandDragController } from '#games/garden/scene/GardenLandDragController';
 import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/DaDuzaruNewbieGuideV2Controller';
 
@@ -44,8 +44,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
   protected _refreshSeedCard(card: Node, seed: Seed, count: string): void {
     write(card, 'NameLabel', seedName(seed));
     write(card, 'CountLabel', count);
-    const unknown = 'daduzaru/platarea/garden_plant_flower_yellow';
-    void showPicture(card.find('Icon'), seed.image_mature_url, unknown);
+    showFlower(card, seed.image_mature_url);
   }
 
   private async _onFlowerClicked(seed: Seed): Promise<void> {
@@ -62,7 +61,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
     this._submitting = false;
     if (!land) return;
     DaDuzaruNewbieGuideV2Controller.instance?.notifyPlantSeedSuccess();
-    if (!this._closing) this.closeSelf();
+    if (!this.isClosing) this.closeSelf();
   }
 
   private _goToSynthesis({ flower_id }: Seed): Promise<unknown> {

@@ -119,39 +119,30 @@ const sellDialog = panel(
 );
 
 export const prefabs = {
-  'prefab/daduzaru/popup/warehouse/GardenWarehousePopup': page(
-    'GardenWarehousePopup',
-    GardenWarehousePopup,
-    'gold',
-    [
-      {
-        name: 'WarehouseTabs',
-        pin: { top: 122 },
-        children: [
-          tab('FlowerTab', '鲜花', -240),
-          tab('FragmentTab', '碎片', 0),
-          tab('PropTab', '道具', 240),
-        ],
-      },
-      pageList('WarehouseGrid', 176, 400, {
-        cell: WAREHOUSE_CARD,
-        gap: [10, 16],
-        columns: 3,
-        padding: [16, 8],
-      }),
-      {
-        name: 'EmptyHint',
-        y: 140,
-        active: false,
-        children: [
-          { name: 'Basket', size: [240, 240], sprite: 'daduzaru/popup/basket' },
-          words('EmptyLabel', [0, -160, 400, 48], 34, { text: '这里还空着呢' }),
-        ],
-      },
-      // Seen while there is nothing to tell about.
-      { ...meadow(0, 730, 330), pin: { bottom: 48 } },
-      detailPanel,
-    ],
-  ),
+  'prefab/daduzaru/popup/warehouse/GardenWarehousePopup': page(GardenWarehousePopup, 'gold', [
+    {
+      name: 'WarehouseTabs',
+      pin: { top: 122 },
+      children: [tab('FlowerTab', '鲜花', -240), tab('FragmentTab', '碎片', 0), tab('PropTab', '道具', 240)],
+    },
+    pageList('WarehouseGrid', 176, 400, {
+      cell: WAREHOUSE_CARD,
+      gap: [10, 16],
+      columns: 3,
+      padding: [16, 8],
+    }),
+    {
+      name: 'EmptyHint',
+      y: 140,
+      active: false,
+      children: [
+        { name: 'Basket', size: [240, 240], sprite: 'daduzaru/popup/basket' },
+        words('EmptyLabel', [0, -160, 400, 48], 34, { text: '这里还空着呢' }),
+      ],
+    },
+    // Seen while there is nothing to tell about.
+    { ...meadow(0, 730, 330), pin: { bottom: 48 } },
+    detailPanel,
+  ]),
   'prefab/daduzaru/popup/warehouse/innerDialog/SellItemDialog': sellDialog,
 } satisfies Record<string, NodeSpec>;

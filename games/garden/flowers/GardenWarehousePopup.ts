@@ -11,8 +11,8 @@ import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { GardenFullScreenPopup } from '#games/garden/flowers/GardenFullScreenPopup';
+import { showStock } from '#games/garden/flowers/itemPictures';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
-import { showGoods } from '#games/garden/flowers/showGoods';
 import { warehouseSlot } from '#games/garden/flowers/warehouseCard';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
@@ -120,7 +120,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     write(card, 'ItemNameLabel', item.name);
     write(card, 'ItemCountLabel', `x${item.count}`);
     setShown(card, 'SelectedBg', index === this._selectedItemIndex);
-    showItem(card, item);
+    showStock(card, item);
   }
 
   private _drawDetail(): void {
@@ -134,7 +134,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     write(panel, 'DetailDescLabel', item.desc);
     write(panel, 'DetailSourceLabel', item.source);
     write(panel.find('DetailButton')!, 'Label', item.actionText);
-    showItem(panel, item);
+    showStock(panel, item);
   }
 
   private _useSelected(): unknown {
@@ -152,7 +152,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     const dialog = await this._openDialog('prefab/daduzaru/popup/warehouse/innerDialog/SellItemDialog');
     if (!dialog) return;
     dialog.ensure(SellItemDialog).setup(item, this._warehouseData, {
-      close: () => this._closeDialog(),
+      cancel: () => this._closeDialog(),
       sell: (quantity) => this._sell(item, quantity),
     });
     await this.playInnerDialogScaleOpenAnim(dialog);
@@ -188,10 +188,6 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     if (bag) this.refresh(bag);
     else this._closeDialog();
   }
-}
-
-function showItem(within: Node, { image_url, imageResource }: GardenWarehouseItem): void {
-  showGoods(within.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
 }
 
 /** What the dialog of resource tasks needs to know of a fragment or a prop. */

@@ -7,13 +7,13 @@ import { write } from '#framework/ui/write';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
-import { showGoods } from '#games/garden/flowers/showGoods';
+import { showStock } from '#games/garden/flowers/itemPictures';
 
 /** The rim of the slider's groove. */
 const INSET = 2;
 
 interface SellItemEvents {
-  close: () => void;
+  cancel: () => void;
   sell: (quantity: number) => Promise<void>;
 }
 
@@ -27,15 +27,15 @@ export class SellItemDialog extends Component {
     this._sellDialogItem = item;
     this._data = data;
     const { node } = this;
-    const { name, count, unit_sell_price = 0, image_url, imageResource } = item;
+    const { name, count, unit_sell_price = 0 } = item;
     write(node, 'ItemNameLabel', name);
     write(node, 'UnitPriceLabel', `单价：${unit_sell_price}`);
     write(node, 'MinLabel', count > 0 ? 1 : 0);
     write(node, 'MaxLabel', count);
     write(node, 'StockLabel', `当前库存：${count}`);
-    showGoods(node.find('Icon'), image_url, `daduzaru/warehouse/${imageResource}`);
+    showStock(node, item);
 
-    for (const name of ['BtnClose', 'CancelButton']) onTap(this, node.child(name), events.close);
+    onTap(this, node.child('CancelButton'), events.cancel);
     onTap(this, node.child('ConfirmButton'), () => events.sell(this._sellQuantity));
     onTap(this, node.find('MinusButton'), () => this._setQuantity(this._sellQuantity - 1));
     onTap(this, node.find('PlusButton'), () => this._setQuantity(this._sellQuantity + 1));

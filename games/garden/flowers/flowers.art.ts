@@ -1,6 +1,7 @@
 import { tone } from '#art/colours';
 import { type FlowerName, flowers } from '#art/flowers';
 import { bouquet, seedBag, seedFragment, speedCard } from '#art/goods';
+import { bud } from '#art/plants';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at } from '#art/shapes';
 
@@ -47,5 +48,6 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/flowers/tulip_bag': icon(() => seedBag('tulip')),
   'daduzaru/platarea/garden_plot_flower_rose': icon(flowers.redRose),
-  'daduzaru/platarea/garden_plant_flower_yellow': icon(flowers.sunflower),
+  // Stands in for any flower, so it must not look like one of them: a bud that is still closed.
+  'daduzaru/platarea/garden_plant_flower_yellow': icon(() => at(0, 38, bud('sunflower'), 1.9)),
 };

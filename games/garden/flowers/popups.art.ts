@@ -1,5 +1,5 @@
 import { clear, colour, mix, type Tone, tone } from '#art/colours';
-import type { FlowerName } from '#art/flowers';
+import { type FlowerName, flowers } from '#art/flowers';
 import { bush, cloud, fence, grass, plot, tree } from '#art/nature';
 import { ball, down, glow, type Paint, recoloured } from '#art/paint';
 import { leaf, plant } from '#art/plants';
@@ -72,6 +72,20 @@ function bed(): Shapes {
   );
 }
 
+/** A vine with a few blossoms, which parts one section of a list from the next. */
+const garland = (): Shapes =>
+  each([-1, 1], (side) =>
+    at(
+      0,
+      0,
+      stroke('M0 0 Q42 -12 84 0 T168 0 T252 0 T336 0', tone.leaf[1], 4) +
+        each([42, 126, 210, 294], (x, i) => at(x, i % 2 ? 6 : -6, leaf(28, 16), 1, i % 2 ? 62 : 118)) +
+        each([84, 252], (x) => at(x, 0, flowers.daisy(), 0.32)) +
+        at(168, 0, flowers.pinkRose(), 0.36),
+      [side, 1],
+    ),
+  ) + at(0, 0, flowers.redRose(), 0.48);
+
 /** Sky over a lawn. All that has a shape keeps to the sides and the foot, so that the middle can stretch. */
 function meadow(): Shapes {
   const [w, h] = [480, 240];
@@ -130,6 +144,7 @@ export const pictures: Record<string, PictureRecipe> = {
     ]),
   ),
   'daduzaru/popup/bed': picture(758, 104, bed),
+  'daduzaru/popup/garland': picture(688, 52, garland),
   'daduzaru/popup/meadow': meadowPicture,
   'daduzaru/platarea/garden_plant_flower_select_bg': meadowPicture,
   'daduzaru/popup/board': picture(

@@ -1,6 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
 import { nameBoard, plate, words } from '#games/garden/flowers/specs';
 
+export const SEED_DRAG_TIP = '长按花种，\n拖过空地连续种';
+
 export const SEED_CARD = [152, 224] as const;
 
 /** A seed that can be planted. The tag says what a tap does, where that isn't clear. */
@@ -32,9 +34,9 @@ export const smallSeedCard: NodeSpec = {
   ...seedCard,
   size: SMALL_SEED_CARD,
   children: [
-    plate('SeedPlate', 0, 20, 104),
-    nameBoard('NameLabel', [0, -48, 126, 42], 27),
-    { name: 'CountBg', x: 34, y: -12, size: [68, 34], sprite: 'common/tag_cream' },
-    words('CountLabel', [34, -11, 58, 32], 25, { bold: true }),
+    plate('SeedPlate', 0, 18, 100),
+    nameBoard('NameLabel', [0, -50, 126, 42], 27),
+    { name: 'CountBg', x: 35, y: 62, size: [68, 34], sprite: 'common/tag_cream' },
+    words('CountLabel', [35, 63, 58, 32], 25, { bold: true }),
   ],
 };

@@ -14,6 +14,7 @@ export const shopRow: NodeSpec = {
       name: 'Heading',
       y: 126,
       children: [
+        { name: 'Garland', y: 64, sprite: 'daduzaru/popup/garland' },
         { name: 'Leaf', x: -322, size: [52, 52], sprite: 'common/leaf' },
         words('SectionTitle', [-120, 0, 330, 48], 36, { bold: true, align: 'left' }),
       ],

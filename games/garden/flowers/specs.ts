@@ -1,7 +1,7 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { ink, mask, onTone, type ToneName } from '#framework/ui/specs';
+import { ink, mask, popup, ribbon, type ToneName } from '#framework/ui/specs';
 
 type Place = readonly [x: number, y: number, width: number, height: number];
 type Look = Exclude<NodeSpec['label'], string | undefined>;
@@ -152,56 +152,37 @@ const dialogRoot: NodeSpec = {
  * upper left. `children` stand on the sheet, `corner` at the upper right.
  */
 export const page = (
-  name: string,
   screen: ComponentClass,
   tone: 'pink' | 'gold' | 'green',
   children: readonly NodeSpec[],
   corner: readonly NodeSpec[] = [],
-): NodeSpec => ({
-  name,
-  with: [screen],
-  children: [
-    mask(),
-    {
-      name: 'Content',
-      size: [828, 1840],
-      blocksTouch: true,
-      children: [
-        {
-          name: 'Backdrop',
-          pin: everywhere,
-          graphics: (pen) => pen.box().fill(['#8fd6f7', '#d9f3e4', '#b9e283', '#8fcf5b']),
-        },
-        {
-          name: 'Page',
-          pin: everywhere,
-          children: [
-            { name: 'Awning', pin: { top: -4 }, sprite: `daduzaru/popup/awning_${tone}` },
-            {
-              name: 'Sheet',
-              pin: { left: 12, right: 12, top: 150, bottom: 16 },
-              sprite: 'common/window',
-              children,
-            },
-            {
-              name: 'Ribbon',
-              pin: { top: 78 },
-              sprite: `common/ribbon_${tone}`,
-              children: [
-                {
-                  name: 'TitleLabel',
-                  y: 14,
-                  size: [340, 70],
-                  label: { ...onTone('', tone, 46), overflow: 'shrink' },
-                },
-              ],
-            },
-            { name: 'CloseButton', pin: { left: 22, top: 92 }, sprite: 'common/close', button: true },
-            ...corner,
-          ],
-        },
-        dialogRoot,
-      ],
-    },
-  ],
-});
+): NodeSpec =>
+  popup(screen, {
+    name: 'Content',
+    size: [828, 1840],
+    blocksTouch: true,
+    children: [
+      {
+        name: 'Backdrop',
+        pin: everywhere,
+        graphics: (pen) => pen.box().fill(['#8fd6f7', '#d9f3e4', '#b9e283', '#8fcf5b']),
+      },
+      {
+        name: 'Page',
+        pin: everywhere,
+        children: [
+          { name: 'Awning', pin: { top: -4 }, sprite: `daduzaru/popup/awning_${tone}` },
+          {
+            name: 'Sheet',
+            pin: { left: 12, right: 12, top: 150, bottom: 16 },
+            sprite: 'common/window',
+            children,
+          },
+          ribbon('', tone, { pin: { top: 78 } }),
+          { name: 'CloseButton', pin: { left: 22, top: 92 }, sprite: 'common/close', button: true },
+          ...corner,
+        ],
+      },
+      dialogRoot,
+    ],
+  });

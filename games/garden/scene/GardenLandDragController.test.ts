@@ -142,17 +142,23 @@ test('speeds up as many plots as there are cards, and ends when they are used up
   expect(garden.toasts).toEqual(['该土地无法加速', '5分钟加速卡已用完']);
 });
 
-test('a late answer counts for its own drag', async () => {
-  lay(Planted, Planted, CanHarvest);
-  const answers: ((answer: object) => void)[] = [];
-  garden.answers['bag/use_prop'] = () => new Promise<object>((resolve) => answers.push(resolve));
-  await draw('speed', cards, 50);
-  await lift();
-  await draw('harvest', {}, 150);
-  answers[0]?.(ok({ new_mature_at: GardenTimeUtil.now() + 5 }));
-  await garden.game.play(0.02);
-  expect([garden.toasts, drag.isActive]).toEqual([[], true]);
-});
+test.each([
+  [2, []],
+  [1, ['5分钟加速卡已用完']],
+])(
+  'a late answer counts for its own drag, begun with %i cards, and ends no other',
+  async (remaining, toasts) => {
+    lay(Planted, Planted, CanHarvest);
+    const answers: ((answer: object) => void)[] = [];
+    garden.answers['bag/use_prop'] = () => new Promise<object>((resolve) => answers.push(resolve));
+    await draw('speed', { ...cards, remaining }, 50);
+    await lift();
+    await draw('harvest', {}, 150);
+    answers[0]?.(ok({ new_mature_at: GardenTimeUtil.now() + 5 }));
+    await garden.game.play(0.02);
+    expect([garden.toasts, drag.isActive]).toEqual([toasts, true]);
+  },
+);
 
 test('no drag begins in a friend’s garden', async () => {
   lay(Purchased);

@@ -6,7 +6,6 @@ import { Toast } from '#framework/ui/Toast';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, type SpeedupPropId } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
-import { showGoods } from '#games/garden/flowers/showGoods';
 import { ButlerService } from '#games/garden/social/ButlerService';
 
 export interface LandDragPlantPayload {
@@ -100,7 +99,7 @@ export const landStrokes: {
         void speedUp(landId);
         return true;
       },
-      drawCursor: (cursor) => showGoods(cursor, iconUrl, `daduzaru/warehouse/${iconResource}`),
+      drawCursor: (cursor) => void showPicture(cursor, iconUrl, `daduzaru/warehouse/${iconResource}`),
     };
   },
 };
