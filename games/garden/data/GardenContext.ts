@@ -1,8 +1,8 @@
 import { onReset } from '#framework/core/program';
 import { isRecord, listOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
 
 /** The server's answer. Any list may also come as something else, and then counts as empty. */
 interface GardenBuildingListData {

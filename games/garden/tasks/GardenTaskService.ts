@@ -5,7 +5,7 @@ import { onReset } from '#framework/core/program';
 import { asRecord, firstOf, numberOf } from '#framework/core/record';
 import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { actionsEnded, loadFresh } from '#games/garden/data/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
