@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { seededRandom } from '#apps/host/server/random';
@@ -6,7 +6,6 @@ import type { BootOptions } from '#apps/host/testing/bootGame';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
-import { PopupQueue } from '#framework/ui/PopupQueue';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/GardenTypes';
@@ -35,7 +34,6 @@ function playEach(before?: BootOptions['before']): void {
     playing = booted;
     network = new Network();
   });
-  afterEach(() => PopupQueue.clear());
 }
 
 const play = (seconds: number) => playing.game.play(seconds);

@@ -2,6 +2,7 @@ import { merged, screensIn } from '#apps/collect';
 import { roomGame } from '#apps/roomGame';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
+import { models } from '#games/mining/models';
 import { WEB_USE_TEST } from '#games/mining/projectDef';
 
 export const profile: Partial<GameProfile> = {
@@ -13,6 +14,7 @@ export const profile: Partial<GameProfile> = {
   firstScene: 'MiningRoom',
   toast: { centerOffset: -90 },
   awaitOnOpen: true,
+  models,
   userModel: 'mining',
   screens: screensIn(
     import.meta.glob(

@@ -54,6 +54,13 @@ test('the newest handler that wants the key gets it, and the host hears whether 
   expect([used(), yes.mock.calls.length, no.mock.calls.length]).toEqual([[false, true, true], 2, 1]);
 });
 
+test('a key that comes over the event bus is answered once, however often the stack was started', () => {
+  GFM.reset();
+  for (const _ of [1, 2]) AndroidBackManager.init();
+  GFM.EventMgr.emit('DaDuzaru_AndroidBack');
+  expect(used()).toEqual([false]);
+});
+
 test('the key is heard as JSON text too, and other messages go on', () => {
   GFM.reset();
   AndroidBackManager.init();

@@ -16,12 +16,15 @@ const page = globalThis as Partial<Pick<Window, 'history' | 'addEventListener' |
  */
 class BackKeyStack {
   private readonly _handlers: BackHandler[] = [];
+  private _inited = false;
   private _hasHistoryEntry = false;
   /** Our own step back in the history is under way. */
   private _ignoreNextPopstate = false;
 
   /** Listens to the host and the page. */
   init(): void {
+    if (this._inited) return;
+    this._inited = true;
     page.addEventListener?.('popstate', this._onPopstate);
     const bridge = GFM.NativeWebBridge;
     const onNativeMsg = bridge.onNativeMsg.bind(bridge);

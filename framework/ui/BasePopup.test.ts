@@ -59,6 +59,31 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+test('a window grows a little beyond its size, settles, and is gone once it has shrunk', async () => {
+  const popup = await ui.open(Window);
+  const content = popup.node.child('Content')!;
+  const sizeAfter = async (seconds: number) => {
+    await game.play(seconds);
+    return Number(content.scale.toFixed(2));
+  };
+  expect([await sizeAfter(0), await sizeAfter(0.2), await sizeAfter(0.1)]).toEqual([0.5, 1.05, 1]);
+  void ui.close(popup);
+  expect([await sizeAfter(0.1), popup.isValid]).toEqual([0.78, true]);
+  expect([await sizeAfter(0.06), popup.isValid]).toEqual([0.5, false]);
+});
+
+test.each([true, false])(
+  'the mask keeps a tap from what lies below, and closes its popup: %s',
+  async (closeOnMaskClick) => {
+    const below = await ui.open(Window);
+    const above = await ui.open(Sheet);
+    above.closeOnMaskClick = closeOnMaskClick;
+    await game.play(0.3);
+    await game.tap(above.node, 0, 700);
+    expect([below.isClosing, above.isClosing]).toEqual([false, closeOnMaskClick]);
+  },
+);
+
 test('a window that is closed while it still grows only shrinks', async () => {
   const popup = await ui.open(Window);
   const content = popup.node.child('Content')!;

@@ -1,4 +1,5 @@
 import { perGame } from '#engine/scene/perGame';
+import { UILayer } from './UILayer';
 import type { ScreenClass, UIManager } from './UIManager';
 
 interface Entry {
@@ -12,6 +13,8 @@ const state = perGame(() => ({ queue: [] as Entry[], running: false, manager: nu
 export class PopupQueue {
   static setup(manager: UIManager): void {
     state().manager = manager;
+    // The game's end takes the popup off the screen, which must not call up the next.
+    manager.getLayerRoot(UILayer.Popup).on('destroyed', PopupQueue.clear);
   }
 
   static enqueue(popup: ScreenClass | string, data?: unknown): void {

@@ -5,6 +5,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
 import { BaseUI } from './BaseUI';
+import { PopupQueue } from './PopupQueue';
 import { UILayer } from './UILayer';
 import { UIManager } from './UIManager';
 
@@ -23,6 +24,17 @@ class Ground extends Screen {
 class Shop extends Screen {}
 class First extends BasePopup {}
 class Second extends BasePopup {}
+class Question extends BasePopup {
+  override layer: UILayer = UILayer.Dialog;
+}
+class Needless extends BasePopup {
+  override onLoad() {
+    this.closeSelf();
+  }
+  override async onOpen() {
+    log.push('Needless opens');
+  }
+}
 class Stubborn extends BasePopup {
   override onClose(): Promise<void> {
     return Promise.reject(new Error('stuck'));
@@ -43,6 +55,7 @@ beforeEach(() => {
       prefabs: {
         'prefab/First': popup(First),
         'prefab/Second': () => new Promise((resolve) => setTimeout(() => resolve(popup(Second)), 500)),
+        'prefab/Needless': popup(Needless),
         'prefab/Stubborn': popup(Stubborn),
         'prefab/bare': { name: 'Bare' },
       },
@@ -95,12 +108,45 @@ test('a popup whose close fails still leaves the screen, and is closed once', as
   expect([stubborn.isValid, log]).toEqual([false, ['Shop pauses', 'Shop resumes']]);
 });
 
-test('the host hears of the first popup and of the last', async () => {
-  const hooks = { acquire: vi.fn(), release: vi.fn() };
-  ui.popupNativeUiHooks = hooks;
+test('a screen that closes itself while it loads never counts as open', async () => {
   await ui.open(Shop);
-  const first = await ui.open(First);
-  expect(hooks.acquire.mock.calls).toEqual([['First_1']]);
-  void ui.close(first);
-  expect(hooks.release.mock.calls).toEqual([['First_1']]);
+  const needless = await ui.open(Needless);
+  expect([ui.isOpen(Needless), log]).toEqual([false, []]);
+  await game.play(0.2);
+  expect(needless.isValid).toBe(false);
+});
+
+test.each([
+  ['on the screen', First],
+  ['still loading', Second],
+])('the queue ends with its game, with a popup %s', async (_, screen) => {
+  const open = vi.spyOn(ui, 'open');
+  PopupQueue.setup(ui);
+  for (const queued of [screen, Question]) PopupQueue.enqueue(queued);
+  await game.play(0.1);
+  // As `dispose` does, which would also stop the clock that brings the late prefab.
+  game.root.destroy();
+  await game.play(1);
+  expect([open.mock.calls.length, PopupQueue.size]).toEqual([1, 0]);
+});
+
+test('an open whose prefab comes after the end of its game is taken back', async () => {
+  const opened = Promise.allSettled([ui.open(Second)]);
+  game.root.destroy();
+  await game.play(1);
+  expect(await opened).toMatchObject([{ reason: { name: 'UIOpenCancelledError' } }]);
+});
+
+test('the host hears of each popup and dialog, and of its close before it has gone', async () => {
+  const hooks = { acquire: vi.fn(), release: vi.fn() };
+  await ui.open(Stubborn);
+  ui.popupNativeUiHooks = hooks;
+  for (const screen of [Shop, First, Question]) await ui.open(screen);
+  expect(hooks.acquire.mock.calls).toEqual([['First_1'], ['Question_2']]);
+  // It was there before anybody listened.
+  ui.getUI(Stubborn)?.node.destroy();
+  for (const screen of [Shop, Question, First]) void ui.close(screen);
+  expect(hooks.release.mock.calls).toEqual([['Question_2'], ['First_1']]);
+  await game.play(0.2);
+  expect(hooks.release).toHaveBeenCalledTimes(2);
 });

@@ -56,6 +56,8 @@ export class UIManager {
     this._options = options;
     const root = persistParent.addChild(new Node('UIRoot'));
     root.addComponent(FillScreen);
+    // A prefab that arrives after the game's end opens nothing.
+    root.on('destroyed', () => this._pendingOpens.clear());
     for (const layer of Object.values(UILayer)) {
       const node = root.addChild(new Node(`${getLayerName(layer)}Layer`));
       node.addComponent(FillScreen);
@@ -180,6 +182,8 @@ export class UIManager {
       if (!ui.node.parent) this._resumeLowerUIs();
     });
     this.getLayerRoot(layer).addChild(ui.node);
+    // Closed in its `onLoad`. On the stack it couldn't be closed again, and `closeAll` would never end.
+    if (ui.isClosing) return ui;
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
     this._uiStack.push({ ui, layer });
     this._acquireNativeUi(ui, layer);

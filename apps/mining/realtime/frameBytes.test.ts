@@ -92,12 +92,11 @@ test.each([
 test('the largest frame of a round is decoded in well under a millisecond', () => {
   const { availableOres, harvests } = stateOf(largestFrame)!;
   expect([availableOres.length > 30, harvests.length > 30]).toEqual([true, true]);
-  // Other work on the machine can only add time, so the quickest run is the one that tells of the code.
-  let quickestMs = Number.POSITIVE_INFINITY;
-  for (let i = 0; i < 2000; i++) {
+  const timesMs = Array.from({ length: 2000 }, () => {
     const started = performance.now();
     stateOf(largestFrame);
-    quickestMs = Math.min(quickestMs, performance.now() - started);
-  }
-  expect(quickestMs).toBeLessThan(0.5);
+    return performance.now() - started;
+  });
+  // The median, as other work on the machine holds up single runs for long.
+  expect(timesMs.sort((a, b) => a - b)[timesMs.length / 2]).toBeLessThan(0.5);
 });

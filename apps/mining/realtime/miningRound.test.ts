@@ -83,6 +83,7 @@ test.each([1, 2, 3, 4, 5])(
     const { frames, end } = playMiningRound(seed);
     let nowMs = 0;
     const session = new MiningRemoteSession({ players: MINERS, selfMemberId: '7', clock: () => nowMs });
+    // Harvests that the first snapshot to arrive lists are never announced, so this one has to get through.
     const [opening, ...rest] = frames;
 
     let view = session.sample();

@@ -66,20 +66,23 @@ test.each(GAMES)('from its events alone, the mirror keeps up with a game until i
   expect([end.result!.reason, end.result!.layers > 8]).toEqual([game.reason, true]);
 });
 
-test.each(GAMES)('behind a bad line, the mirror ends with the server at its $reason', ({ frames, end }) => {
+const SEEDS = Array.from({ length: 30 }, (_, i) => i + 1);
+
+test.each(GAMES)('behind a line that is bad until the $reason, the mirror has the final score', (game) => {
+  const { frames, end } = game;
   const endings = new Set<string>();
-  for (let seed = 1; seed <= 30; seed++) {
+  for (const seed of SEEDS) {
     const arriving = overBadLine(frames, seededRandom(seed));
     const ours = mirrorOf(arriving);
     const { layers, score, maxCombo, comboScore, reason } = end.result!;
     expect(ours).toMatchObject({ phase: 'ended', result: { layers, score, maxCombo, comboScore } });
 
-    // Whatever tells of the end first is the last word. A snapshot has the whole tower but no reason; the event
-    // has the reason, but may have overtaken the last blocks.
+    // Whatever tells of the end first is the last word. A snapshot has the whole tower but no reason, so a miss
+    // reads as the time limit; the event has the reason, but may have overtaken the last blocks.
     const lastWord = arriving.find(({ atMs, bytes }) => mirrorOf([{ atMs, bytes }]).result)!;
     if (decodeCommandPackage(lastWord.bytes)?.snapshot) {
       endings.add('snapshot');
-      expect(gist(ours)).toEqual(gist(end));
+      expect([gist(ours), ours.result]).toEqual([gist(end), { ...end.result, reason: 'time_limit' }]);
     } else {
       endings.add('event');
       expect(ours.result?.reason).toBe(reason);
@@ -89,16 +92,18 @@ test.each(GAMES)('behind a bad line, the mirror ends with the server at its $rea
   expect(endings).toEqual(new Set(['snapshot', 'event']));
 });
 
-test.each(GAMES)('one snapshot before the $reason makes up for all that a bad line did', (game) => {
+test.each(GAMES)('behind a line that recovers just before the $reason, it has the whole state', (game) => {
   const { frames, end } = game;
   const lastSnapshot = frames.findLastIndex(
     ({ atMs, bytes }) => atMs < end.observedAtMs && decodeCommandPackage(bytes)?.snapshot,
   );
-  // From here on the line is sound, but old frames are still under way.
-  const arriving = [
-    ...overBadLine(frames.slice(0, lastSnapshot), seededRandom(7)),
-    ...frames.slice(lastSnapshot),
-  ];
-  const ours = mirrorOf(arriving.sort((a, b) => a.atMs - b.atMs));
-  expect([gist(ours), ours.result]).toEqual([gist(end), end.result]);
+  for (const seed of SEEDS) {
+    // From the last snapshot of the running game on the line is sound, but old frames are still under way.
+    const arriving = [
+      ...overBadLine(frames.slice(0, lastSnapshot), seededRandom(seed)),
+      ...frames.slice(lastSnapshot),
+    ];
+    const ours = mirrorOf(arriving.sort((a, b) => a.atMs - b.atMs));
+    expect([gist(ours), ours.result]).toEqual([gist(end), end.result]);
+  }
 });

@@ -5,17 +5,6 @@ export function plainText(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
-/** A record, or the JSON text of one. */
-export function readRecord(value: unknown): Fields | undefined {
-  if (typeof value !== 'string') return isRecord(value) ? value : undefined;
-  try {
-    const parsed: unknown = JSON.parse(value);
-    return isRecord(parsed) ? parsed : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
 export function giftOf(input: Fields): Fields | undefined {
   const gift = input.giftSend ?? input.gift_send;
   return isRecord(gift) ? gift : undefined;

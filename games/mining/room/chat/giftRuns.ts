@@ -1,6 +1,6 @@
-import { asRecord, type Fields, toNumber } from '#framework/core/record';
+import { asRecord, type Fields, parsed, toNumber } from '#framework/core/record';
 import { avatarRuns, GOLD, imageRuns, isViewer, personRun, RELATION_NAMES } from './chatRunPieces';
-import { giftTargets, plainText, readRecord } from './chatValues';
+import { giftTargets, plainText } from './chatValues';
 import type { MiningChatRun } from './MiningChatMessage';
 
 /** What a gift message says. `send` is the host's record of who gave what to whom. */
@@ -72,7 +72,7 @@ function targetRuns(targets: Fields[], viewer: string, withCounts: boolean): Min
 /** The wealth that the viewer gained by giving; 0 when there is none to show. */
 function wealthGain(send: Fields, viewer: string, count: number, anyCurrency: boolean): number {
   const gift = asRecord(send.gift);
-  const hidden = readRecord(gift.extendParsed ?? gift.extend)?.no_show_wealth === true;
+  const hidden = asRecord(parsed(gift.extendParsed ?? gift.extend)).no_show_wealth === true;
   if (hidden || !isViewer(asRecord(send.member), viewer)) return 0;
   if (!anyCurrency && toNumber(gift.cost_type) === 1) return 0;
   return Math.max(0, toNumber(gift.price)) * count;

@@ -4,11 +4,12 @@ import {
   ifPresent,
   isRecord,
   listOf,
+  parsed,
   toNumber,
   withoutGaps,
 } from '#framework/core/record';
 import { buildMiningChatRuns } from './buildMiningChatRuns';
-import { giftOf, giftTargets, plainText, readRecord } from './chatValues';
+import { giftOf, giftTargets, plainText } from './chatValues';
 import type { MiningChatAction, MiningChatMessage, MiningChatQuote } from './MiningChatMessage';
 import { findMiningChatLinks, linksOfRuns } from './miningChatLinks';
 
@@ -57,8 +58,8 @@ export function normalizeMiningChatColor(value: unknown, translucent = false): s
  * there is no way to tell the message from others.
  */
 export function parseMiningChatMessage(source: unknown): MiningChatMessage | undefined {
-  const input = readRecord(source);
-  if (!input) return undefined;
+  const input = parsed(source);
+  if (!isRecord(input)) return undefined;
   const meta = asRecord(input.meta);
   const sender = senderOf(input);
   const givenKind = input.metaType ?? input.meta_type;
