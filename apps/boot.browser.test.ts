@@ -51,6 +51,18 @@ test('a back gesture closes a window before it leaves the page', async () => {
   await page.waitForURL('about:blank');
 });
 
+test('no credential reaches the console, whoever caught the exception that quotes it', async () => {
+  await inGame(`
+    const fail = () => { throw new Error('Refused: {"token":"S3CR3T"}', { cause: { uid: 'S3CR3T' } }); };
+    App.instance.nextFrame(fail);
+    await App.instance.uiManager.open(class Broken extends BasePopup { async onOpen() { fail(); } });`);
+  const masked = (start: string) => expect.stringMatching(`^${start}.*Refused: {"token":"\\*{3}"}`);
+  await expect
+    .poll(() => [...opened.errors].sort())
+    .toEqual([masked('.Engine'), masked('.UI. Broken onOpen failed')]);
+  expect(opened.errors.join()).not.toContain('S3CR3T');
+});
+
 test('sounds come with the first touch, can be halted, and end by themselves', async () => {
   const prepare = `
     const { audio, assets } = Game.running;

@@ -1,7 +1,7 @@
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, isIP } from 'node:net';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
@@ -53,8 +53,16 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
   };
 }
 
+/** A web site can point a name of its own at this machine, and would then read the developer's account. */
+function isOwnName(address: string): boolean {
+  const { hostname } = new URL(address);
+  return /(?:^|\.)localhost$/.test(hostname) || isIP(hostname.replace(/^\[|\]$/g, '')) !== 0;
+}
+
 function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
   const app = new Hono<{ Bindings: HttpBindings }>();
+
+  app.use('*', async (c, next) => (isOwnName(c.req.url) ? next() : c.text('Ask for localhost', 403)));
 
   app.use('*', async (c, next) => {
     if (!StandInServer.serves(c.req.path)) return next();
@@ -76,7 +84,10 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
   );
 
   app.get('/art/:game/*', async (c, next) => {
-    if (c.req.path.endsWith('/manifest.json')) await buildArt(c.req.param('game'));
+    const game = c.req.param('game');
+    // Any other name would get a folder and a drawing process of its own.
+    if (!readdirSync('apps').includes(game)) return c.notFound();
+    if (c.req.path.endsWith('/manifest.json')) await buildArt(game);
     return serveStatic({ root: '.cache' })(c, next);
   });
 

@@ -78,12 +78,14 @@ class SessionSettings {
       return true;
     }
     console.log('[ApiConfig] 准备发送 PL_GetUserInfo, timeoutMs:', timeoutMs);
-    const info = await hostRequest({
+    const answer = hostRequest({
       event: EWebGameEvent.GET_USER_INFO,
       data: {},
       answer: EWebGameEventBack.GET_USER_INFO_BACK,
       timeoutMs,
     });
+    console.log('[ApiConfig] 已发送 PL_GetUserInfo，等待 Android 回传...');
+    const info = await answer;
     if (info === undefined) {
       console.error('[ApiConfig] GC_GetUserInfoBack 超时未收到回传, timeoutMs:', timeoutMs);
       this._applyFallback();

@@ -93,7 +93,10 @@ export class NativeWebBridge {
       }
       const payload = parsed(data);
       const shown = payloadForLog(type, payload);
-      if (shown !== undefined) console.log('[NativeWebBridge][Native->Vantor]', type, shown);
+      if (shown !== undefined) {
+        if (program.DEBUG) logger().log('onNativeMsg :', messageForLog(message));
+        console.log('[NativeWebBridge][Native->Vantor]', type, shown);
+      }
       program.getInstance(EventManager).emit(type as string, payload);
     } catch (error) {
       logger().error('onNativeMsg error:', messageForLog(message), 'type:', type, 'error:', error);

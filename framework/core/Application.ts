@@ -6,6 +6,7 @@ import { EWebGameState } from '#framework/bridge/messages';
 import { bootPageLog } from '#framework/core/BootTiming';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import { maskConsole } from '#framework/core/maskConsole';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
 import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';
@@ -15,6 +16,7 @@ const since = (start: number) => `本步耗时: ${Math.round(performance.now() -
 /** Runs a game in this page, and adds the engine's own start to the boot timeline. */
 export class Application {
   constructor(profile: Partial<GameProfile>) {
+    maskConsole(console);
     GFM.reset(profile);
     bootPageLog('Application 初始化（引擎对象已就绪）');
   }

@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import { expect, test } from 'vitest';
 import { maskCredentials } from '#framework/core/maskCredentials';
 
@@ -13,9 +14,12 @@ test.each([
   ['an address', `https://host/login?uid=${secret}&page=2`],
   ['the complaint of a JSON parser', parseError(`token ${secret}`)],
   ['an error that names an address', new TypeError(`Failed: /login?token=${secret}`)],
+  ['a line that names one', `login failed, token=${secret} page=2`],
+  ['the cause of an error', new Error('No room', { cause: new Error(`{"uid":"${secret}"}`) })],
+  ['the fields of an error', Object.assign(new Error('Refused'), { answer: { token: secret } })],
 ])('hides credentials in %s', (_, value) => {
   const masked = maskCredentials(value);
-  expect(`${masked} ${JSON.stringify(masked)}`).not.toContain(secret);
+  expect(`${masked} ${inspect(masked, { depth: null })}`).not.toContain(secret);
 });
 
 test('shows everything else, and whether a credential was set', () => {
@@ -26,6 +30,14 @@ test('shows everything else, and whether a credential was set', () => {
   const loop: Record<string, unknown> = { token: secret };
   loop.self = loop;
   expect(maskCredentials(loop)).toEqual({ token: '***', self: '(circular)' });
+});
+
+test('a masked error still says what and where, and masking twice changes nothing', () => {
+  const masked = maskCredentials(new TypeError(`Failed: /login?token=${secret}`)) as Error;
+  expect(String(masked)).toBe('TypeError: Failed: /login?token=***');
+  expect(masked.stack).toContain('maskCredentials.test.ts');
+  const line = [{ token: '(empty)', uid: '***' }, 'ready, token=(empty)'];
+  expect(maskCredentials(line)).toEqual(line);
 });
 
 function parseError(text: string): unknown {

@@ -3,24 +3,25 @@ import { isRecord } from '#framework/core/record';
 const NAMES = 'access_token|auth|authorization|Authorization|token|apikey|api_key|uid|self_uid';
 const CREDENTIAL = new RegExp(`^(?:${NAMES})$`);
 const ANYWHERE = new RegExp(NAMES);
-const IN_ADDRESS = new RegExp(`((?:^|[?&])(?:${NAMES})=)[^&#\\s]+`, 'g');
+const EMPTY = '(empty)';
+const IN_ADDRESS = new RegExp(`((?:^|[?&\\s])(?:${NAMES})=)(?!\\(empty\\))[^&#\\s]+`, 'g');
 /** For JSON text that is cut off or followed by other text. Its quotes may themselves be escaped. */
 const IN_BROKEN_JSON = new RegExp(
   `((\\\\*")(?:${NAMES})\\2\\s*:\\s*)(?:\\2(?:(?!\\2)(?:\\\\.|[^]))*(?:\\2)?|[^\\s,}\\]]+)`,
   'g',
 );
 
-/** "***" for anything that is set, so that a log still tells whether it was. */
+/** "***" for anything that is set, so that a log still tells whether it was, however often it is masked. */
 export function maskValue(value: unknown): string {
-  return value === undefined || value === null || value === '' ? '(empty)' : '***';
+  return value === undefined || value === null || value === '' || value === EMPTY ? EMPTY : '***';
 }
 
 /** A copy for the log without credentials, be they in nested records, in JSON text or in an address. */
 export function maskCredentials(value: unknown, parents: unknown[] = []): unknown {
   if (typeof value === 'string') return maskText(value);
-  if (value instanceof Error) return maskError(value);
   if (parents.includes(value)) return '(circular)';
   const inner = (item: unknown) => maskCredentials(item, [...parents, value]);
+  if (value instanceof Error) return maskError(value, inner);
   if (Array.isArray(value)) return value.map(inner);
   if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
   return Object.fromEntries(
@@ -45,10 +46,13 @@ function maskText(text: string): string {
   return text.replace(IN_ADDRESS, '$1***').replace(IN_BROKEN_JSON, '$1"***"');
 }
 
-function maskError(error: Error): unknown {
+/** The console also prints an error's stack, which repeats the message, and its cause and fields. */
+function maskError(error: Error, inner: (item: unknown) => unknown): unknown {
   // A JSON parser's message quotes what it read.
   if (error instanceof SyntaxError) return error.name;
-  const text = String(error);
-  const masked = maskText(text);
-  return masked === text ? error : masked;
+  const message = maskText(String(error.message));
+  const fields = { ...error, ...('cause' in error && { cause: error.cause }) };
+  if (message === error.message && Object.keys(fields).length === 0) return error;
+  const stack = error.stack?.replace(error.message, () => message);
+  return Object.assign(new Error(message), inner(fields), { name: error.name, message, stack });
 }

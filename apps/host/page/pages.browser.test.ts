@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs';
+import { get } from 'node:http';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
@@ -28,9 +29,28 @@ test('the start page offers only games that can be played, and other names lead 
   await page.screenshot({ path: '.screens/host-start.png' });
 });
 
-test("no page from outside the builds is served as a game's build", async () => {
-  const { status } = await fetch(`${browser.url}/dist/..%2Fapps%2Fhost/index.html`);
-  expect(status).toBe(404);
+test.each([
+  '/dist/..%2Fapps%2Fhost/index.html',
+  '/dist/..%2Fpackage.json',
+  '/art/garden/..%2F..%2F..%2Fpackage.json',
+  '/art/..%2F..%2Fapps/manifest.json',
+  '/art/chess/manifest.json',
+])('nothing outside the builds and the art of the games is served or made: %s', async (path) => {
+  expect((await fetch(browser.url + path)).status).toBe(404);
+});
+
+test.each([
+  ['localhost', 200],
+  ['127.0.0.1', 200],
+  ['[::1]', 200],
+  ['localhost.example', 403],
+])("the developer's file is only for this machine's own pages: %s", async (host, expected) => {
+  const status = await new Promise((resolve) => {
+    get(`${browser.url}/local/local.properties.txt`, { headers: { host } }, (answer) =>
+      resolve(answer.resume().statusCode),
+    );
+  });
+  expect(status).toBe(expected);
 });
 
 /** A game small enough to see what its host does: it asks who plays and shows their garden's level. */
@@ -66,4 +86,15 @@ test('a game in the frame finds its host, its server and its pushes', async () =
   await frame.evaluate(`GameState.postMessage('{"type":"PL_Loaderror","data":{"error":"No roof"}}')`);
   await page.getByText('The game could not start. No roof').waitFor();
   expect(errors).toEqual([]);
+});
+
+test('a game without a host signs in by the developer file and login', async () => {
+  const page = await browser.browser.newPage();
+  const asked = (status: number) =>
+    page.waitForResponse((answer) => answer.url().includes('/qz_garden/') && answer.status() === status);
+  const [refused, answered] = [asked(401), asked(200)];
+  await page.goto(`${browser.url}/apps/garden/index.html`);
+  await refused;
+  expect(await (await answered).json()).toMatchObject({ code: 0 });
+  await page.close();
 });

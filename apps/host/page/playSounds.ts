@@ -1,5 +1,5 @@
 import type { Traffic } from '#apps/host/bridge/HostStandIn';
-import { numberOf, textOf } from '#framework/core/record';
+import { firstOf, numberOf, textOf, toFlag } from '#framework/core/record';
 
 const playing = new Map<string, HTMLAudioElement>();
 
@@ -12,7 +12,7 @@ export function playSounds({ from, type, data }: Traffic, page: string): void {
     playing.delete(url);
     return;
   }
-  const isLoop = textOf(data, 'loop') === 'true';
+  const isLoop = toFlag(firstOf(data, 'loop'));
   // Asked again, a loop goes on at the new volume.
   const audio = (isLoop && playing.get(url)) || new Audio(url);
   audio.loop = isLoop;
