@@ -8,6 +8,8 @@ export default defineConfig({
           name: 'node',
           // Whole games share the machine with other work.
           testTimeout: 30_000,
+          // In a fresh checkout, the first boot of a game also makes its art.
+          hookTimeout: 60_000,
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**', 'dist/**'],
         },

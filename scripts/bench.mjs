@@ -2,6 +2,8 @@
 import { build, preview, runnerImport } from 'vite';
 
 const HIGHEST_RATIO = 1.3;
+/** Of the time that the moving scene takes. */
+const HIGHEST_STILL_SHARE = 0.01;
 
 const page = 'scripts/bench/index.html';
 const options = { logLevel: 'warn', build: { outDir: '.cache/bench', rolldownOptions: { input: page } } };
@@ -26,6 +28,10 @@ try {
   console.log(`frame-cost-ratio: ${(engine / bare).toFixed(2)}`);
   if (engine / bare > HIGHEST_RATIO) {
     console.error(`The ratio must not exceed ${HIGHEST_RATIO}.`);
+    process.exitCode = 1;
+  }
+  if (still / engine > HIGHEST_STILL_SHARE) {
+    console.error('A still scene must cost next to nothing.');
     process.exitCode = 1;
   }
 } finally {

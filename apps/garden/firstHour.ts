@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest';
 import { flowers, wares } from '#apps/host/server/garden/catalogue';
 import { type GardenState, levelOf, newGarden } from '#apps/host/server/garden/GardenState';
+import { currentTask } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
 import { yuan } from '#framework/core/format';
@@ -25,11 +26,15 @@ export interface Player {
 /** When the hour begins: daily tasks must not start afresh in the middle of it. */
 export const MORNING = Date.parse('2030-05-04T09:00:00+08:00');
 
+type Shelf = 'flowers' | 'fragments' | 'props';
+
 type Step = ({ tap: string } | { carry: string; over: string[] } | { minutes: number }) & {
   /** Texts that the newest screen, or a toast, shows afterwards. */
   sees?: string[];
   /** What the server has noted afterwards. */
   has?: { [Field in keyof GardenState]?: unknown };
+  /** What the warehouse lists afterwards, where that isn't flowers. */
+  shelf?: Shelf;
   picture?: string;
   before?: (server: StandInServer) => void;
 };
@@ -68,7 +73,7 @@ const steps: Step[] = [
   { tap: 'CloseButton' },
   { tap: 'ShopEntry', sees: ['基础种子碎片'], picture: 'shop' },
   { tap: 'PlusButton' },
-  { tap: '购买', has: { coins: 70, fragments: { low: 8 } } },
+  { tap: '购买', has: { coins: 70, fragments: { low: 8 } }, sees: ['今日已购 2/20'] },
   { tap: 'BalanceLine', sees: ['花朵币任务', '12/15 今日 0/10'], picture: 'resource-tasks' },
   { tap: 'BtnClose' },
   { tap: 'CloseButton' },
@@ -85,7 +90,7 @@ const steps: Step[] = [
   },
 
   // Roses bring a daily task's coins, which no answer names, and the second level
-  { tap: 'Plot_01' },
+  { tap: 'Plot_01', sees: ['12朵', '0朵'] },
   { carry: '红玫瑰', over: FIRST_FOUR.slice(0, 2), has: { deeds: { plant: 6 } } },
   { minutes: 39 },
   { tap: 'Harvest_02', has: { exp: 54, coins: 95 } },
@@ -94,6 +99,9 @@ const steps: Step[] = [
 
   // Sold flowers pay for a fifth plot
   { tap: '去完成', sees: ['x12', 'x6'], picture: 'warehouse' },
+  { tap: 'FragmentTab', shelf: 'fragments' },
+  { tap: 'PropTab', shelf: 'props' },
+  { tap: 'FlowerTab' },
   { tap: '出售' },
   { tap: 'SliderHitArea', sees: ['48'], picture: 'sale' },
   { tap: '确认出售', has: { coins: 183, flowers: { 1001: 6 } } },
@@ -118,7 +126,7 @@ function nameNoRewardOnce(server: StandInServer): void {
 }
 
 /** By the name of a node, all that it has to read whenever it is on the screen. */
-const balances = (garden: GardenState): Record<string, unknown[]> => ({
+const balances = (garden: GardenState, shelf: Shelf = 'flowers'): Record<string, unknown[]> => ({
   FlowerCoinLabel: [`${garden.coins}`],
   BalanceLabel: [`${garden.coins}`],
   CurrentOwnedValueLabel: [`${garden.coins}`],
@@ -127,9 +135,15 @@ const balances = (garden: GardenState): Record<string, unknown[]> => ({
   SpeedItem5Min: card(garden, 4),
   SpeedItem15Min: card(garden, 5),
   SpeedItemInstant: card(garden, 6),
-  WarehouseGrid: flowers.flatMap(({ id, name }) =>
-    garden.flowers[id] ? [`x${garden.flowers[id]}`, name] : [],
-  ),
+  FragmentLabel: [`低阶种子碎片：${garden.fragments.low}/3`],
+  TaskProgressRow: [`${currentTask(garden)?.progress}`, `/${currentTask(garden)?.total}`],
+  WarehouseGrid: stock(garden)[shelf].flatMap(([name, count]) => (count ? [name, `x${count}`] : [])),
+});
+
+const stock = (garden: GardenState): Record<Shelf, [name: string, count?: number][]> => ({
+  flowers: flowers.map(({ id, name }) => [name, garden.flowers[id]]),
+  fragments: wares.map(({ name, grade }) => [name, grade && garden.fragments[grade]]),
+  props: wares.map(({ id, name }) => [name, garden.props[id]]),
 });
 
 const card = (garden: GardenState, id: number) => [
@@ -144,7 +158,7 @@ export async function playFirstHour(player: Player, server: StandInServer): Prom
   const compared = new Set<string>();
 
   for (const [index, step] of steps.entries()) {
-    const { sees = [], has = {}, picture, before, ...action } = step;
+    const { sees = [], has = {}, shelf, picture, before, ...action } = step;
     const after = `After step ${index + 1}, ${JSON.stringify(action)}`;
     before?.(server);
     if ('tap' in action) await player.tap(action.tap);
@@ -155,7 +169,7 @@ export async function playFirstHour(player: Player, server: StandInServer): Prom
       expect(garden, after).toMatchObject(has);
       const texts = await Promise.all([player.read(), player.read('ToastLayer')]);
       expect(texts.flat(), after).toEqual(expect.arrayContaining(sees));
-      const comparisons = Object.entries(balances(garden)).map(async ([name, counted]) => {
+      const comparisons = Object.entries(balances(garden, shelf)).map(async ([name, counted]) => {
         const shown = await player.read(name);
         if (shown.length === 0) return;
         expect(shown.toSorted(), `${after}: ${name}`).toEqual(counted.toSorted());

@@ -64,6 +64,12 @@ async function expectInStep(): Promise<void> {
     `Lv.${served.level.level}`,
     String(served.resource.flowerCoin),
   ]);
+  // The level bar adds up what lands on it by itself.
+  const { currentExp, currentLevelExp, nextLevelExp } = served.level;
+  const track = playing.node('LevelInfo').child('ProgressTrack')!;
+  expect(track.child('LevelFill')!.width / track.width).toBeCloseTo(
+    (currentExp - currentLevelExp) / (nextLevelExp - currentLevelExp),
+  );
 }
 
 /** Lets time pass, and fails at any moment at which the game has more experience than the server. */
@@ -230,6 +236,15 @@ describe('late and lost answers', () => {
     await play(0.5);
     await ShopService.purchaseItem(101, 1);
     await play(5);
+    await expectInStep();
+  });
+
+  test('a flower stays that was planted while older home data was on its way', async () => {
+    network.plan('profile/info', late(2));
+    void GardenInfoRefreshService.refreshNow();
+    await play(0.5);
+    await plant(0);
+    await play(3);
     await expectInStep();
   });
 

@@ -112,6 +112,14 @@ test('a skeleton stands upright in its skin, and a canvas shows what is painted 
   await expect.poll(() => colorAt('Film', 0, 0), { timeout: 20_000 }).not.toEqual(first);
 });
 
+test("a skeleton's page is drawn with the kind of alpha that its atlas names", async () => {
+  await show('nothing');
+  await inPage('trials', 'showVeil', false);
+  expect(await wrongSamples([['straight', 'Veil', 0, 0, [128, 128, 128, 128]]])).toEqual([]);
+  await inPage('trials', 'showVeil', true);
+  expect(await wrongSamples([['premultiplied', 'Veil', 0, 0, [255, 255, 255, 128]]])).toEqual([]);
+});
+
 test('the mouse presses a button, and drags the list without pressing one', async () => {
   await show('controls');
   const told = () =>
@@ -126,6 +134,22 @@ test('the mouse presses a button, and drags the list without pressing one', asyn
   await page.mouse.up();
   expect(before - (await listAt())).toBeGreaterThan(250);
   expect(await told()).toBe('Tapped 1');
+});
+
+test('the wheel moves the strip under the pointer, whichever way it turns, and elsewhere the page', async () => {
+  await show('');
+  const places = () =>
+    page.evaluate(() => [game.root.find('List')!.child('Content')!.x, game.scene!.child('Content')!.y]);
+  const [strip, all] = (await places()) as [number, number];
+  // A pixel is two units here.
+  await page.mouse.move(200, 90);
+  await page.mouse.wheel(0, 100);
+  await expect.poll(places).toEqual([strip - 200, all]);
+  await page.mouse.wheel(-40, 0);
+  await expect.poll(places).toEqual([strip - 120, all]);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 50);
+  await expect.poll(places).toEqual([strip - 120, all + 100]);
 });
 
 test('however a tree is changed, it looks as if it had been drawn from scratch', async () => {

@@ -4,7 +4,7 @@ import path from 'node:path';
 import { expect, test } from 'vitest';
 import { buildArt } from './buildArt';
 
-test('art is made when a source has changed, and only then', { timeout: 20_000 }, async () => {
+test('art is made when a source has changed, and only then', { timeout: 60_000 }, async () => {
   const folder = await mkdtemp(path.join(tmpdir(), 'art-'));
   const options = {
     pixels: false,

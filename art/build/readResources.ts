@@ -37,7 +37,8 @@ export async function readResources(folder: string): Promise<RealFiles> {
   }
   for (const [key, atlas] of atlases) {
     const json = real.data.get(key);
-    if (!json) throw new Error(`${folder}/${key}.atlas has no skeleton beside it`);
+    if (!json)
+      throw new Error(`${folder}/${key}.atlas has no JSON skeleton beside it (binary ones aren't read)`);
     real.data.delete(key);
     const pages = new Map<string, RealFile>();
     for (const [page] of atlas.matchAll(/^\S.*\.(png|jpg|jpeg|webp)$/gm)) {

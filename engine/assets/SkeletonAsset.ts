@@ -31,6 +31,7 @@ export function readSkeleton(
   for (const page of atlas.pages) {
     const pixels = sheet(page.name);
     if (!pixels) throw new Error(`No sheet "${page.name}"`);
+    pixels.isPremultiplied = page.pma;
     page.setTexture(new SheetTexture(pixels));
   }
   return new SkeletonJson(new AtlasAttachmentLoader(atlas)).readSkeletonData(json);

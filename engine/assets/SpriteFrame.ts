@@ -4,6 +4,8 @@ export class Pixels {
   readonly height: number;
   /** What a browser can upload: a bitmap, an image, a canvas or a video. */
   image: unknown;
+  /** Whether its colours are multiplied by their alpha already. Must be said before it is first drawn. */
+  isPremultiplied = false;
   /** Belongs to the renderer, which wants to know when the image has changed. */
   drawn: { refresh(): void } | undefined;
   #version = 0;

@@ -4,6 +4,7 @@ import type { Node } from '#engine/scene/Node';
 import { Mask } from '#engine/view/Mask';
 import { InputBlocker } from './InputBlocker';
 import type { TouchEvent } from './TouchEvent';
+import type { WheelTurn } from './WheelTurn';
 
 type Kind = 'start' | 'move' | 'end' | 'cancel';
 
@@ -70,6 +71,17 @@ export class Input extends EventTarget<{
   cancel(id: number): void {
     const finger = this.#fingers.get(id);
     this.#queue.push({ kind: 'cancel', id, x: finger?.x ?? 0, y: finger?.y ?? 0 });
+  }
+
+  /** Tells the nodes under the pointer at once. Says whether one of them has taken it. */
+  turnWheel(x: number, y: number, dx: number, dy: number): boolean {
+    let stopped = false;
+    const stop = () => {
+      stopped = true;
+    };
+    for (const node of pathOf(this.#topmost(this.#root, x, y)))
+      if (!stopped) this.#tell(node, 'wheel', { dx, dy, stop });
+    return stopped;
   }
 
   /** Hands over what has come in since the last frame. */
@@ -146,7 +158,11 @@ export class Input extends EventTarget<{
     if (path.length > 0) this.#send('cancel', id, { ...finger, path }, 0, 0);
   }
 
-  #tell(to: { emit(event: never, ...args: unknown[]): void }, name: string, event: TouchEvent): void {
+  #tell(
+    to: { emit(event: never, ...args: unknown[]): void },
+    name: string,
+    event: TouchEvent | WheelTurn,
+  ): void {
     guarded(
       () => to.emit(name as never, event),
       () => `A listener of "${name}"`,

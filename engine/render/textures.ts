@@ -17,6 +17,7 @@ export class Sheet {
     this.source = new TextureSource({
       width: pixels.width,
       height: pixels.height,
+      alphaMode: pixels.isPremultiplied ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload',
       autoGarbageCollect: true,
     });
     this.texture = new Texture({ source: this.source });

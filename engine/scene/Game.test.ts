@@ -127,6 +127,19 @@ test('places are told in the parent, in the world, and kept over a move', () => 
   expect([bounds.x, bounds.y, bounds.width, bounds.height].map(Math.round)).toEqual([90, 200, 20, 40]);
 });
 
+test.each([
+  { what: 'a turned node into a mirrored parent', own: 1, outer: -2, scaleX: 0.5 },
+  { what: 'a mirrored node into a plain parent', own: -1, outer: 2, scaleX: -0.5 },
+  { what: 'a mirrored node into a mirrored parent', own: -1, outer: -2, scaleX: -0.5 },
+])('moving $what changes nothing on the screen, nor the way it faces', ({ own, outer, scaleX }) => {
+  const node = game.root.addChild(Object.assign(new Node(), { x: 50, y: 70, angle: 30, scaleX: own }));
+  const parent = game.root.addChild(Object.assign(new Node(), { x: 9, angle: 10, scaleX: outer, scaleY: 2 }));
+  const before = node.toWorld(10, 20);
+  node.setParent(parent, true);
+  expect(node.toWorld(10, 20)).toEqual({ x: expect.closeTo(before.x), y: expect.closeTo(before.y) });
+  expect(node.scaleX).toBeCloseTo(scaleX);
+});
+
 test('tweens run in steps, side by side and again, and always settle', async () => {
   const node = game.root.addChild(new Node());
   const owner = node.addComponent(Component);

@@ -1,7 +1,17 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
+import type { WheelTurn } from '#engine/input/WheelTurn';
 import type { Component, ComponentClass } from './Component';
 import { EventTarget } from './EventTarget';
-import { apply, applyInverse, contains, type Matrix, multiply, type Point, type Rect } from './geometry';
+import {
+  apply,
+  applyInverse,
+  contains,
+  invert,
+  type Matrix,
+  multiply,
+  type Point,
+  type Rect,
+} from './geometry';
 import { guarded, loop } from './loop';
 
 export type NodeEvents = {
@@ -14,6 +24,8 @@ export type NodeEvents = {
   'capture-move': [TouchEvent];
   'capture-end': [TouchEvent];
   'capture-cancel': [TouchEvent];
+  /** From the node that a touch at the pointer would belong to, up to the root. */
+  wheel: [WheelTurn];
   /** A button on this node was pressed and released. */
   click: [];
   /** A run of a rich text on this node was tapped. */
@@ -119,18 +131,15 @@ export class Node extends EventTarget<NodeEvents> {
   setParent(parent: Node, keepPlace = false): void {
     const place = keepPlace ? this.worldMatrix() : null;
     parent.addChild(this);
-    if (!place) return;
-    const outer = parent.worldMatrix();
-    const scale = Math.hypot(outer.a, outer.b) || 1;
-    const turn = Math.atan2(outer.b, outer.a);
-    const { x, y } = applyInverse(outer, place.x0, place.y0);
-    this.setPosition(x, y);
-    const mirrored = place.a * place.d - place.b * place.c < 0 !== outer.a * outer.d - outer.b * outer.c < 0;
-    this.angle = ((Math.atan2(place.b, place.a) - turn) * 180) / Math.PI;
-    this.setScale(
-      Math.hypot(place.a, place.b) / scale,
-      ((mirrored ? -1 : 1) * Math.hypot(place.c, place.d)) / (Math.hypot(outer.c, outer.d) || 1),
-    );
+    const inward = place && invert(parent.worldMatrix());
+    if (!inward) return;
+    const { a, b, c, d, x0, y0 } = multiply(inward, place);
+    // A mirrored figure could also be told as upside down and turned, but its owner counts on the sign it gave.
+    const facing = this.#scaleX < 0 ? -1 : 1;
+    const mirrored = a * d < b * c ? -1 : 1;
+    this.setPosition(x0, y0);
+    this.angle = (Math.atan2(b * facing, a * facing) * 180) / Math.PI;
+    this.setScale(facing * Math.hypot(a, b), facing * mirrored * Math.hypot(c, d));
   }
 
   /** Takes it out of the tree without destroying it. */

@@ -37,12 +37,24 @@ export function multiply(outer: Matrix, inner: Matrix): Matrix {
   };
 }
 
-/** Where the map has no inverse (something is scaled to 0), everything goes to a point far outside. */
+/** The map that undoes it; there is none where something is scaled to 0. */
+export function invert({ a, b, c, d, x0, y0 }: Matrix): Matrix | null {
+  const determinant = a * d - b * c;
+  if (determinant === 0) return null;
+  return {
+    a: d / determinant,
+    b: -b / determinant,
+    c: -c / determinant,
+    d: a / determinant,
+    x0: (c * y0 - d * x0) / determinant,
+    y0: (b * x0 - a * y0) / determinant,
+  };
+}
+
+/** Where the map has no inverse, everything goes to a point far outside. */
 export function applyInverse(m: Matrix, x: number, y: number): Point {
-  const determinant = m.a * m.d - m.b * m.c;
-  if (determinant === 0) return { x: Number.POSITIVE_INFINITY, y: Number.POSITIVE_INFINITY };
-  const [dx, dy] = [x - m.x0, y - m.y0];
-  return { x: (m.d * dx - m.c * dy) / determinant, y: (m.a * dy - m.b * dx) / determinant };
+  const inverse = invert(m);
+  return inverse ? apply(inverse, x, y) : { x: Number.POSITIVE_INFINITY, y: Number.POSITIVE_INFINITY };
 }
 
 export function contains(rect: Rect, x: number, y: number): boolean {

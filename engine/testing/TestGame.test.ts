@@ -45,6 +45,6 @@ test.each([60, 3600])(
     await game.play(seconds);
     expect(textsIn(game.root)).toEqual([`${seconds} s, ${seconds} s`]);
     // Frames are what a test's time goes into.
-    expect(frames).toBeLessThan(5000);
+    expect(frames).toBeLessThan(seconds + 250);
   },
 );

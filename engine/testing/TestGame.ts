@@ -5,9 +5,9 @@ import type { Node } from '#engine/scene/Node';
 const settled = setImmediate;
 const FRAME = 1 / 60;
 /** Up to so many seconds are played at the full frame rate throughout. */
-const LONGEST_EXACT = 120;
+const LONGEST_EXACT = 30;
 /** Of a longer time, only so many seconds at its beginning and end are; between them a frame lasts a second. */
-const EXACT_EDGE = 5;
+const EXACT_EDGE = 2;
 
 /**
  * A game without a screen whose time only passes in `play`. `Date` and `setTimeout` go along with the

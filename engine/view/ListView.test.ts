@@ -163,3 +163,31 @@ test('a finger takes over from a running scrollTo, but does not move a list that
   await game.drag({ x: 300, y: 700 }, { x: 300, y: 900 });
   expect(scroll.offset).toBe(left);
 });
+
+test('the wheel moves a list as far as a finger would, and leaves what is too much to others', () => {
+  const { node, list: view, scroll } = list(30);
+  const ended = vi.fn();
+  node.on('scroll-ended', ended);
+  node.scale = 0.5;
+  scroll.elastic = true;
+  const turn = (dx: number, dy: number) => [game.input.turnWheel(360, 800, dx, dy), scroll.offset];
+  expect(turn(0, -50)).toEqual([false, 0]);
+  expect(turn(0, 50)).toEqual([true, 100]);
+  expect(turn(50, 0)).toEqual([false, 100]);
+  expect(turn(0, 9000)).toEqual([true, scroll.maxOffset]);
+  expect(view.cellAt(29)).not.toBeNull();
+  expect(ended).toHaveBeenCalledTimes(2);
+});
+
+test.each<[string, (scroll: ScrollView) => unknown]>([
+  ['switched off', (scroll) => scroll.set({ enabled: false })],
+  ['held by a finger', () => [game.input.press(0, 300, 700), game.input.move(0, 300, 750)]],
+  ['under a popup', () => game.root.addChild(build({ name: 'Mask', size: [4000, 4000], blocksTouch: true }))],
+])('the wheel does not move a list that is %s', async (_, prepare) => {
+  const { scroll } = list(30);
+  prepare(scroll);
+  await game.play(0.1);
+  const before = scroll.offset;
+  game.input.turnWheel(360, 800, 0, 100);
+  expect(scroll.offset).toBe(before);
+});

@@ -1,4 +1,5 @@
 import { onDrag } from '#engine/input/onDrag';
+import type { WheelTurn } from '#engine/input/WheelTurn';
 import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
@@ -11,8 +12,9 @@ const REST = 20;
 const CREEP = 120;
 
 /**
- * Lets a finger move the child "Content" behind its node's box. A drag takes the touch from whatever is under the
- * finger. `offset` counts from the top (or the left). Tells its node's listeners "scrolled" and "scroll-ended".
+ * Lets a finger or the mouse wheel move the child "Content" behind its node's box. A drag takes the touch from
+ * whatever is under the finger. `offset` counts from the top (or the left). Tells its node's listeners "scrolled"
+ * and "scroll-ended".
  */
 export class ScrollView extends Component {
   horizontal = false;
@@ -53,7 +55,7 @@ export class ScrollView extends Component {
 
   /** Jumps there; a running fling goes on from the new place. */
   set offset(offset: number) {
-    this.#place(Math.min(this.maxOffset, Math.max(0, offset)));
+    this.#place(this.#inside(offset));
   }
 
   override onLoad(): void {
@@ -65,6 +67,7 @@ export class ScrollView extends Component {
       move: (step) => this.#drag(step),
       end: () => this.#release(),
     });
+    this.listen(this.node, 'wheel', this.#wheel);
     this.listen(this.node, 'resized', this.refresh);
     this.listen(this.content, 'resized', this.refresh);
     this.refresh();
@@ -78,7 +81,7 @@ export class ScrollView extends Component {
   override update(seconds: number): void {
     this.#sinceMove += seconds;
     if (!this.#moving || this.#isHeld) return;
-    const wanted = Math.min(this.maxOffset, Math.max(0, this.#offset));
+    const wanted = this.#inside(this.#offset);
     if (this.#offset !== wanted) {
       const rest = (this.#offset - wanted) * 0.5 ** (seconds / 0.06);
       this.#speed = 0;
@@ -145,13 +148,31 @@ export class ScrollView extends Component {
     if (!this.inertia || this.#sinceMove > 0.1) this.#speed = 0;
   }
 
+  #wheel({ dx, dy, stop }: WheelTurn): void {
+    if (!this.enabled || this.#isHeld) return;
+    const { x, y } = this.node.toWorld();
+    const [along, across] = this.#split(this.node.toLocal(x + dx, y + dy));
+    // Most wheels only turn up and down, and must move a strip all the same.
+    const way = this.horizontal && Math.abs(across) > Math.abs(along) ? across : along;
+    const offset = this.#inside(this.#offset + way);
+    if (offset === this.#offset) return;
+    stop();
+    this.stop();
+    this.#place(offset);
+    this.node.emit('scroll-ended');
+  }
+
   /** Finger moves along and across the scrolling direction; up and left scroll on. */
   #split({ x, y }: Point): [number, number] {
     return this.horizontal ? [-x, y] : [y, x];
   }
 
   #limit(offset: number): number {
-    return this.elastic ? offset : Math.min(this.maxOffset, Math.max(0, offset));
+    return this.elastic ? offset : this.#inside(offset);
+  }
+
+  #inside(offset: number): number {
+    return Math.min(this.maxOffset, Math.max(0, offset));
   }
 
   #place(offset: number): void {

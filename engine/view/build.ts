@@ -6,7 +6,6 @@ import { Node } from '#engine/scene/Node';
 import { readMarkup } from '#engine/text/markup';
 import { Button } from './Button';
 import { EditBox, type editBoxValues } from './EditBox';
-
 import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
 import { Mask, type maskValues } from './Mask';
@@ -15,7 +14,6 @@ import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
-type Values<V> = Partial<V>;
 /** A component class, or one with the values it starts with. */
 export type ComponentSpec = ComponentClass | readonly [ComponentClass, Record<string, unknown>];
 
@@ -32,18 +30,17 @@ export interface NodeSpec {
   opacity?: number;
   active?: boolean;
   /** A picture by its resource path. */
-  sprite?: string | (Omit<Values<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
-  label?: string | Values<typeof labelValues>;
+  sprite?: string | (Omit<Partial<typeof spriteValues>, 'frame'> & { frame: string | SpriteFrame | null });
+  label?: string | Partial<typeof labelValues>;
   /** Markup, or the values with their runs. */
-  richText?: string | Values<typeof richTextValues>;
-  editBox?: Values<typeof editBoxValues>;
-
+  richText?: string | Partial<typeof richTextValues>;
+  editBox?: Partial<typeof editBoxValues>;
   /** Draws simple shapes, anew whenever the node's size changes: `(pen) => pen.box(12).fill('#fff')`. */
   graphics?: (pen: Graphics) => void;
   /** Cuts off what the node and those below it show outside this shape. */
-  mask?: Values<typeof maskValues>;
+  mask?: Partial<typeof maskValues>;
   /** An animated figure by its resource path. */
-  skeleton?: string | Values<typeof skeletonValues>;
+  skeleton?: string | Partial<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
   /** Keeps touches from what lies below. */
@@ -77,7 +74,6 @@ export function build(spec: NodeSpec): Node {
       typeof spec.richText === 'string' ? { runs: readMarkup(spec.richText) } : spec.richText,
     );
   if (spec.editBox) node.addComponent(EditBox, spec.editBox);
-
   if (spec.graphics) node.addComponent(Graphics, { draw: spec.graphics });
   if (spec.mask) node.addComponent(Mask, spec.mask);
   if (spec.skeleton !== undefined)
@@ -86,8 +82,7 @@ export function build(spec: NodeSpec): Node {
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
   for (const component of spec.with ?? []) {
-    const [type, values] =
-      'length' in component && typeof component !== 'function' ? component : [component, {}];
+    const [type, values] = typeof component === 'function' ? [component, {}] : component;
     node.addComponent<Component>(type, values);
   }
   for (const child of spec.children ?? []) node.addChild(build(child));

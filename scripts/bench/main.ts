@@ -6,6 +6,7 @@ import type { throughEngine } from './throughEngine';
 
 const WARM_UP = 300;
 const FRAMES = 400;
+const [RED, BLUE] = [0, 2];
 
 type EngineSide = Awaited<ReturnType<typeof throughEngine>>;
 
@@ -23,15 +24,21 @@ function pixelsOf({ canvas }: Side, width = canvas.width, height = canvas.height
   return pixels;
 }
 
-/** Sprites are red and labels blue: both sides must show about as much of each. */
-function checkSameScene(sides: Side[]): void {
+/**
+ * Sprites are red and must cover the same pixels on both sides, or one side could win by not moving them.
+ * Labels are blue; each side sets its letters in its own way, so only their amount is compared.
+ */
+function checkSameScene(sides: Side[], time: number): void {
   const [one, other] = sides.map((side) => {
-    side.frame(0);
-    const pixels = pixelsOf(side);
-    return [0, 2].map((part) => pixels.reduce((sum, value, i) => (i % 4 === part ? sum + value : sum), 0));
-  }) as [number[], number[]];
-  if (!one.every((amount, i) => Math.abs(amount / other[i]! - 1) < 0.15))
-    throw new Error(`The two sides draw different scenes: ${one} against ${other}`);
+    side.frame(time);
+    return pixelsOf(side);
+  }) as [Uint8Array, Uint8Array];
+  const sum = (pixels: Uint8Array, part: number) =>
+    pixels.reduce((total, value, i) => (i % 4 === part ? total + value : total), 0);
+  const difference = one.map((value, i) => Math.abs(value - other[i]!));
+  const [sprites, labels] = [sum(difference, RED) / sum(other, RED), sum(one, BLUE) / sum(other, BLUE) - 1];
+  if (!(sprites < 0.15 && Math.abs(labels) < 0.15))
+    throw new Error(`The two sides draw different scenes: sprites differ by ${sprites}, labels by ${labels}`);
 }
 
 function timed(work: () => void): number {
@@ -46,7 +53,6 @@ const median = (times: number[]) => [...times].sort((a, b) => a - b)[times.lengt
 async function measure(): Promise<{ engine: number; bare: number; still: number }> {
   if (!crossOriginIsolated) throw new Error('The clock is too coarse in a page that is not isolated');
   const [engine, bare] = await Promise.all([open<EngineSide>('engine'), open('bare')]);
-  checkSameScene([engine, bare]);
   const times = new Map<Side, number[]>([
     [engine, []],
     [bare, []],
@@ -59,6 +65,7 @@ async function measure(): Promise<{ engine: number; bare: number; still: number 
       if (i > WARM_UP) times.get(side)?.push(time);
     }
   }
+  checkSameScene([engine, bare], (WARM_UP + FRAMES + 1) / 60);
   // One still frame is shorter than a tick of the clock, so a hundred are timed together.
   const hundredStill = () => {
     for (let i = 0; i < 100; i++) engine.stillFrame();

@@ -1,10 +1,13 @@
+import { Skeleton as Figure, Physics } from '@esotericsoftware/spine-core';
 import { painted, quarters } from '#apps/playground/painted';
+import { readSkeleton } from '#engine/assets/SkeletonAsset';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Mask } from '#engine/view/Mask';
+import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { snapshot } from './snapshot';
 
@@ -166,4 +169,21 @@ export function showBrokenLook(): void {
     { name: 'Sound', x: 200, sprite: { frame: quarters() } },
   ]);
   comeToRest();
+}
+
+/** Shows a figure whose page holds half-clear grey, which an atlas with premultiplied alpha means as white. */
+export function showVeil(isPremultiplied: boolean): void {
+  const { pixels } = painted(4, 4, (pen) => {
+    pen.fillStyle = '#80808080';
+    pen.fillRect(0, 0, 4, 4);
+  });
+  const json = JSON.stringify({
+    bones: [{ name: 'root' }],
+    slots: [{ name: 'veil', bone: 'root', attachment: 'veil' }],
+    skins: [{ name: 'default', attachments: { veil: { veil: { width: 100, height: 100 } } } }],
+  });
+  const atlas = `page.png\nsize:8,8\npma:${isPremultiplied}\nveil\nbounds:0,0,8,8\n`;
+  const skeleton = new Figure(readSkeleton(json, atlas, () => pixels));
+  skeleton.updateWorldTransform(Physics.none);
+  showScene([{ name: 'Veil', with: [[Skeleton, { skeleton }]] }]);
 }

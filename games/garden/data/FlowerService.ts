@@ -1,10 +1,10 @@
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import type { GardenFlowerCollectionData } from '#games/garden/data/GardenFlowerCollectionData';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import type { GardenShowcaseItem } from '#games/garden/data/GardenProfileInfo';
 import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
-import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { dataCenter } from '#games/garden/models';
 

@@ -1,8 +1,17 @@
 import { onReset } from '#framework/core/program';
-import { type Fields, isRecord, listOf } from '#framework/core/record';
+import { isRecord, listOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
+
+/** The server's answer. Any list may also come as something else, and then counts as empty. */
+interface GardenBuildingListData {
+  items?: GardenBuildingListItem[];
+  limited_items?: GardenBuildingListItem[];
+  level_config?: unknown[];
+  user_level?: number;
+  growth_direction?: number;
+}
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
@@ -28,7 +37,7 @@ class BuildingCatalogue {
   /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
   async refreshBuildingConfig(): Promise<number> {
     const label = '[GardenContext] building/list';
-    const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
+    const data = await gardenSilentGet<GardenBuildingListData>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
     if (!data) return this.lastBuildingListUserLevel;
     this._replace(data);
     console.log(
@@ -59,7 +68,7 @@ class BuildingCatalogue {
     this._listeners.delete(listener);
   }
 
-  private _replace(data: Fields): void {
+  private _replace(data: GardenBuildingListData): void {
     this.buildingListItems = toListItems(data, 'items');
     this.buildingLimitedListItems = toListItems(data, 'limited_items');
     this.levelConfig = listOf(data, 'level_config');
@@ -83,8 +92,11 @@ class BuildingCatalogue {
   }
 }
 
-function toListItems(data: Fields, name: string): GardenBuildingListItem[] {
-  const ifList = (value: unknown) => (Array.isArray(value) ? value : undefined);
+function toListItems(
+  data: GardenBuildingListData,
+  name: 'items' | 'limited_items',
+): GardenBuildingListItem[] {
+  const ifList = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : undefined);
   return listOf(data, name)
     .filter(isRecord)
     .map((item) => ({

@@ -111,6 +111,7 @@ test("the love tree leads to its couple's house", async () => {
 test.each([
   ['one member', members('a')],
   ['a member without an id', members('a', '', 'c')],
+  ['a gap', [null, ...members('a')]],
   ['nobody', false],
 ])('a love tree with %s leads nowhere', async (_, related_members) => {
   garden.answers['building/list'] = catalogue({

@@ -6,12 +6,12 @@ import { buildExchangeDataFromState } from '#games/garden/buildings/buildingCard
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/GardenBuildingExchangeItem';
 import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/BuildingTypes';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import { gardenGet } from '#games/garden/data/gardenApiCall';
 import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { refreshSession } from '#games/garden/jankMonitor';

@@ -1,6 +1,7 @@
 import { numberOf } from '#framework/core/record';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
@@ -10,7 +11,6 @@ import {
   GardenPlotStatus,
   type SpeedupPropId,
 } from '#games/garden/data/GardenTypes';
-import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 import { dataCenter } from '#games/garden/models';

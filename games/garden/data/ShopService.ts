@@ -1,8 +1,8 @@
 import { Toast } from '#framework/ui/Toast';
 import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenApiCall, gardenGet, type OnCode } from '#games/garden/data/GardenApiWrap';
 import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
-import { gardenApiCall, gardenGet, type OnCode } from '#games/garden/data/gardenApiCall';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';

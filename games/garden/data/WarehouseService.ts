@@ -3,10 +3,10 @@ import { BuildingDisplayStatus } from '#games/garden/buildings/GardenBuildingExc
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
-import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';

@@ -1,6 +1,6 @@
 import { type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { Seed } from '#games/garden/flowers/GardenSeedPopupBase';
 import { dataCenter } from '#games/garden/models';
 

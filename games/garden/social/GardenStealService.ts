@@ -1,6 +1,6 @@
 import { Toast } from '#framework/ui/Toast';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { dataCenter } from '#games/garden/models';

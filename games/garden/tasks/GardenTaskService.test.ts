@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
@@ -160,6 +161,17 @@ test('pushes apply at once, and the task is loaded until nothing newer has come'
   await garden.game.settle();
   expect(tasks().currentTask?.progress).toBe(3);
   expect(askedFor('task/current')).toBe(3);
+});
+
+test('the garden loads although news of tasks overtake its every answer', async () => {
+  GardenTaskService.init();
+  const answer = () => {
+    push({ resource_task: propTask });
+    return ok({ profile: { level: 1, exp: 0, flower_coins: 50, red_packet_balance: 0 } });
+  };
+  garden.answers['profile/info'] = [answer, answer, answer];
+  expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
+  expect(askedFor('profile/info')).toBe(1);
 });
 
 test('the log of pushes, also of foreign ones, shows no token', () => {

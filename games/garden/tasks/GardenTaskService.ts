@@ -5,9 +5,9 @@ import { onReset } from '#framework/core/program';
 import { asRecord, firstOf, numberOf } from '#framework/core/record';
 import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/gardenPost';
-import { loadFresh, noteChange } from '#games/garden/data/loadFresh';
+import { actionsEnded, loadFresh } from '#games/garden/data/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
@@ -31,6 +31,7 @@ const tasks = () => dataCenter().gardenTask;
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
+  private _pushes = 0;
   private readonly _claiming = new Set<number>();
   private readonly _reload = singleFlight(() => this.loadCurrentTask());
 
@@ -44,9 +45,9 @@ class TaskService {
   loadCurrentTask(): Promise<boolean> {
     type Answer = { current_task?: GardenTaskInfo | null };
     const load = () => gardenApiCall<Answer>(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
-    return loadFresh(load, (data) =>
-      tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
-    );
+    const take = (data: Answer) =>
+      tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
+    return loadFresh(load, take, () => actionsEnded() + this._pushes);
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -103,7 +104,7 @@ class TaskService {
     if (news.resource_task) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    noteChange();
+    this._pushes += 1;
     guarded(this._reload, () => 'Loading the task anew');
   }
 }

@@ -15,24 +15,25 @@ const row: NodeSpec = {
     { name: 'Plate', x: -244, y: 1, size: [106, 106], sprite: 'daduzaru/popup/plate' },
     { name: 'TaskIcon', x: -244, y: 1, size: [82, 82] },
     words('TaskLabel', [-14, 40, 330, 40], 30, { bold: true, align: 'left' }),
-    words('TaskProgressLabel', [-14, 1, 330, 32], 25, { align: 'left' }),
+    words('TaskProgressLabel', [-14, 1, 330, 36], 27, { align: 'left' }),
     words('TaskRewardLabel', [-14, -38, 330, 34], 26, { bold: true, color: '#ad4a1d', align: 'left' }),
     {
       name: 'TaskButton',
       x: 230,
+      // Larger than its picture, for a finger.
       size: [136, 72],
       button: 0.94,
       children: [
         {
           name: 'TaskButtonBg',
-          size: [136, 72],
+          size: [120, 42],
           sprite: 'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn',
         },
         {
           name: 'TaskButtonLabel',
-          y: 3,
-          size: [116, 46],
-          label: { ...onTone('去完成', 'green', 29), overflow: 'shrink' },
+          y: 2,
+          size: [104, 36],
+          label: { ...onTone('去完成', 'green', 24), overflow: 'shrink' },
         },
       ],
     },

@@ -168,7 +168,7 @@ test('a task shows how far it is and only what can be done with it', async () =>
     ['收花', '1/4', '+5'],
     ['收获鲜花', '1/4', '+5'],
   ]);
-  expect(rows.map((row) => row.find('ProgressFill')?.width)).toEqual([0, 85, 85]);
+  expect(rows.map((row) => row.find('ProgressFill')?.width)).toEqual([0, 60, 60]);
 });
 
 test('the dialog lists the tasks for one resource, and follows news of them', async () => {

@@ -52,7 +52,9 @@ export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/flowercoinshop/garden_flower_coin_task_icon_game': picture(108, 108, () =>
     at(0, 0, list(), 0.98),
   ),
-  'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': button(120, 64, tone.leaf),
+  'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': picture(120, 42, () =>
+    at(0, -2, slab(116, 35, tone.leaf, 17, 3)),
+  ),
   'daduzaru/task/tab_selected': picture(
     120,
     74,

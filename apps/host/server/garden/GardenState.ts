@@ -104,6 +104,8 @@ export function newGarden(ownerId: string, world: World): GardenState {
   const owner = findPerson(ownerId)!;
   const level = owner.gardenLevel;
   const started = level > 1;
+  const bought = plots.filter((plot) => plot.coins > 0 && level > plot.level);
+  const made = flowers.filter((flower) => flower.fragments > 0 && level > flower.unlockLevel);
   return {
     owner,
     isPlayed: false,
@@ -114,10 +116,8 @@ export function newGarden(ownerId: string, world: World): GardenState {
     redPacket: 0,
     isPaidOut: false,
     growthDirection: 0,
-    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || level > plot.level ? landId(owner, i) : 0 })),
-    seeds: flowers
-      .filter((flower) => flower.fragments === 0 || level > flower.unlockLevel)
-      .map((flower) => flower.id),
+    lands: plots.map((plot, i) => ({ id: plot.coins === 0 || bought.includes(plot) ? landId(owner, i) : 0 })),
+    seeds: flowers.filter((flower) => flower.fragments === 0 || made.includes(flower)).map(({ id }) => id),
     flowers: {},
     fragments: { low: started ? 0 : 3, mid: 0, high: 0 },
     props: { 4: 3, 5: 1, 6: 1 },
@@ -126,7 +126,17 @@ export function newGarden(ownerId: string, world: World): GardenState {
         .filter((building) => level > building.unlockLevel)
         .map(({ category, level }) => [`${category}_${level}`, Math.floor(world.now() / 1000)]),
     ),
-    deeds: { plant: 0, harvest: 0, sell: 0, unlock: 0, synthesize: 0, buy: 0, speed: 0, pluck: 0 },
+    deeds: {
+      plant: 0,
+      harvest: 0,
+      sell: 0,
+      buy: 0,
+      speed: 0,
+      pluck: 0,
+      // These can't be done twice, so tasks that ask for them would never end.
+      unlock: bought.length,
+      synthesize: made.length,
+    },
     tasksClaimed: 0,
     visits: [],
     butler: { playmates: [], hostingSince: 0, pending: { times: 0, flowers: {}, exp: 0 } },

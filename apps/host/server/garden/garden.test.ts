@@ -169,6 +169,14 @@ test('the main task moves on when its reward is taken, and says so', () => {
   expect(ask('task/claim_reward', { task_id: 1 })).toBe(5401);
 });
 
+test('a member whose garden is far along is not stuck at a task for a seed when all seeds are theirs', () => {
+  const veteran = people.find(({ gardenLevel }) => gardenLevel === 15)!;
+  signIn(veteran);
+  gardenAt(server, veteran).tasksClaimed = 2;
+  expect(ask('profile/info').unlocked_seeds).toHaveLength(9);
+  expect(ask('task/current').current_task).toMatchObject({ name: '新花种', status: 'finished' });
+});
+
 test("a friend's ripe flowers can be plucked once, and the friend sees who came", () => {
   const inFriends = () =>
     ask('steal/friends').friends.find((one: { user_id: number }) => one.user_id === friend.member_id);

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { gardenApiCall, gardenSilentGet, type OnCode } from '#games/garden/data/gardenApiCall';
+import { gardenApiCall, gardenSilentGet, type OnCode } from '#games/garden/data/GardenApiWrap';
 import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
 
 let garden: GardenFixture;
