@@ -152,20 +152,22 @@ describe('the own garden', () => {
 
   test('opens with all plots in sight above the entries, and stays where the player has moved it', async () => {
     const { game, node } = playing;
-    const { width, height } = game.screen;
+    const { width } = game.screen;
     const plots = node('GardenPlantArea').children.filter(({ name }) => name.startsWith('Plot_'));
     const middle = () => plots.reduce((sum, plot) => sum + plot.toWorld().y, 0) / 16;
-    expect(1 - middle() / height).toBeCloseTo(0.783, 3);
+    const view = node('MapView').worldBounds();
+    expect(1 - (middle() - view.y) / view.height).toBeCloseTo(0.783, 3);
     expect(plotsOutOfSight('GardenFunctionBar')).toEqual([]);
     const pavilion = node('GardenMicPavilion').worldBounds();
     expect(pavilion.x + pavilion.width).toBeLessThan(width);
 
+    const rested = middle();
     await game.drag({ x: 400, y: 900 }, { x: 400, y: 1100 });
     await game.play(2);
     const moved = middle();
     await GardenInfoRefreshService.refreshNow();
     await game.play(1);
-    expect([middle(), moved > height / 4]).toEqual([moved, true]);
+    expect([middle(), moved > rested + 100]).toEqual([moved, true]);
   });
 
   test('shows a plot that changed right after the garden did', async () => {

@@ -87,7 +87,8 @@ test('the route to the next land brings it to the middle and has it pointed at',
   const start = vi.spyOn(GuideManager, 'start');
   expect(await jump(TO_NEXT_LAND)).toBe(true);
   const plot = node('Plot_05');
-  expect(plot.toWorld().y).toBeCloseTo(playing.game.screen.height / 2, 0);
+  const view = node('MapView').worldBounds();
+  expect(plot.toWorld().y).toBeCloseTo(view.y + view.height / 2, 0);
   const [guide, steps] = start.mock.lastCall!;
   expect([guide, GuideTargetRegistry.get(steps[0]!.targetKey)]).toEqual([
     'task.focus_first_locked_area',

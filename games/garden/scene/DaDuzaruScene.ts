@@ -55,7 +55,8 @@ import { SignPavilionGuideController } from '#games/garden/tasks/SignPavilionGui
 
 /** Where the plots rest when the garden opens: this far below the view's top, as a share of its height. */
 const PLOTS_FROM_TOP = 0.783;
-/** The bar of friends is taller than the entries, and the plots make room for it. */
+/** How far the plots move up to make room for the entries with the task below them, and for the bar of friends. */
+const LIFT_FOR_ENTRIES = 128;
 const LIFT_FOR_FRIENDS = 94;
 
 const {
@@ -351,7 +352,7 @@ export class DaDuzaruScene extends GardenScene {
   private _fitMapView(): void {
     const pin = this.node.child('MapView')?.getComponent(Pin);
     if (!pin) return;
-    const liftForEntries = this._functionBar?.active ? Game.running.screen.safeArea.y : 0;
+    const liftForEntries = this._functionBar?.active ? LIFT_FOR_ENTRIES + Game.running.screen.safeArea.y : 0;
     const lift = dataCenter().gardenSceneMode.showGuestFriendBar ? LIFT_FOR_FRIENDS : liftForEntries;
     pin.bottom = lift / PLOTS_FROM_TOP;
     pin.align();

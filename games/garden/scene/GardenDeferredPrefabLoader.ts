@@ -26,6 +26,7 @@ export class GardenDeferredPrefabLoader {
   static readonly ROOT_POS: { readonly [Part in keyof typeof GardenDeferredPrefabLoader.PATH]?: Position } = {
     PlantArea: [-11.967, 184.426],
     BuildingArea: [0, 244.775],
+    TaskEntry: [-184, -824],
     SignPavilion: [-2.185, 765.019],
     MicPavilion: [333.783, 739.297],
     OneClickPluck: [-9.967, -32.628],

@@ -23,12 +23,12 @@ const badges: Partial<Record<FunctionEntry, NodeSpec>> = {
   ButlerEntry: badge('ButlerStatus', 'green', 22),
 };
 
-/** The entries stand half on it. It reaches below the bar, for a phone that keeps its lower edge for itself. */
+/** The entries stand half on it. It reaches on below them, behind the task and a phone's own lower edge. */
 const tray: NodeSpec = {
   name: 'Tray',
   y: 34,
   anchor: [0.5, 1],
-  size: [828, 260],
+  size: [828, 390],
   pin: { left: 0, right: 0 },
   sprite: 'daduzaru/hud/garden_function_bar_bg',
   blocksTouch: true,
@@ -59,7 +59,7 @@ export const prefabs = {
   'prefab/daduzaru/hud/GardenFunctionBar': {
     name: 'GardenFunctionBar',
     size: [828, 160],
-    pin: { left: 0, right: 0, bottom: 0, safe: true },
+    pin: { left: 0, right: 0, bottom: 128, safe: true },
     with: [GardenFunctionBarCtrl],
     children: [tray, ...FUNCTION_ENTRIES.map(entry)],
   },

@@ -12,23 +12,30 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/hud/GardenTaskEntry': {
     name: 'GardenTaskEntry',
     active: false,
-    size: [500, 120],
-    // Below the level: the lower edge of the screen is the function bar's.
-    pin: { left: 12, top: 152, safe: true },
+    size: [400, 120],
+    // It moves up with the function bar, on whose tray it lies.
+    pin: { bottom: 36, safe: true },
     with: [GardenTaskEntryCtrl],
     children: [
-      { name: 'Board', x: -204, anchor: [0, 0.5], size: [450, 92], sprite: 'common/pill', blocksTouch: true },
-      { name: 'TaskIcon', x: -190, size: [116, 120], sprite: 'daduzaru/hud/garden_task_icon', button: 0.94 },
+      { name: 'Board', x: 192, y: -18, size: [740, 92], sprite: 'common/pill', blocksTouch: true },
+      {
+        name: 'TaskIcon',
+        x: -152,
+        y: -16,
+        size: [100, 104],
+        sprite: 'daduzaru/hud/garden_task_icon',
+        button: 0.94,
+      },
       {
         name: 'TaskDescClip',
-        x: -18,
-        y: 17,
-        size: [220, 40],
+        x: 146,
+        y: -1,
+        size: [470, 40],
         mask: {},
         children: [
           {
             name: 'TaskDescLabel',
-            x: -110,
+            x: -235,
             anchor: [0, 0.5],
             label: { fontSize: 27, color: ink.text, bold: true },
           },
@@ -36,8 +43,8 @@ export const prefabs: Record<string, NodeSpec> = {
       },
       {
         name: 'TaskProgressRow',
-        x: -128,
-        y: -20,
+        x: -89,
+        y: -36,
         children: [
           progress('TaskProgressCurrentLabel', '#4f9f3a'),
           progress('TaskProgressTotalLabel', ink.soft),
@@ -45,14 +52,15 @@ export const prefabs: Record<string, NodeSpec> = {
       },
       {
         name: 'ClaimButton',
-        x: 170,
+        x: 470,
+        y: -16,
         size: [134, 84],
         button: 0.9,
         children: [
           {
             name: 'ClaimSpine',
-            y: 8,
-            scale: 0.9,
+            y: 4,
+            scale: 0.8,
             skeleton: { path: 'spine/daduzaru/effects/task_claim/claim', animation: 'idle' },
             children: [{ name: 'ClaimLabel', y: -44, label: onTone('', 'pink', 30) }],
           },

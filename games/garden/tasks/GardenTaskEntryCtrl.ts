@@ -9,9 +9,6 @@ import { taskText } from '#games/garden/tasks/taskText';
 
 type Tap = `${string}-clicked`;
 
-/** The board ends behind the button, or behind the text when there is none. */
-const BOARD_WIDTH = { withButton: 450, without: 310 };
-
 /** Shows the task that the owner is at, with a button that claims its reward or leads to where it is done. */
 export class GardenTaskEntryCtrl extends Component {
   // Each of these events carries the task.
@@ -51,8 +48,6 @@ export class GardenTaskEntryCtrl extends Component {
 
   private _drawButton(): void {
     const action = this._action;
-    const board = this.node.child('Board');
-    if (board) board.width = action ? BOARD_WIDTH.withButton : BOARD_WIDTH.without;
     setShown(this.node, 'ClaimButton', action !== null);
     setShown(this.node, 'ClaimSpine', action === GardenTaskEntryCtrl.EVENT_CLAIM_CLICKED);
     setShown(this.node, 'GoButton', action === GardenTaskEntryCtrl.EVENT_GO_CLICKED);
