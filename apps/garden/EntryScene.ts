@@ -5,7 +5,7 @@ import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { SceneName } from '#games/garden/SceneName';
 
 /** Starts the program and hands over to the garden. The host covers the game until it hears of the launch. */

@@ -4,8 +4,8 @@ import { type GardenState, levelOf, newGarden } from '#apps/host/server/garden/G
 import { currentTask } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
-import { yuan } from '#framework/core/format';
-import { asRecord } from '#framework/core/record';
+import { yuan } from '#framework/core/helpers/format';
+import { asRecord } from '#framework/core/helpers/record';
 
 // A newcomer's first hour in the garden, for the test in Node and the one in a browser to play alike.
 

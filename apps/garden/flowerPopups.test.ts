@@ -6,7 +6,7 @@ import { tweens } from '#engine/tween/tweens';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
-import { asRecord } from '#framework/core/record';
+import { asRecord } from '#framework/core/helpers/record';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';

@@ -5,7 +5,7 @@ import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { asRecord } from '#framework/core/record';
+import { asRecord } from '#framework/core/helpers/record';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';

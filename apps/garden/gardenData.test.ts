@@ -3,7 +3,7 @@ import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { currentTask, resourceTasks } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
-import { listOf, textOf } from '#framework/core/record';
+import { listOf, textOf } from '#framework/core/helpers/record';
 import { FlowerService } from '#games/garden/data/FlowerService';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';

@@ -3,9 +3,9 @@ import { hostRequest } from '#framework/bridge/hostRequest';
 import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
-import { maskValue } from '#framework/core/maskCredentials';
+import { maskValue } from '#framework/core/helpers/maskCredentials';
+import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/helpers/record';
 import { onReset, program } from '#framework/core/program';
-import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/record';
 
 export interface JankMonitorOptions {
   enabled: boolean;

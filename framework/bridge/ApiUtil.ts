@@ -1,6 +1,6 @@
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord, isRecord, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import { asRecord, isRecord, textOf } from '#framework/core/record';
 
 const isStrict = () => program.profile.strictAnswers;
 

@@ -3,10 +3,10 @@ import { GFMFormData } from '#framework/bridge/GFMFormData';
 import { hostRequest } from '#framework/bridge/hostRequest';
 import { MockAuthRefresh } from '#framework/bridge/MockAuthRefresh';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
+import { type Fields, isRecord, textOf, toText } from '#framework/core/helpers/record';
+import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { program } from '#framework/core/program';
-import { type Fields, isRecord, textOf, toText } from '#framework/core/record';
-import { singleFlight } from '#framework/core/singleFlight';
 
 /** The client's own result codes, next to the servers' codes and HTTP statuses. */
 export const HTTP_RESULT = { OK: 0, TIMEOUT: -9999, ERROR: -10000, NOCONNECT: -10001 } as const;

@@ -1,6 +1,6 @@
 import { fetchText, isReadable } from '#framework/bridge/fetchText';
+import { type Fields, toFlag } from '#framework/core/helpers/record';
 import { onReset, program } from '#framework/core/program';
-import { type Fields, toFlag } from '#framework/core/record';
 
 const ADDRESSES = ['local/local.properties.txt', '/local/local.properties.txt'];
 const TIMEOUT = 1000;

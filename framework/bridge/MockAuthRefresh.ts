@@ -1,9 +1,9 @@
 import { fetchText, isReadable } from '#framework/bridge/fetchText';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { type DevRefreshConfig, LocalDevConfig } from '#framework/bridge/LocalDevConfig';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord, recordOf, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import { asRecord, recordOf, textOf } from '#framework/core/record';
 
 type HeaderFields = Record<string, string>;
 

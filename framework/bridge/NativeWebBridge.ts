@@ -2,10 +2,10 @@ import { type Channel, hostPage } from '#framework/bridge/hostPage';
 import { EWebGameEvent, type EWebGameState } from '#framework/bridge/messages';
 import { messageForLog, payloadForLog } from '#framework/bridge/payloadForLog';
 import { EventManager } from '#framework/core/EventManager';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord, parsed } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
-import { maskCredentials } from '#framework/core/maskCredentials';
 import { onReset, program } from '#framework/core/program';
-import { asRecord, parsed } from '#framework/core/record';
 
 /** A message in either direction. Only the game's own carry a `requestId` here; an answer has it in its data. */
 export interface BridgeMessage {

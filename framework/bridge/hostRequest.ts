@@ -1,7 +1,7 @@
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
 import { EventManager } from '#framework/core/EventManager';
+import { textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import { textOf } from '#framework/core/record';
 
 export interface HostRequest {
   event: string;

@@ -1,6 +1,6 @@
 import { EWebGameEventBack, EWebSocketMessageType } from '#framework/bridge/messages';
-import { maskCredentials, maskValue } from '#framework/core/maskCredentials';
-import { firstOf, ifPresent, isRecord, parsed, recordOf, withoutGaps } from '#framework/core/record';
+import { maskCredentials, maskValue } from '#framework/core/helpers/maskCredentials';
+import { firstOf, ifPresent, isRecord, parsed, recordOf, withoutGaps } from '#framework/core/helpers/record';
 
 /** These arrive many times a second. */
 const silent = new Set<unknown>([

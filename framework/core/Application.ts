@@ -6,7 +6,7 @@ import { EWebGameState } from '#framework/bridge/messages';
 import { bootPageLog } from '#framework/core/BootTiming';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
-import { maskConsole } from '#framework/core/maskConsole';
+import { maskConsole } from '#framework/core/helpers/maskConsole';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
 import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';

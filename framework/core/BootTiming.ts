@@ -1,4 +1,4 @@
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { onReset } from '#framework/core/program';
 
 /** The game's start as one timeline on the console: filter it by "BootTiming". */

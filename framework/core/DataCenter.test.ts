@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { BaseModel } from '#framework/core/BaseModel';
 import { DataCenter, type DataCenterOf } from '#framework/core/DataCenter';
 import { GFM } from '#framework/core/GFM';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 
 class Model extends BaseModel {
   user: unknown = null;

@@ -1,6 +1,6 @@
 import { EventTarget, type Listener } from '#engine/scene/EventTarget';
+import type { Fields } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import type { Fields } from '#framework/core/record';
 
 /** A game's models by the keys under which they are found. */
 export type ModelTable = Record<string, new () => object>;

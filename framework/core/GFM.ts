@@ -1,15 +1,15 @@
 import { HttpUtil } from '#framework/bridge/HttpUtil';
 import { EWebGameState } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
-import { LegacyAudioManager } from '#framework/core/audio/LegacyAudioManager';
 import { bootLogNativeState } from '#framework/core/BootTiming';
 import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
+import { LegacyAudioManager } from '#framework/core/legacy/LegacyAudioManager';
+import { LegacyResManager } from '#framework/core/legacy/LegacyResManager';
+import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
 import { onReset, program, startProgram } from '#framework/core/program';
 import { Monitor } from '#framework/core/reports/Monitor';
-import { LegacyResManager } from '#framework/core/resources/LegacyResManager';
-import { TimeUtil2 } from '#framework/core/TimeUtil2';
 
 /** The way to everything that a running game program has only one of. Managers are created when first asked for. */
 class ServiceLocator {

@@ -2,8 +2,8 @@ import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
 import type { ModelTable } from '#framework/core/DataCenter';
+import type { Fields } from '#framework/core/helpers/record';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
-import type { Fields } from '#framework/core/record';
 import type { Texts } from '#framework/ui/I18nManager';
 import type { ToastStyle } from '#framework/ui/Toast';
 

@@ -1,4 +1,4 @@
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { pageStorage } from '#framework/core/pageStorage';
 import { onReset, program } from '#framework/core/program';
 

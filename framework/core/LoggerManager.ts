@@ -1,7 +1,7 @@
 import { hostPage } from '#framework/bridge/hostPage';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { EWebGameEvent } from '#framework/bridge/messages';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { program } from '#framework/core/program';
 
 type Level = 'log' | 'warn' | 'error';

@@ -1,8 +1,8 @@
 import { Game } from '#engine/scene/Game';
 import { build, type NodeSpec } from '#engine/view/build';
 import { bootLog, bootLogStep } from '#framework/core/BootTiming';
+import type { Fields } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import type { Fields } from '#framework/core/record';
 import { Bundle } from '#framework/core/resources/Bundle';
 
 /** Switches between the game's scenes. Each is the prefab at "scene/" and its name; the one before it is destroyed. */

@@ -1,7 +1,7 @@
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
+import { asRecord, parsed } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { asRecord, parsed } from '#framework/core/record';
 
 /** Returns true when it has used the back key. */
 export type BackHandler = () => unknown;

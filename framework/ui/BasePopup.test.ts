@@ -3,7 +3,7 @@ import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
-import { popup as popupSpec } from './specs';
+import { popup as popupSpec } from './kit/specs';
 import { UIManager } from './UIManager';
 
 class Window extends BasePopup {}

@@ -1,5 +1,5 @@
 import { Game } from '#engine/scene/Game';
-import { asRecord, type Fields } from '#framework/core/record';
+import { asRecord, type Fields } from '#framework/core/helpers/record';
 
 export const Language = { EN: 'en', ZH: 'zh', AR: 'ar' } as const;
 

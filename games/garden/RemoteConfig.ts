@@ -1,4 +1,4 @@
-import { type Fields, listOf } from '#framework/core/record';
+import { type Fields, listOf } from '#framework/core/helpers/record';
 
 type Pair = readonly [number, number];
 

@@ -4,7 +4,7 @@ import { offerStandIn } from '#apps/host/testing/offerStandIn';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
-import { numberOf, recordOf } from '#framework/core/record';
+import { numberOf, recordOf } from '#framework/core/helpers/record';
 import type { GamePage } from './offerHost';
 
 const page = globalThis as unknown as GamePage;

@@ -1,5 +1,5 @@
 import { payloadForLog } from '#framework/bridge/payloadForLog';
-import { asRecord, type Fields, isRecord, recordOf, textOf } from '#framework/core/record';
+import { asRecord, type Fields, isRecord, recordOf, textOf } from '#framework/core/helpers/record';
 import {
   type HostFacts,
   type HostMessage,

@@ -1,6 +1,6 @@
 import { VISIT_ROUTE } from '#apps/host/server/garden/visitRoute';
 import { findPerson, people } from '#apps/host/server/people';
-import { asRecord, listOf, numberOf, textOf } from '#framework/core/record';
+import { asRecord, listOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
 
 const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);

@@ -1,4 +1,4 @@
-import { textOf } from '#framework/core/record';
+import { textOf } from '#framework/core/helpers/record';
 import type { Reply } from './messages';
 
 /** The host joins the room for the game and hands on what the server says of it. */

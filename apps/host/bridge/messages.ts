@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 
 export interface HostMessage {
   type: string;

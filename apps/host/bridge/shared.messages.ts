@@ -1,4 +1,4 @@
-import { textOf } from '#framework/core/record';
+import { textOf } from '#framework/core/helpers/record';
 import { type MessagesFile, noted } from './messages';
 
 export const replies: MessagesFile['replies'] = {

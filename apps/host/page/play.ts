@@ -3,7 +3,7 @@ import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
 import { cardPicture, titles } from '#apps/host/titles';
 import { EWebGameState } from '#framework/bridge/messages';
-import { textOf } from '#framework/core/record';
+import { textOf } from '#framework/core/helpers/record';
 import { playSounds } from './playSounds';
 
 declare global {

@@ -1,5 +1,5 @@
 import type { Traffic } from '#apps/host/bridge/HostStandIn';
-import { firstOf, numberOf, textOf, toFlag } from '#framework/core/record';
+import { firstOf, numberOf, textOf, toFlag } from '#framework/core/helpers/record';
 
 const playing = new Map<string, HTMLAudioElement>();
 

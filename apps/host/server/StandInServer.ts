@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { readBody } from './formBody';
 import { findPerson, type Person } from './people';
 import { seededRandom } from './random';

@@ -1,4 +1,4 @@
-import { asRecord, type Fields } from '#framework/core/record';
+import { asRecord, type Fields } from '#framework/core/helpers/record';
 
 /** Reads a request's body by its content type: JSON, URL-encoded or multipart form. */
 export function readBody(contentType: string, text: string): Fields {

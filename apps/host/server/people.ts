@@ -1,4 +1,4 @@
-import { toId } from '#framework/core/record';
+import { toId } from '#framework/core/helpers/record';
 
 /** A member of the app. The first one is the player unless the page says otherwise; all know each other. */
 export interface Person {

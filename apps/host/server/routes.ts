@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import type { Person } from './people';
 
 /** What route functions and game rules may use of the server. */

@@ -5,7 +5,7 @@ import { App } from '#framework/core/App';
 import { program } from '#framework/core/program';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { button, ink, panel, popup } from '#framework/ui/specs';
+import { button, ink, panel, popup } from '#framework/ui/kit/specs';
 import { UILayer } from '#framework/ui/UILayer';
 
 // The least that a popup and a dialog need. A browser test loads them into a running game.

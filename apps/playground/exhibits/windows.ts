@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, panel, type ToneName, toneInk } from '#framework/ui/specs';
+import { button, ink, panel, type ToneName, toneInk } from '#framework/ui/kit/specs';
 
 /** The parts that popups are put together from. */
 export default (): NodeSpec => ({

@@ -1,6 +1,6 @@
 import type { AudioClip, Playing } from '#engine/audio/AudioOutput';
 import { Game } from '#engine/scene/Game';
-import { latest } from '#framework/core/latest';
+import { latest } from '#framework/core/helpers/latest';
 
 const clamp = (volume: number) => Math.min(1, Math.max(0, volume || 0));
 

@@ -2,10 +2,10 @@ import { Game } from '#engine/scene/Game';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { hostRequest } from '#framework/bridge/hostRequest';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
+import { asRecord } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { onReset, program } from '#framework/core/program';
 import { PERF_TIERS, type PerfTier } from '#framework/core/quality/QualityTuning';
-import { asRecord } from '#framework/core/record';
 
 const LAST_STEP = 3;
 

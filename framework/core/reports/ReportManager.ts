@@ -1,9 +1,9 @@
 import { HttpUtil } from '#framework/bridge/HttpUtil';
 import type { Reporter } from '#framework/core/GameProfile';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
-import { maskCredentials } from '#framework/core/maskCredentials';
 import { program } from '#framework/core/program';
-import { asRecord } from '#framework/core/record';
 
 const PATH = '/v1/game_center/front_log';
 

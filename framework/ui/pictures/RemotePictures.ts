@@ -1,6 +1,6 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 
 /** So many are kept for the next who asks; more only while somebody shows them. */
 const MOST_KEPT = 48;

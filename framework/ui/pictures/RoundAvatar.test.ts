@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
-import { withOssImageFill } from '#framework/core/webAddress';
+import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { pictureGameEachTest } from './pictureFixture';
 import { RoundAvatar } from './RoundAvatar';
 

@@ -2,7 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
-import { withOssImageFill } from '#framework/core/webAddress';
+import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { setPicture } from './setPicture';
 
 const COLOURS = ['#f58bb2', '#f2a541', '#62b56b', '#4fa9e0', '#8f7be0', '#e0735c'];

@@ -1,7 +1,7 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import type { Node } from '#engine/scene/Node';
 import { Sprite } from '#engine/view/Sprite';
-import { withOssImageFill } from '#framework/core/webAddress';
+import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { loadPicture, setPicture } from './setPicture';
 
 type Loading = Promise<SpriteFrame | null>;

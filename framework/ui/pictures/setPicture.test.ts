@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Sprite } from '#engine/view/Sprite';
-import { withOssImageFill } from '#framework/core/webAddress';
+import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { pictureGameEachTest } from './pictureFixture';
 import { loadPicture, setPicture } from './setPicture';
 

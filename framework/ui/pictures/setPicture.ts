@@ -3,8 +3,8 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { Sprite } from '#engine/view/Sprite';
-import { latest } from '#framework/core/latest';
-import { looksLikeHttpUrl, sanitizeImageUrl } from '#framework/core/webAddress';
+import { latest } from '#framework/core/helpers/latest';
+import { looksLikeHttpUrl, sanitizeImageUrl } from '#framework/core/helpers/webAddress';
 import { type RemotePicture, RemotePictures } from './RemotePictures';
 
 export interface PictureOptions {

@@ -1,6 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { looksLikeHttpUrl } from '#framework/core/webAddress';
+import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { setPicture } from './setPicture';
 
 interface Usage {

@@ -1,5 +1,5 @@
+import { toCount } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
-import { toCount } from '#framework/core/record';
 
 /** The grades of families and their badges. */
 export class FamilyLevelUtil {

@@ -9,7 +9,7 @@ import {
   toCount,
   toNumber,
   toText,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import { FISH_HP_MAX_DEFAULT } from './FishingPhase';
 import type { FishingFloatColor, FishingFloatHit, FishingFloatSource, FishingGrade } from './FishingTypes';
 

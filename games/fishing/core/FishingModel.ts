@@ -1,6 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { BaseModel } from '#framework/core/BaseModel';
-import { type Fields, firstOf, ifPresent, isRecord, toNumber, toText } from '#framework/core/record';
+import { type Fields, firstOf, ifPresent, isRecord, toNumber, toText } from '#framework/core/helpers/record';
 import { MATCH_SEC_DEFAULT } from './FishingPhase';
 import { FishingState } from './FishingState';
 import type { FishingEndedInfo, FishingEvents, FishingFloatHit, FishingGestureEvent } from './FishingTypes';

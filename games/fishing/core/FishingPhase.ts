@@ -1,4 +1,4 @@
-import { toText } from '#framework/core/record';
+import { toText } from '#framework/core/helpers/record';
 
 export enum FishingPhase {
   /** No match and no ready stage, or a phase that this client doesn't know. */

@@ -8,7 +8,7 @@ import {
   textOf,
   toId,
   toNumber,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase, MATCH_SEC_DEFAULT, phaseFromServer } from './FishingPhase';
 import {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { FISHING_GESTURE_EVENT, FishingModel } from './FishingModel';
 import { FishingPhase, isMatchPlaying } from './FishingPhase';
 import { type FishingImEnvelope, FishingStateMachine } from './FishingStateMachine';

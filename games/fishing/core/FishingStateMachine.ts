@@ -1,4 +1,4 @@
-import { type Fields, isRecord, textOf, toNumber } from '#framework/core/record';
+import { type Fields, isRecord, textOf, toNumber } from '#framework/core/helpers/record';
 import { type FishingAction, pickHitSeq } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';

@@ -1,4 +1,4 @@
-import { firstOf, textOf, toCount, toId, toNumber, toText } from '#framework/core/record';
+import { firstOf, textOf, toCount, toId, toNumber, toText } from '#framework/core/helpers/record';
 import type { FishingGaugeAsset, FishingSeatProfile, FishingThemeAssets } from './FishingTypes';
 
 /** Readers that the model shares with the server's room states and pushes. */

@@ -9,7 +9,7 @@ import {
   toNumber,
   toText,
   withoutGaps,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import { mapServerGrade, pickHpLeft, pickHpMax } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';

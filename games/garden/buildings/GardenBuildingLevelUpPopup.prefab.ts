@@ -1,6 +1,6 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { button, ink, mask, panel } from '#framework/ui/specs';
+import { button, ink, mask, panel } from '#framework/ui/kit/specs';
 import { BADGE, GardenBuildingLevelUpPopup } from '#games/garden/buildings/GardenBuildingLevelUpPopup';
 
 const [WIDTH, HEIGHT] = [680, 770];

@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { ListView } from '#engine/view/ListView';
 import { Skeleton } from '#engine/view/Skeleton';
-import { recordOf } from '#framework/core/record';
+import { recordOf } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';

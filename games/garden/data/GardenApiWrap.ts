@@ -1,7 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { GFM } from '#framework/core/GFM';
-import { maskCredentials } from '#framework/core/maskCredentials';
-import { asRecord, type Fields } from '#framework/core/record';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord, type Fields } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';

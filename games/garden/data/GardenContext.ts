@@ -1,5 +1,5 @@
+import { isRecord, listOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { isRecord, listOf } from '#framework/core/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';

@@ -1,5 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { toText } from '#framework/core/record';
+import { toText } from '#framework/core/helpers/record';
 import { BUILDING_CATEGORY_META } from '#games/garden/data/BuildingTypes';
 import type { GardenFlowerCard } from '#games/garden/data/GardenFlowerCollectionData';
 import { createMockGardenPlots } from '#games/garden/data/GardenMockData';

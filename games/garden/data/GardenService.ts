@@ -1,6 +1,6 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/buildEntry';
 import { buildExchangeDataFromState } from '#games/garden/buildings/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/GardenBuildingExchangeItem';

@@ -1,4 +1,4 @@
-import { hoursClock } from '#framework/core/format';
+import { hoursClock } from '#framework/core/helpers/format';
 import { onReset } from '#framework/core/program';
 
 /** Seconds that the client waits after `matureAt`, so that the server agrees that a flower is ripe. */

@@ -1,4 +1,4 @@
-import { numberOf } from '#framework/core/record';
+import { numberOf } from '#framework/core/helpers/record';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';

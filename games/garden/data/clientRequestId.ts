@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 
 /** By it the server knows one purchase or sale from the next. */

@@ -7,7 +7,7 @@ import type { BridgeMessage } from '#framework/bridge/NativeWebBridge';
 import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
-import { isRecord } from '#framework/core/record';
+import { isRecord } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { models } from '#games/garden/models';
 

@@ -1,7 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
 import { GFM } from '#framework/core/GFM';
-import { type Fields, numberOf } from '#framework/core/record';
+import { type Fields, numberOf } from '#framework/core/helpers/record';
 import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { actionsEnded, noteActionEnded } from '#games/garden/data/loadFresh';

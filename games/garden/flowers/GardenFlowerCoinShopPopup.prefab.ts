@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, panel } from '#framework/ui/specs';
+import { button, panel } from '#framework/ui/kit/specs';
 import { GardenFlowerCoinShopPopup } from '#games/garden/flowers/GardenFlowerCoinShopPopup';
 import { SHOP_ROW } from '#games/garden/flowers/shopRow';
 import { bed, coins, page, pageList, plate, words } from '#games/garden/flowers/specs';

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, panel } from '#framework/ui/specs';
+import { button, ink, panel } from '#framework/ui/kit/specs';
 import { FLOWER_CARD } from '#games/garden/flowers/flowerCard';
 import type { FlowerDialogName } from '#games/garden/flowers/flowerDialogs';
 import { GardenFlowerCollectionPopup } from '#games/garden/flowers/GardenFlowerCollectionPopup';

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ScrollView } from '#engine/view/ScrollView';
-import { mask, panel } from '#framework/ui/specs';
+import { mask, panel } from '#framework/ui/kit/specs';
 import { GardenFlowerDescPopup } from '#games/garden/flowers/GardenFlowerDescPopup';
 
 export const prefabs = {

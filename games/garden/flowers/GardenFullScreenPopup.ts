@@ -3,7 +3,7 @@ import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
 import { Pin } from '#engine/view/Pin';
 import { App } from '#framework/core/App';
-import { latest } from '#framework/core/latest';
+import { latest } from '#framework/core/helpers/latest';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { UILayer } from '#framework/ui/UILayer';

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { panel, popup } from '#framework/ui/specs';
+import { panel, popup } from '#framework/ui/kit/specs';
 import { GardenPlantDetailPopup, SPEED_CARD_CONFIGS } from '#games/garden/flowers/GardenPlantDetailPopup';
 import { dragTip, meadow, plate, words } from '#games/garden/flowers/specs';
 

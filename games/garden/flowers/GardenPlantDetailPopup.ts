@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
-import { textOf } from '#framework/core/record';
+import { textOf } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, SpeedupPropId } from '#games/garden/data/GardenTypes';

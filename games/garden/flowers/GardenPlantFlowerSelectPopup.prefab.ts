@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { panel, popup } from '#framework/ui/specs';
+import { panel, popup } from '#framework/ui/kit/specs';
 import { GardenPlantFlowerSelectPopup } from '#games/garden/flowers/GardenPlantFlowerSelectPopup';
 import { SEED_DRAG_TIP, SMALL_SEED_CARD } from '#games/garden/flowers/seedCard';
 import { dragTip } from '#games/garden/flowers/specs';

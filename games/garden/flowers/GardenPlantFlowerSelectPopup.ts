@@ -1,5 +1,5 @@
 import { ListView } from '#engine/view/ListView';
-import { numberOf } from '#framework/core/record';
+import { numberOf } from '#framework/core/helpers/record';
 import { fetchUnlockedSeeds, type GardenSeedListItem } from '#games/garden/flowers/GardenSeedListItem';
 import { GardenSeedPopupBase } from '#games/garden/flowers/GardenSeedPopupBase';
 import { smallSeedCard } from '#games/garden/flowers/seedCard';

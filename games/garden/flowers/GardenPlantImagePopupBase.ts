@@ -1,6 +1,6 @@
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
-import { asRecord, toNumber } from '#framework/core/record';
+import { asRecord, toNumber } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { bindNodeLongPress } from '#games/garden/scene/bindNodeLongPress';

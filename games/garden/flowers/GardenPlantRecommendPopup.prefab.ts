@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
-import { mask, onTone } from '#framework/ui/specs';
+import { mask, onTone } from '#framework/ui/kit/specs';
 import { GardenPlantRecommendPopup } from '#games/garden/flowers/GardenPlantRecommendPopup';
 import { SEED_CARD, SEED_DRAG_TIP } from '#games/garden/flowers/seedCard';
 import { dragTip, emptySlot, meadow, roundButton, words } from '#games/garden/flowers/specs';

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, panel, popup } from '#framework/ui/specs';
+import { button, ink, panel, popup } from '#framework/ui/kit/specs';
 import { GardenPlantUnlockConfirmPopup } from '#games/garden/flowers/GardenPlantUnlockConfirmPopup';
 import { meadow } from '#games/garden/flowers/specs';
 

@@ -1,7 +1,7 @@
 import { Button } from '#engine/view/Button';
 import { RichText } from '#engine/view/RichText';
-import { numberOf } from '#framework/core/record';
-import { toneInk } from '#framework/ui/specs';
+import { numberOf } from '#framework/core/helpers/record';
+import { toneInk } from '#framework/ui/kit/specs';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenPlantImagePopupBase } from '#games/garden/flowers/GardenPlantImagePopupBase';
 

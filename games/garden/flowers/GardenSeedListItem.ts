@@ -1,4 +1,4 @@
-import { type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/record';
+import { type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { Seed } from '#games/garden/flowers/GardenSeedPopupBase';

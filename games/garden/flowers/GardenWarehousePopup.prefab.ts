@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, onTone, panel } from '#framework/ui/specs';
+import { button, ink, onTone, panel } from '#framework/ui/kit/specs';
 import { GardenWarehousePopup } from '#games/garden/flowers/GardenWarehousePopup';
 import { SellItemDialog } from '#games/garden/flowers/SellItemDialog';
 import { coins, meadow, page, pageList, plate, stepper, words } from '#games/garden/flowers/specs';

@@ -4,7 +4,7 @@ import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
-import { asRecord } from '#framework/core/record';
+import { asRecord } from '#framework/core/helpers/record';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';

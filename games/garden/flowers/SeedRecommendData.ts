@@ -1,4 +1,4 @@
-import { firstOf, isRecord, listOf, numberOf, recordOf, textOf } from '#framework/core/record';
+import { firstOf, isRecord, listOf, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 
 /** What the server would plant next. */
 export interface SeedRecommendData {

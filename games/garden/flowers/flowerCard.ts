@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { onTone } from '#framework/ui/specs';
+import { onTone } from '#framework/ui/kit/specs';
 import { nameBoard, words } from '#games/garden/flowers/specs';
 
 export const FLOWER_CARD = [228, 412] as const;

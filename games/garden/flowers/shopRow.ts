@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button } from '#framework/ui/specs';
+import { button } from '#framework/ui/kit/specs';
 import { coins, plate, stepper, words } from '#games/garden/flowers/specs';
 
 export const SHOP_ROW = [716, 182] as const;

@@ -1,7 +1,7 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { ink, mask, popup, ribbon, type ToneName } from '#framework/ui/specs';
+import { ink, mask, popup, ribbon, type ToneName } from '#framework/ui/kit/specs';
 
 type Place = readonly [x: number, y: number, width: number, height: number];
 type Look = Exclude<NodeSpec['label'], string | undefined>;

@@ -6,7 +6,7 @@ import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import {
   type GardenBuildingRecord,

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone, type ToneName } from '#framework/ui/specs';
+import { ink, onTone, type ToneName } from '#framework/ui/kit/specs';
 import {
   FUNCTION_ENTRIES,
   type FunctionEntry,

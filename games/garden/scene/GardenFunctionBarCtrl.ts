@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
-import { yuan } from '#framework/core/format';
-import type { Fields } from '#framework/core/record';
+import { yuan } from '#framework/core/helpers/format';
+import type { Fields } from '#framework/core/helpers/record';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';

@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
-import { yuan } from '#framework/core/format';
+import { yuan } from '#framework/core/helpers/format';
 import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
 import { dataCenter } from '#games/garden/models';
 import { type FlyingReward, flyReward } from '#games/garden/scene/flyingReward';

@@ -1,4 +1,4 @@
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { EMPTIED_PLOT, type GardenPlot } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';

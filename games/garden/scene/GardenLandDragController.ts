@@ -5,7 +5,7 @@ import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { UILayer } from '#framework/ui/UILayer';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';

@@ -4,13 +4,12 @@ import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { stopTweens } from '#engine/tween/tweens';
+import { clamp } from '#framework/core/helpers/numbers';
 import { GuideTarget } from '#games/garden/tasks/GuideTarget';
 
 const FRAMES_PER_SECOND = 60;
 /** A finger that hasn't moved for this long is at rest. */
 const REST_MS = 100;
-
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /**
  * A window onto the map, which is larger than the screen. One finger moves it; a tap still reaches what it hits.

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { onTone } from '#framework/ui/specs';
+import { onTone } from '#framework/ui/kit/specs';
 import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/GardenPlantAreaCtrl';
 import { PLOT, type Place, plotPlaces } from '#games/garden/scene/map/places.art';
 

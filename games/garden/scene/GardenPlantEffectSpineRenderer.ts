@@ -1,6 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { Skeleton } from '#engine/view/Skeleton';
-import { latest } from '#framework/core/latest';
+import { latest } from '#framework/core/helpers/latest';
 import { PLANT_EFFECT_ANIMATION } from '#games/garden/scene/GardenPlantSpineConfig';
 
 /** Plays an effect over a plant. Its node shows only meanwhile. */

@@ -1,4 +1,4 @@
-import { toText } from '#framework/core/record';
+import { toText } from '#framework/core/helpers/record';
 
 export interface PlantSpineConfigEntry {
   skeletonDataPath: string;

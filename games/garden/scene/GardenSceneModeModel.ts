@@ -1,5 +1,5 @@
 import { BaseModel } from '#framework/core/BaseModel';
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { GARDEN_SCENE_CAPABILITIES } from '#games/garden/scene/GardenSceneCapabilities';
 import type {

@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
-import { yuan } from '#framework/core/format';
+import { yuan } from '#framework/core/helpers/format';
 import { CountingLabel } from '#framework/ui/CountingLabel';
-import { ink, onTone } from '#framework/ui/specs';
+import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
 
 interface Balance {

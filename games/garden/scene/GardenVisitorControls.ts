@@ -1,5 +1,5 @@
 import { Component } from '#engine/scene/Component';
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/GardenPlantAreaCtrl';

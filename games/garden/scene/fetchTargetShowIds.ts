@@ -1,6 +1,6 @@
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { hostRequest } from '#framework/bridge/hostRequest';
-import { textOf, toText } from '#framework/core/record';
+import { textOf, toText } from '#framework/core/helpers/record';
 import { EWebGameEvent, EWebGameEventBack } from '#games/garden/messages';
 
 const TIMEOUT_MS = 3000;

@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { looksLikeHttpUrl } from '#framework/core/webAddress';
+import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { Toast } from '#framework/ui/Toast';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { onTone } from '#framework/ui/specs';
+import { onTone } from '#framework/ui/kit/specs';
 import { GardenOneClickPluckButtonCtrl } from '#games/garden/social/GardenOneClickPluckButtonCtrl';
 
 export const prefabs: Record<string, NodeSpec> = {

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone } from '#framework/ui/specs';
+import { ink, onTone } from '#framework/ui/kit/specs';
 import { words } from '#games/garden/flowers/specs';
 import { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
 import { VisitorOverlayCtrl } from '#games/garden/social/VisitorOverlayCtrl';

@@ -1,4 +1,4 @@
-import { toNumber, toText } from '#framework/core/record';
+import { toNumber, toText } from '#framework/core/helpers/record';
 import type {
   GardenResourceTaskInfo,
   GardenRewardInfo,

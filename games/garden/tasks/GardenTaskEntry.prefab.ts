@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone } from '#framework/ui/specs';
+import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
 
 const progress = (name: string, color: string): NodeSpec => ({

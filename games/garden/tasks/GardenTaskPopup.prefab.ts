@@ -1,6 +1,6 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { button, ink, mask, onTone } from '#framework/ui/specs';
+import { button, ink, mask, onTone } from '#framework/ui/kit/specs';
 import { words } from '#games/garden/flowers/specs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
 

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, mask, onTone } from '#framework/ui/specs';
+import { ink, mask, onTone } from '#framework/ui/kit/specs';
 import { words } from '#games/garden/flowers/specs';
 import { GardenTaskRewardPopup } from '#games/garden/tasks/GardenTaskRewardPopup';
 

@@ -1,4 +1,4 @@
-import { asRecord } from '#framework/core/record';
+import { asRecord } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';

@@ -1,9 +1,9 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { asRecord, firstOf, numberOf } from '#framework/core/helpers/record';
+import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { onReset } from '#framework/core/program';
-import { asRecord, firstOf, numberOf } from '#framework/core/record';
-import { singleFlight } from '#framework/core/singleFlight';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/gardenPost';

@@ -1,6 +1,6 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { ink, mask, onTone, panel } from '#framework/ui/specs';
+import { ink, mask, onTone, panel } from '#framework/ui/kit/specs';
 import { words } from '#games/garden/flowers/specs';
 import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
 

@@ -1,5 +1,5 @@
 import { App } from '#framework/core/App';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 
 /** A text of the task screens in the player's language, by the end of its key. */
 export const taskText = (key: string, values?: Fields) =>

@@ -1,6 +1,6 @@
 import protobuf from 'protobufjs';
 import { expect, test } from 'vitest';
-import { bytesToBase64 } from '#framework/core/base64';
+import { bytesToBase64 } from '#framework/core/helpers/base64';
 import * as mining from './MiningMessages';
 import { decodeCommandPackage, encodeMiningFire, encodeRealtimeInput } from './MiningRealtimeCodec';
 import { PbRecord } from './PbRecord';

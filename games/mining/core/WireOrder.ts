@@ -1,4 +1,4 @@
-import { compareDecimal } from '#framework/core/record';
+import { compareDecimal } from '#framework/core/helpers/record';
 
 /**
  * Ids and sequence numbers come as numbers, texts or big integers. As decimal text they stay exact and can be

@@ -1,4 +1,4 @@
-import { isRecord, toNumber } from '#framework/core/record';
+import { isRecord, toNumber } from '#framework/core/helpers/record';
 import { aggregateMiningDrops, buildSettleRows } from './MiningSettleRows';
 import type {
   MiningPlayerResult,

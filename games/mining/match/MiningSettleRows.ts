@@ -1,4 +1,4 @@
-import { isRecord, toCount, toNumber } from '#framework/core/record';
+import { isRecord, toCount, toNumber } from '#framework/core/helpers/record';
 import type { MiningDropEntry, MiningOreItem, MiningSettleRow } from './MiningSettleTypes';
 import { ORE_DISPLAY_NAME, UNKNOWN_ORE_NAME } from './miningSettleTexts';
 

@@ -1,4 +1,4 @@
-import { withoutGaps } from '#framework/core/record';
+import { withoutGaps } from '#framework/core/helpers/record';
 import { oreDefOf } from './MiningOreConfig';
 import type { MiningOreItem, MiningSettleData, MiningSettleRow } from './MiningSettleTypes';
 import { ORE_DISPLAY_NAME, RARE_ORE_KINDS } from './miningSettleTexts';

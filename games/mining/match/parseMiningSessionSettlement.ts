@@ -7,7 +7,7 @@ import {
   recordOf,
   toCount,
   toText,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import { buildMiningPlayerResults, type MiningSettledHarvest } from './MiningPlayerResults';
 import type { MiningSessionSettlement } from './MiningSettleTypes';
 

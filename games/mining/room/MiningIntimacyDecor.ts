@@ -1,4 +1,4 @@
-import { toCount } from '#framework/core/record';
+import { toCount } from '#framework/core/helpers/record';
 
 /** What the decoration needs to know of the relation between the two players. */
 export interface DecorRelation {

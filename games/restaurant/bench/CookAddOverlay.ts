@@ -7,7 +7,7 @@ import {
   toFlag,
   toNumber,
   toText,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import type { CookPanel, CookPanelPlate, CookPanelSeasoning } from '#games/restaurant/cook/CookPanel';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
 

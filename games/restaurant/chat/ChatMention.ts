@@ -1,4 +1,4 @@
-import { type Fields, isRecord, textOf, toFlag, toId, toText } from '#framework/core/record';
+import { type Fields, isRecord, textOf, toFlag, toId, toText } from '#framework/core/helpers/record';
 
 /** An "@name" inside a line's text. */
 export interface ChatMention {

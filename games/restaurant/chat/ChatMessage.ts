@@ -1,4 +1,4 @@
-import { twoDigits } from '#framework/core/format';
+import { twoDigits } from '#framework/core/helpers/format';
 import type { ChatMention } from '#games/restaurant/chat/ChatMention';
 
 export enum ChatMessageType {

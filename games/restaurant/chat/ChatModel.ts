@@ -1,5 +1,5 @@
 import { BaseModel } from '#framework/core/BaseModel';
-import { toCount, toText } from '#framework/core/record';
+import { toCount, toText } from '#framework/core/helpers/record';
 import type { ChatMessage, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 
 export const CHAT_EVENT = 'chat:updated';

@@ -1,5 +1,5 @@
-import { toText } from '#framework/core/record';
-import { looksLikeHttpUrl } from '#framework/core/webAddress';
+import { toText } from '#framework/core/helpers/record';
+import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import type { ChatMessage } from '#games/restaurant/chat/ChatMessage';
 
 /** Quotes of these show a picture, or a word for it, in place of their text. */

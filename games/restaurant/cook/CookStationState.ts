@@ -1,5 +1,5 @@
-import { minutesClock } from '#framework/core/format';
-import { toNumber, withoutGaps } from '#framework/core/record';
+import { minutesClock } from '#framework/core/helpers/format';
+import { toNumber, withoutGaps } from '#framework/core/helpers/record';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
 /** What the station's console shows: the order, who speeds it up, and whose station it is. */

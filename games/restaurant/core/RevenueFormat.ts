@@ -1,5 +1,5 @@
-import { grouped } from '#framework/core/format';
-import { toCount } from '#framework/core/record';
+import { grouped } from '#framework/core/helpers/format';
+import { toCount } from '#framework/core/helpers/record';
 
 interface RevenueOptions {
   thousandSep?: boolean;

@@ -1,4 +1,4 @@
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 
 /** The server gives expiry times in seconds or in milliseconds; undefined when there is none. */
 export function expiryMs(value: unknown): number | undefined {

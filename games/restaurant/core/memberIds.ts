@@ -1,4 +1,4 @@
-import { asRecord, toId } from '#framework/core/record';
+import { asRecord, toId } from '#framework/core/helpers/record';
 
 /**
  * All that a member is known by. Server, host and pushes each fill in other fields, so two records are the

@@ -1,5 +1,5 @@
-import { toCount } from '#framework/core/record';
-import { colorRun } from '#framework/core/richText';
+import { toCount } from '#framework/core/helpers/record';
+import { colorRun } from '#framework/core/helpers/richText';
 import { calcBonusAmount } from '#games/restaurant/events/PersonalEvent';
 import { bugFeastLossPercent } from '#games/restaurant/orders/OrderSettle';
 

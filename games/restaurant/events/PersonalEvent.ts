@@ -1,4 +1,4 @@
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
 
 /** What a pot may ask of its cook. */

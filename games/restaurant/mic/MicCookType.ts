@@ -1,4 +1,4 @@
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 
 /** What a mic seat is for, as the server numbers it. Orders are numbered alike. */
 export enum MicCookType {

@@ -9,8 +9,8 @@ import {
   toId,
   toNumber,
   toText,
-} from '#framework/core/record';
-import { looksLikeHttpUrl } from '#framework/core/webAddress';
+} from '#framework/core/helpers/record';
+import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { memberIds } from '#games/restaurant/core/memberIds';
 import { MIC_COOK_KIND_ORDER, type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicKindSummary, MicSeatData } from '#games/restaurant/mic/MicSeatData';

@@ -1,4 +1,4 @@
-import { toNumber } from '#framework/core/record';
+import { toNumber } from '#framework/core/helpers/record';
 
 /** Where a room member is, and whether the microphone is open. */
 export enum MicState {

@@ -1,4 +1,4 @@
-import { isRecord, listOf, numberOf, textOf, toCount, toNumber } from '#framework/core/record';
+import { isRecord, listOf, numberOf, textOf, toCount, toNumber } from '#framework/core/helpers/record';
 import {
   type SettleCallbacks,
   type SettleDetailRow,

@@ -1,5 +1,5 @@
-import { firstOf, isRecord, textOf, toCount, toId, toNumber, toText } from '#framework/core/record';
-import { looksLikeHttpUrl, withOssImageLfit } from '#framework/core/webAddress';
+import { firstOf, isRecord, textOf, toCount, toId, toNumber, toText } from '#framework/core/helpers/record';
+import { looksLikeHttpUrl, withOssImageLfit } from '#framework/core/helpers/webAddress';
 import { type OrderDto, OrderState } from '#games/restaurant/orders/OrderDto';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 

@@ -1,4 +1,4 @@
-import { toCount } from '#framework/core/record';
+import { toCount } from '#framework/core/helpers/record';
 
 export type SettleOutcome =
   | 'normal'

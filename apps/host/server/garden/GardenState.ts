@@ -1,6 +1,6 @@
 import { findPerson, type Person, people } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { buildings } from './buildingCatalogue';
 import { expAtLevel, type Flower, flowers, type Grade, MAX_LEVEL, plots, REAL_PACE } from './catalogue';
 

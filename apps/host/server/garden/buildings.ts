@@ -1,5 +1,5 @@
 import { people } from '#apps/host/server/people';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { type Building, buildings, CORE_CATEGORY, corePercent, relationBuildings } from './buildingCatalogue';
 import { flowerOf, flowerPicture } from './catalogue';
 import { type GardenState, levelOf } from './GardenState';

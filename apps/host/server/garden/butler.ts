@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { flowerOf, flowerPicture } from './catalogue';
 import type { GardenState } from './GardenState';
 import { harvest, newCrop } from './lands';

@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { buildings } from './buildingCatalogue';
 import { buildingStatus, materialsOf, Status } from './buildings';
 import { type Flower, flowerOf, flowerPicture, flowers } from './catalogue';

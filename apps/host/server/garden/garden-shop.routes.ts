@@ -1,5 +1,5 @@
 import { fail, routesOn } from '#apps/host/server/routes';
-import { type Fields, toText } from '#framework/core/record';
+import { type Fields, toText } from '#framework/core/helpers/record';
 import { gardenOf } from './gardenOf';
 import { bagList, propList, purchase, sell, shopList } from './shop';
 

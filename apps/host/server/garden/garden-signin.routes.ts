@@ -1,5 +1,5 @@
 import { type Request, routesOn, type World } from '#apps/host/server/routes';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { dayOf } from './GardenState';
 
 const SIGN_DAYS = 7;

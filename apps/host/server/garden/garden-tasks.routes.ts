@@ -1,5 +1,5 @@
 import { routesOn } from '#apps/host/server/routes';
-import { toText } from '#framework/core/record';
+import { toText } from '#framework/core/helpers/record';
 import { gardenOf } from './gardenOf';
 import { claimReward, currentTask, resourceTasks } from './tasks';
 

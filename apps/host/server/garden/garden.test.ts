@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
 import { StandInServer } from '#apps/host/server/StandInServer';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { gardenAt } from './GardenState';
 import { VISIT_ROUTE } from './visitRoute';
 

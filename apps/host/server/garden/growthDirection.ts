@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { CORE_CATEGORY, corePercent } from './buildingCatalogue';
 import type { GardenState } from './GardenState';
 import { refuse } from './refuse';

@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { type Flower, flowerOf, flowerPicture, plots, wareOf } from './catalogue';
 import { type Crop, type GardenState, growSec, type Land, landId, levelOf } from './GardenState';
 import { bonusPercent, Direction } from './growthDirection';

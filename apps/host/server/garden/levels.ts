@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { buildings } from './buildingCatalogue';
 import { expAtLevel, flowerPicture, flowers, plots } from './catalogue';
 import { type GardenState, levelOf } from './GardenState';

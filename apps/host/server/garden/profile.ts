@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { buildingsOnMap, canBuild } from './buildings';
 import { canSynthesize } from './flowers';
 import type { GardenState } from './GardenState';

@@ -1,5 +1,5 @@
 import { fail } from '#apps/host/server/routes';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
 
 /** Ends the request with one of the garden's refusals, in the words that players know. */

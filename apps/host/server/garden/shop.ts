@@ -1,4 +1,4 @@
-import { type Fields, toCount } from '#framework/core/record';
+import { type Fields, toCount } from '#framework/core/helpers/record';
 import { flowerOf, flowers, type Ware, wareOf, wares } from './catalogue';
 import type { GardenState } from './GardenState';
 import { bonusPercent, coreBonus, Direction } from './growthDirection';

@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { wareOf } from './catalogue';
 import { type Deed, type GardenState, levelOf } from './GardenState';
 import { refuse } from './refuse';

@@ -1,6 +1,6 @@
 import { findPerson, type Person, people } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { buildingsOnMap } from './buildings';
 import { flowerOf, plots } from './catalogue';
 import { type GardenState, gardenAt, growSec, type Land, levelOf } from './GardenState';

@@ -1,4 +1,4 @@
-import { asRecord, type Fields, isRecord, listOf, toNumber } from '#framework/core/record';
+import { asRecord, type Fields, isRecord, listOf, toNumber } from '#framework/core/helpers/record';
 import { avatarRuns, badgeRun, GOLD, isViewer, personRun, RELATION_NAMES } from './chatRunPieces';
 import { giftOf, plainText } from './chatValues';
 import { giftRuns } from './giftRuns';

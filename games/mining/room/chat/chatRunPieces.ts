@@ -1,4 +1,4 @@
-import type { Fields } from '#framework/core/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { plainText, uidOf } from './chatValues';
 import type { MiningChatRun } from './MiningChatMessage';
 

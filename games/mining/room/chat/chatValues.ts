@@ -1,4 +1,4 @@
-import { asRecord, type Fields, isRecord, listOf } from '#framework/core/record';
+import { asRecord, type Fields, isRecord, listOf } from '#framework/core/helpers/record';
 
 /** Text as it stands: offsets into a message count its blanks. */
 export function plainText(value: unknown): string {

@@ -1,4 +1,4 @@
-import { asRecord, type Fields, parsed, toNumber } from '#framework/core/record';
+import { asRecord, type Fields, parsed, toNumber } from '#framework/core/helpers/record';
 import { avatarRuns, GOLD, imageRuns, isViewer, personRun, RELATION_NAMES } from './chatRunPieces';
 import { giftTargets, plainText } from './chatValues';
 import type { MiningChatRun } from './MiningChatMessage';

@@ -1,4 +1,4 @@
-import { type Fields, toNumber } from '#framework/core/record';
+import { type Fields, toNumber } from '#framework/core/helpers/record';
 import { plainText, uidOf } from './chatValues';
 import type { MiningChatLink, MiningChatRun } from './MiningChatMessage';
 

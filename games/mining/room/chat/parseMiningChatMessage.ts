@@ -7,7 +7,7 @@ import {
   parsed,
   toNumber,
   withoutGaps,
-} from '#framework/core/record';
+} from '#framework/core/helpers/record';
 import { buildMiningChatRuns } from './buildMiningChatRuns';
 import { giftOf, giftTargets, plainText } from './chatValues';
 import type { MiningChatAction, MiningChatMessage, MiningChatQuote } from './MiningChatMessage';

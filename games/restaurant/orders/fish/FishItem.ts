@@ -1,4 +1,4 @@
-import { isRecord, numberOf, textOf, toNumber } from '#framework/core/record';
+import { isRecord, numberOf, textOf, toNumber } from '#framework/core/helpers/record';
 import type { FishSortOrder } from '#games/restaurant/orders/fish/FishBagQuery';
 
 export type FishRarity = 'normal' | 'A' | 'S' | 'SS' | 'SSS';

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { installHost } from '#framework/bridge/hostFixture';
+import { listenTo } from '#framework/core/audio/heardFixture';
 import { GFM } from '#framework/core/GFM';
 import { pageStorage } from '#framework/core/pageStorage';
 import { resourcesEachTest } from '#framework/core/resources/resourceFixture';
-import { listenTo } from './heardFixture';
 
 const resources = resourcesEachTest();
 let heard: () => string[];

@@ -1,6 +1,6 @@
 import { inspect } from 'node:util';
 import { expect, test } from 'vitest';
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from './maskCredentials';
 
 const secret = 'S3CR3T';
 

@@ -1,4 +1,4 @@
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from './maskCredentials';
 
 const METHODS = ['log', 'info', 'debug', 'warn', 'error'] as const;
 

@@ -1,4 +1,4 @@
-import { maskCredentials } from '#framework/core/maskCredentials';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 
 interface Entry {
   callback: (...args: never[]) => unknown;

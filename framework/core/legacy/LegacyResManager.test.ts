@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
-import { resourcesEachTest } from './resourceFixture';
+import { resourcesEachTest } from '#framework/core/resources/resourceFixture';
 
 const resources = resourcesEachTest();
 const COIN = 'ui/shop/coin';

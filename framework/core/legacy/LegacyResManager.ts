@@ -1,10 +1,16 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Skeleton } from '#engine/view/Skeleton';
+import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { program } from '#framework/core/program';
-import { withOssImageFill } from '#framework/core/webAddress';
-import { type AssetKind, type AssetOf, Bundle, DEFAULT_BUNDLE, type Progress } from './Bundle';
+import {
+  type AssetKind,
+  type AssetOf,
+  Bundle,
+  DEFAULT_BUNDLE,
+  type Progress,
+} from '#framework/core/resources/Bundle';
 
 /** The first of these words in a folder's path says which kind of asset is loaded from it. */
 export const assetTypeMap: readonly AssetKind[] = ['sprite', 'spine', 'atlas', 'json', 'prefab'];

@@ -1,5 +1,5 @@
-import { singleFlight } from '#framework/core/singleFlight';
-import { Bundle, type Progress } from './Bundle';
+import { singleFlight } from '#framework/core/helpers/singleFlight';
+import { Bundle, type Progress } from '#framework/core/resources/Bundle';
 
 /** When which bundles are meant to be loaded. */
 export const BundleLoadStrategy = {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { base64ToBytes, bytesToBase64 } from '#framework/core/base64';
+import { base64ToBytes, bytesToBase64 } from './base64';
 
 test('writes what any other base64 reader reads', () => {
   const bytes = Uint8Array.from({ length: 301 }, (_, i) => i % 256);

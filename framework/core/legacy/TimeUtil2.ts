@@ -1,4 +1,4 @@
-import { hoursClock, minutesClock, twoDigits } from '#framework/core/format';
+import { hoursClock, minutesClock, twoDigits } from '#framework/core/helpers/format';
 
 /** Device time and fixed clock texts. */
 export class TimeUtil2 {

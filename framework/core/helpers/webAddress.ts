@@ -1,4 +1,4 @@
-import { toText } from '#framework/core/record';
+import { toText } from './record';
 
 export function looksLikeHttpUrl(text: string): boolean {
   return /^https?:\/\//i.test(text.trim());

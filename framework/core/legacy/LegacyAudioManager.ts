@@ -2,10 +2,10 @@ import type { AudioClip, Playing } from '#engine/audio/AudioOutput';
 import { Game } from '#engine/scene/Game';
 import { EWebGameEvent } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
-import { latest } from '#framework/core/latest';
+import { latest } from '#framework/core/helpers/latest';
 import { pageStorage } from '#framework/core/pageStorage';
 import { program } from '#framework/core/program';
-import { LegacyResManager } from '#framework/core/resources/LegacyResManager';
+import { LegacyResManager } from './LegacyResManager';
 
 interface Effect {
   playing: Playing;

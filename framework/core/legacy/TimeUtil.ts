@@ -1,6 +1,6 @@
-import { minutesClock, twoDigits } from '#framework/core/format';
+import { minutesClock, twoDigits } from '#framework/core/helpers/format';
+import { toNumber } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
-import { toNumber } from '#framework/core/record';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { compareDecimal, firstOf, numberOf, textOf, toCount, toId, toWireId } from '#framework/core/record';
+import { compareDecimal, firstOf, numberOf, textOf, toCount, toId, toWireId } from './record';
 
 test('takes the first field that holds something', () => {
   const record = { order_id: null, orderId: 7, name: '  ', nickname: ' Mia ' };

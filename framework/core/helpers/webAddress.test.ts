@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withOssImageFill, withOssImageLfit } from '#framework/core/webAddress';
+import { withOssImageFill, withOssImageLfit } from './webAddress';
 
 const FIT = 'x-oss-process=image/format,png/resize,m_lfit,h_120,w_200';
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { Bundle } from './Bundle';
+import { Bundle } from '#framework/core/resources/Bundle';
+import { resourcesEachTest } from '#framework/core/resources/resourceFixture';
 import { BundleLoader } from './BundleLoader';
-import { resourcesEachTest } from './resourceFixture';
 
 const resources = resourcesEachTest();
 

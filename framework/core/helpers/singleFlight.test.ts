@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { latest } from '#framework/core/latest';
-import { singleFlight } from '#framework/core/singleFlight';
+import { latest } from './latest';
+import { singleFlight } from './singleFlight';
 
 test('joins calls with the same key, and starts anew after an end of any kind', async () => {
   const run = vi.fn(async (key: string) => {

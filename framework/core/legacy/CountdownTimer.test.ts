@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Label } from '#engine/view/Label';
-import { CountdownTimer } from '#framework/core/CountdownTimer';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { CountdownTimer } from './CountdownTimer';
 
 let game: TestGame;
 let timer: CountdownTimer;

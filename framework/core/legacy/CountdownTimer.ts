@@ -1,6 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Label } from '#engine/view/Label';
-import { TimeUtil } from '#framework/core/TimeUtil';
+import { TimeUtil } from './TimeUtil';
 
 /** Counts down to a time of the server, on a label if it has one. */
 export class CountdownTimer extends Component {

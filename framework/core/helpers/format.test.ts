@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { grouped, hoursClock, minutesClock, yuan } from '#framework/core/format';
-import { TimeUtil } from '#framework/core/TimeUtil';
-import { TimeUtil2 } from '#framework/core/TimeUtil2';
+import { TimeUtil } from '#framework/core/legacy/TimeUtil';
+import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
+import { grouped, hoursClock, minutesClock, yuan } from './format';
 
 const now = new Date(2026, 2, 7, 9, 5, 3);
 

@@ -1,4 +1,4 @@
-import { isRecord } from '#framework/core/record';
+import { isRecord } from './record';
 
 const NAMES = 'access_token|auth|authorization|Authorization|token|apikey|api_key|uid|self_uid';
 const CREDENTIAL = new RegExp(`^(?:${NAMES})$`);
