@@ -19,7 +19,7 @@ const inGame = <T>(frame: Frame, code: string) =>
   frame.evaluate<T>(`(async () => {
     const { dataCenter } = await import('/games/garden/models.ts');
     const { PlantService } = await import('/games/garden/data/PlantService.ts');
-    const { GardenStealService } = await import('/games/garden/social/GardenStealService.ts');
+    const { GardenStealService } = await import('/games/garden/social/visiting/GardenStealService.ts');
     const { Game } = await import('/engine/scene/Game.ts');
     ${code}
   })()`);

@@ -11,9 +11,9 @@ import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshSe
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
-import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
 
 const FRIEND = people[3]!;

@@ -13,9 +13,9 @@ import { PlantService } from '#games/garden/data/PlantService';
 import { ShopService } from '#games/garden/data/ShopService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { dataCenter } from '#games/garden/models';
-import { GardenStealService } from '#games/garden/social/GardenStealService';
-import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);

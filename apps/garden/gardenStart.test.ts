@@ -4,7 +4,7 @@ import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
-import { plotNodeName } from '#games/garden/scene/GardenPlantAreaCtrl';
+import { plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { profile } from './profile';
 
 const [PLAYER, FRIEND] = [people[0]!, people[3]!];

@@ -10,10 +10,10 @@ import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshSe
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
-import { GardenHarvestRewardEffect } from '#games/garden/scene/GardenHarvestRewardEffect';
-import { GardenPluckEffect } from '#games/garden/scene/GardenPluckEffect';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { HarvestFloatingText } from '#games/garden/scene/HarvestFloatingText';
+import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
+import { HarvestFloatingText } from '#games/garden/scene/harvest/HarvestFloatingText';
+import { GardenPluckEffect } from '#games/garden/social/visiting/GardenPluckEffect';
 import { profile } from './profile';
 
 const POPUP = 'GardenBuildingLevelUpPopup';

@@ -8,11 +8,11 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
-import { GardenStealService } from '#games/garden/social/GardenStealService';
-import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import { GuideManager } from '#games/garden/tasks/GuideManager';
-import { GuideTargetRegistry } from '#games/garden/tasks/GuideTargetRegistry';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 import { profile } from './profile';
 
 const TO_NEXT_LAND = 'vantor_action_focus_first_locked_area';

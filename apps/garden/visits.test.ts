@@ -3,7 +3,7 @@ import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { dataCenter } from '#games/garden/models';
-import { GardenStealService } from '#games/garden/social/GardenStealService';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);

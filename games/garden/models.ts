@@ -2,7 +2,7 @@ import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
 import { GardenModel } from '#games/garden/data/GardenModel';
 import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
-import { ButlerModel } from '#games/garden/social/ButlerModel';
+import { ButlerModel } from '#games/garden/social/butler/ButlerModel';
 import { GardenTaskModel } from '#games/garden/tasks/GardenTaskModel';
 
 export const models = {

@@ -1,9 +1,9 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/helpers/record';
-import { resolveBuildEntryFocus } from '#games/garden/buildings/buildEntry';
-import { buildExchangeDataFromState } from '#games/garden/buildings/buildingCards';
-import type { GardenBuildingExchangeItem } from '#games/garden/buildings/GardenBuildingExchangeItem';
+import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
+import { buildExchangeDataFromState } from '#games/garden/buildings/list/buildingCards';
+import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/BuildingTypes';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenGet } from '#games/garden/data/GardenApiWrap';
@@ -16,7 +16,7 @@ import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
-import { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
+import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
 /** A category's number, also as text, or the name of its map node. */
 type BuildingCategory = number | string;

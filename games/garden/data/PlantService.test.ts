@@ -7,7 +7,7 @@ import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { PlantService } from '#games/garden/data/PlantService';
 import { dataCenter } from '#games/garden/models';
-import { ButlerService } from '#games/garden/social/ButlerService';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 
 const NOW = 1_700_000_000;
 

@@ -14,7 +14,7 @@ import {
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 import { dataCenter } from '#games/garden/models';
-import { ButlerService } from '#games/garden/social/ButlerService';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 
 export interface UnlockedLand {
   land: { index: number; id: number };

@@ -1,5 +1,5 @@
 import { Toast } from '#framework/ui/Toast';
-import { BuildingDisplayStatus } from '#games/garden/buildings/GardenBuildingExchangeItem';
+import { BuildingDisplayStatus } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';

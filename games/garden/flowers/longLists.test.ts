@@ -4,17 +4,17 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import type { ScreenClass } from '#framework/ui/UIManager';
 import { ok } from '#games/garden/data/gardenFixture';
-import { GardenFlowerCoinShopPopup } from './GardenFlowerCoinShopPopup';
-import { prefabs as shop } from './GardenFlowerCoinShopPopup.prefab';
-import { GardenFlowerCollectionPopup } from './GardenFlowerCollectionPopup';
-import { prefabs as collection } from './GardenFlowerCollectionPopup.prefab';
-import { GardenPlantFlowerSelectPopup } from './GardenPlantFlowerSelectPopup';
-import { prefabs as picker } from './GardenPlantFlowerSelectPopup.prefab';
-import { GardenPlantRecommendPopup } from './GardenPlantRecommendPopup';
-import { prefabs as recommend } from './GardenPlantRecommendPopup.prefab';
-import { GardenWarehousePopup } from './GardenWarehousePopup';
-import { prefabs as warehouse } from './GardenWarehousePopup.prefab';
-import { popupGarden } from './popupFixture';
+import { popupGarden } from '#games/garden/ui/popupFixture';
+import { GardenFlowerCollectionPopup } from './collection/GardenFlowerCollectionPopup';
+import { prefabs as collection } from './collection/GardenFlowerCollectionPopup.prefab';
+import { GardenPlantFlowerSelectPopup } from './planting/GardenPlantFlowerSelectPopup';
+import { prefabs as picker } from './planting/GardenPlantFlowerSelectPopup.prefab';
+import { GardenPlantRecommendPopup } from './planting/GardenPlantRecommendPopup';
+import { prefabs as recommend } from './planting/GardenPlantRecommendPopup.prefab';
+import { GardenFlowerCoinShopPopup } from './shop/GardenFlowerCoinShopPopup';
+import { prefabs as shop } from './shop/GardenFlowerCoinShopPopup.prefab';
+import { GardenWarehousePopup } from './warehouse/GardenWarehousePopup';
+import { prefabs as warehouse } from './warehouse/GardenWarehousePopup.prefab';
 
 /** With the fields that any of the lists asks of an entry. */
 const items = Array.from({ length: 1000 }, (_, i) => ({

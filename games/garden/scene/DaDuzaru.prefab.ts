@@ -1,11 +1,11 @@
 import type { NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { DaDuzaruScene } from '#games/garden/scene/DaDuzaruScene';
-import { GardenButlerView } from '#games/garden/scene/GardenButlerView';
-import { prefabs as functionBar } from '#games/garden/scene/GardenFunctionBar.prefab';
-import { prefabs as topHud } from '#games/garden/scene/GardenTopHud.prefab';
-import { GardenVisitorControls } from '#games/garden/scene/GardenVisitorControls';
+import { prefabs as functionBar } from '#games/garden/scene/hud/GardenFunctionBar.prefab';
+import { prefabs as topHud } from '#games/garden/scene/hud/GardenTopHud.prefab';
 import { mapView } from '#games/garden/scene/map/GardenMap.prefab';
+import { GardenButlerView } from '#games/garden/social/butler/GardenButlerView';
+import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
 
 export const prefabs: Record<string, NodeSpec> = {
   'scene/DaDuzaru': {

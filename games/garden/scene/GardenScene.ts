@@ -1,9 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
-import type { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
-import type { GardenTopHudCtrl } from '#games/garden/scene/GardenTopHudCtrl';
-import type { ButlerHostedLand } from '#games/garden/social/ButlerTypes';
+import type { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
+import type { GardenMapViewCtrl } from '#games/garden/scene/map/GardenMapViewCtrl';
+import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
 
 /**
  * What services, guides and popups use of the garden on the screen. `DaDuzaruScene` is the one that there is;

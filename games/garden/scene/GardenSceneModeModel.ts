@@ -7,8 +7,8 @@ import type {
   GardenSceneMode,
   GardenSceneModeState,
 } from '#games/garden/scene/GardenSceneModeTypes';
-import { hasVisitorStealablePlots } from '#games/garden/social/GardenStealPlotUtil';
-import type { GardenVisitorProfile } from '#games/garden/social/GardenStealTypes';
+import { hasVisitorStealablePlots } from '#games/garden/social/visiting/GardenStealPlotUtil';
+import type { GardenVisitorProfile } from '#games/garden/social/visiting/GardenStealTypes';
 
 export const GardenSceneModeEvents = { ModeChanged: 'gardenSceneMode:modeChanged' } as const;
 

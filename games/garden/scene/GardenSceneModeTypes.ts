@@ -1,5 +1,5 @@
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import type { GardenVisitorProfile } from '#games/garden/social/GardenStealTypes';
+import type { GardenVisitorProfile } from '#games/garden/social/visiting/GardenStealTypes';
 
 /** The owner's garden, or a friend's that the player visits. */
 export type GardenSceneMode = 'owner' | 'visitor';

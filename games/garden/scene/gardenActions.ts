@@ -11,11 +11,11 @@ import {
 } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
-import { ButlerEntryStatus } from '#games/garden/social/ButlerTypes';
-import type { GardenJumpRoute } from '#games/garden/tasks/GardenJumpRoute';
-import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
+import { ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
+import type { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 
 /** Where taps in the garden lead, as far as the garden on the screen allows it. */
 

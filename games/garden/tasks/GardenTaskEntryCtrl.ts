@@ -1,10 +1,10 @@
 import { Component } from '#engine/scene/Component';
+import { Marquee } from '#framework/ui/kit/Marquee';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
-import { GuideTarget } from '#games/garden/tasks/GuideTarget';
-import { Marquee } from '#games/garden/tasks/Marquee';
+import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { taskText } from '#games/garden/tasks/taskText';
 
 type Tap = `${string}-clicked`;

@@ -1,8 +1,8 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { button, ink, mask, onTone } from '#framework/ui/kit/specs';
-import { words } from '#games/garden/flowers/specs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
+import { words } from '#games/garden/ui/specs';
 
 const [WIDTH, HEIGHT] = [828, 1150];
 const TOP = HEIGHT / 2;

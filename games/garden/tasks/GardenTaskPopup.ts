@@ -7,7 +7,6 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
-import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type {
   GardenCurrentTask,
@@ -16,6 +15,7 @@ import type {
 } from '#games/garden/tasks/GardenTaskTypes';
 import { ResourceTaskRequestGuard } from '#games/garden/tasks/ResourceTaskRequestGuard';
 import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 import { taskText } from '#games/garden/tasks/taskText';
 
 type Task = GardenCurrentTask | GardenResourceTask;

@@ -3,7 +3,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
-import { GuideTarget } from '#games/garden/tasks/GuideTarget';
+import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 
 const FALLBACK_ICON = 'daduzaru/reward/garden_flower_coin_reward_coin';
 /** How far two rewards stand from the middle; a single one stands in it. */

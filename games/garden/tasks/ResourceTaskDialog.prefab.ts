@@ -1,8 +1,8 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ink, mask, onTone, panel } from '#framework/ui/kit/specs';
-import { words } from '#games/garden/flowers/specs';
 import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
+import { words } from '#games/garden/ui/specs';
 
 const [WIDTH, HEIGHT] = [740, 940];
 const ROW = [628, 150] as const;

@@ -7,12 +7,12 @@ import { write } from '#framework/ui/write';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
-import { GardenTaskRouteUtil } from '#games/garden/tasks/GardenTaskRouteUtil';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
 import { describeRewards } from '#games/garden/tasks/rewardTexts';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 
 const NAMES = new Map([
   ['flower_coin', '花朵币'],

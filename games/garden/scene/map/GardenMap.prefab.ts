@@ -1,8 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
-import { GardenMapViewCtrl } from '#games/garden/scene/GardenMapViewCtrl';
 import { Breeze } from './Breeze';
 import { Butterflies } from './Butterflies';
 import { CloudDrift } from './CloudDrift';
+import { GardenMapViewCtrl } from './GardenMapViewCtrl';
 import { MAP, river, SKYLINE } from './places.art';
 import { Twinkle } from './Twinkle';
 

@@ -1,0 +1,134 @@
+import { App } from '#framework/core/App';
+import { getBuildingCategoryMeta, isLoveTreeCategory } from '#games/garden/data/BuildingTypes';
+import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
+import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenBuildingExchangeStatus } from '#games/garden/data/GardenTypes';
+import { dataCenter } from '#games/garden/models';
+import {
+  BuildingDisplayStatus,
+  type BuildingTab,
+  type GardenBuildingExchangeData,
+  type GardenBuildingExchangeItem,
+} from './GardenBuildingExchangeItem';
+
+/** How the building list presents what the catalogue holds. All of it works while the list is closed. */
+
+const LOOKS: Record<BuildingDisplayStatus, { text: string; card: GardenBuildingExchangeStatus }> = {
+  [BuildingDisplayStatus.CanBuild]: { text: '建造', card: GardenBuildingExchangeStatus.CanBuild },
+  [BuildingDisplayStatus.Displaying]: { text: '展示中', card: GardenBuildingExchangeStatus.Displaying },
+  [BuildingDisplayStatus.MaterialsShort]: { text: '花朵不足', card: GardenBuildingExchangeStatus.Locked },
+  [BuildingDisplayStatus.Locked]: { text: '未解锁', card: GardenBuildingExchangeStatus.NeedUpgrade },
+  [BuildingDisplayStatus.Built]: { text: '已建造', card: GardenBuildingExchangeStatus.Displaying },
+};
+
+/** Text keys of what a relation building asks for. */
+const CONDITIONS = new Map([
+  ['close_friends_count', 'daduzaru_building_cond_close_friends'],
+  ['mentor_task_completed', 'daduzaru_building_cond_mentor_task'],
+  ['cp_bound', 'daduzaru_building_cond_cp'],
+]);
+
+/** The garden level by which buildings open. */
+export function buildingUserLevel(): number {
+  return GardenContext.lastBuildingListUserLevel || (dataCenter().garden.homeData?.level.level ?? 1);
+}
+
+export function buildExchangeDataFromState(tab: BuildingTab = 'permanent'): GardenBuildingExchangeData {
+  const items = tab === 'limited' ? GardenContext.buildingLimitedListItems : GardenContext.buildingListItems;
+  const userLevel = buildingUserLevel();
+  return {
+    current: items.filter(isOwned).length,
+    target: items.length,
+    buildings: items.map((item) => mapItemToExchange(item, resolveDisplayStatus(item, userLevel), tab)),
+  };
+}
+
+/** The server's word counts; without it the owner's progress decides. */
+export function resolveDisplayStatus(item: GardenBuildingListItem, userLevel: number): BuildingDisplayStatus {
+  const { display_status: told, unlock_level: unlockLevel = 0 } = item;
+  if (typeof told === 'number' && told in LOOKS) return told;
+  if (isOwned(item)) return BuildingDisplayStatus.Displaying;
+  const isOpen = isRelationBuilding(item) ? isConditionMet(item) : userLevel >= unlockLevel;
+  if (!isOpen) return BuildingDisplayStatus.Locked;
+  return hasEnoughMaterials(item) ? BuildingDisplayStatus.CanBuild : BuildingDisplayStatus.MaterialsShort;
+}
+
+function isOwned(item: GardenBuildingListItem): boolean {
+  return (item.building_id ?? 0) > 0;
+}
+
+function isRelationBuilding(item: GardenBuildingListItem): boolean {
+  return item.building_type === 2 || CONDITIONS.has(item.unlock_condition?.condition_type ?? '');
+}
+
+function isConditionMet({ unlock_condition: condition }: GardenBuildingListItem): boolean {
+  if (!condition?.condition_type) return true;
+  if (typeof condition.is_met === 'boolean') return condition.is_met;
+  return (condition.current_value ?? 0) >= Math.max(1, condition.required_value ?? 1);
+}
+
+function hasEnoughMaterials({ material_cost_items: costs }: GardenBuildingListItem): boolean {
+  return (costs ?? []).every((cost) => (cost.owned_count ?? 0) >= (cost.final_count ?? cost.count ?? 0));
+}
+
+/** What a relation building asks for, in words; "" for other buildings. */
+export function resolveUnlockConditionDesc(item: GardenBuildingListItem): string {
+  const texts = App.instance.i18nManager;
+  const { unlock_condition: condition, unlock_condition_desc: told } = item;
+  if (isLoveTreeCategory(item.category_id ?? 0)) return texts.t('daduzaru_building_cond_cp');
+  if (told?.trim()) return told.trim();
+  const key = CONDITIONS.get(condition?.condition_type ?? '');
+  return key ? texts.t(key, { count: condition?.required_value ?? 1 }) : '';
+}
+
+export function mapItemToExchange(
+  item: GardenBuildingListItem,
+  displayStatus: BuildingDisplayStatus,
+  tab: BuildingTab = 'permanent',
+): GardenBuildingExchangeItem {
+  const { category_id: categoryId = 0, level = 0, unlock_condition: condition } = item;
+  const category = getBuildingCategoryMeta(categoryId);
+  const id = `${category?.nodeName ?? `category_${categoryId}`}_lv${level}`;
+  const isCoreBuilding = Boolean(item.is_core_building);
+  return {
+    id,
+    categoryId,
+    name: item.name || category?.displayName || `品类${categoryId}-档位${level}`,
+    status: LOOKS[displayStatus].card,
+    level,
+    bonusValue: isCoreBuilding ? (item.core_bonus_percent ?? 0) : 0,
+    current: isOwned(item) ? 1 : 0,
+    target: 1,
+    unlockLevel: item.unlock_level,
+    imageResource: `daduzaru/building/garden_building_${id}/spriteFrame`,
+    iconUrl: item.icon_url,
+    redpacketAmount: item.redpacket_amount,
+    expReward: item.exp_reward,
+    materialCost: item.material_cost_items,
+    description: item.desc ?? item.description ?? '',
+    isCoreBuilding,
+    sortOrder: item.sort_order,
+    displayStatus,
+    displayStatusDesc: item.display_status_desc || LOOKS[displayStatus].text,
+    buildingType: tab === 'limited' || item.building_type === 2 ? 2 : 1,
+    unlockConditionDesc: resolveUnlockConditionDesc(item),
+    unlockCondition: condition
+      ? {
+          conditionType: condition.condition_type,
+          currentValue: condition.current_value ?? 0,
+          requiredValue: condition.required_value ?? 1,
+          isMet: condition.is_met,
+        }
+      : null,
+    cp: Array.isArray(item.cp) ? item.cp : undefined,
+    relatedMembers: mapRelatedMembers(item),
+  };
+}
+
+function mapRelatedMembers(item: GardenBuildingListItem): GardenBuildingExchangeItem['relatedMembers'] {
+  const members = (item.related_members ?? []).flatMap(
+    ({ id, member_id: memberId = 0, avatar_url: avatarUrl }) =>
+      id && avatarUrl ? [{ memberId, id, avatarUrl }] : [],
+  );
+  return members.length > 0 ? members : undefined;
+}

@@ -1,0 +1,85 @@
+import type { TouchEvent } from '#engine/input/TouchEvent';
+import { Component } from '#engine/scene/Component';
+import { EditBox } from '#engine/view/EditBox';
+import { onTap } from '#framework/ui/onTap';
+import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
+import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { showStock } from '#games/garden/ui/itemPictures';
+
+/** The rim of the slider's groove. */
+const INSET = 2;
+
+interface SellItemEvents {
+  cancel: () => void;
+  sell: (quantity: number) => Promise<void>;
+}
+
+/** Asks how many of a flower to sell, and says what that brings. */
+export class SellItemDialog extends Component {
+  private _sellDialogItem!: GardenWarehouseItem;
+  private _data: GardenWarehouseData | null = null;
+  private _sellQuantity = 1;
+
+  setup(item: GardenWarehouseItem, data: GardenWarehouseData | null, events: SellItemEvents): void {
+    this._sellDialogItem = item;
+    this._data = data;
+    const { node } = this;
+    const { name, count, unit_sell_price = 0 } = item;
+    write(node, 'ItemNameLabel', name);
+    write(node, 'UnitPriceLabel', `单价：${unit_sell_price}`);
+    write(node, 'MinLabel', count > 0 ? 1 : 0);
+    write(node, 'MaxLabel', count);
+    write(node, 'StockLabel', `当前库存：${count}`);
+    showStock(node, item);
+
+    onTap(this, node.child('CancelButton'), events.cancel);
+    onTap(this, node.child('ConfirmButton'), () => events.sell(this._sellQuantity));
+    onTap(this, node.find('MinusButton'), () => this._setQuantity(this._sellQuantity - 1));
+    onTap(this, node.find('PlusButton'), () => this._setQuantity(this._sellQuantity + 1));
+    this.listen(node.find('SellQuantityEditBox')!, 'text-ended', (text) =>
+      this._setQuantity(Number(text.replace(/\D/g, '') || 1)),
+    );
+    const slider = node.find('SliderHitArea')!;
+    this.listen(slider, 'touch-start', this._slide);
+    this.listen(slider, 'touch-move', this._slide);
+    this._setQuantity(1);
+  }
+
+  private get _most(): number {
+    return Math.max(1, this._sellDialogItem.count);
+  }
+
+  private _slide({ x, y }: TouchEvent): void {
+    const track = this.node.find('SliderTrack')!;
+    const share = (track.toLocal(x, y).x + track.width / 2 - INSET) / Math.max(1, track.width - 2 * INSET);
+    const quantity = Math.round(share * this._most);
+    if (quantity !== this._sellQuantity) this._setQuantity(quantity);
+  }
+
+  private _setQuantity(wanted: number): void {
+    const quantity = Math.min(this._most, Math.max(1, wanted));
+    this._sellQuantity = quantity;
+    const { node, _data: data } = this;
+    node.find('SellQuantityEditBox')!.ensure(EditBox).text = String(quantity);
+    const unitPrice = this._sellDialogItem.unit_sell_price ?? 0;
+    const reward = WarehouseService.calcSellRewardPreview(unitPrice, quantity, data);
+    const { growthDirection, coreBonusPercent } = WarehouseService.resolveSellGrowthMeta(data);
+    write(node, 'BaseRewardValueLabel', reward.baseReward);
+    write(node, 'BonusRewardTitleLabel', `繁荣花园加成 ${coreBonusPercent}%`);
+    write(node, 'BonusRewardValueLabel', reward.bonusReward);
+    write(node, 'TotalRewardValueLabel', reward.totalReward);
+    const isProsperous = growthDirection === GrowthDirection.Prosperity;
+    setShown(node, 'BonusRewardLine', isProsperous);
+    // Without the line between them, the others move together.
+    node.find('BaseRewardLine')!.y = isProsperous ? 68 : 40;
+    node.find('TotalRewardLine')!.y = isProsperous ? -64 : -38;
+
+    const { width } = node.find('SliderTrack')!;
+    const filled = ((width - 2 * INSET) * quantity) / this._most;
+    node.find('SliderProgress')!.width = filled;
+    node.find('SliderHandle')!.x = INSET - width / 2 + filled;
+  }
+}

@@ -1,0 +1,88 @@
+import { toNumber } from '#framework/core/helpers/record';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { EMPTIED_PLOT, type GardenPlot } from '#games/garden/data/GardenTypes';
+import { PlantService } from '#games/garden/data/PlantService';
+import { dataCenter } from '#games/garden/models';
+import type { GardenScene } from '#games/garden/scene/GardenScene';
+import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
+import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
+import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
+import { GardenHarvestRewardEffect, type HarvestRewardFlyOptions } from './GardenHarvestRewardEffect';
+import { PlantHarvestEffect } from './PlantHarvestEffect';
+
+type Gained = Pick<HarvestRewardFlyOptions, 'rewards' | 'expGained' | 'levelUp' | 'sentAt'>;
+
+/** Harvests the owner's plots, and shows in the scene what that brings. */
+export class GardenHarvester {
+  private readonly _scene: GardenScene;
+  /** The lands whose harvest is on its way. */
+  private readonly _harvesting = new Set<number>();
+
+  constructor(scene: GardenScene) {
+    this._scene = scene;
+  }
+
+  /** A second tap while the first is on its way does nothing. */
+  async harvestPlot(plot: GardenPlot, fromDrag = false): Promise<void> {
+    const landId = toNumber(plot.cropId);
+    if (landId <= 0 || this._harvesting.has(landId)) return;
+    this._harvesting.add(landId);
+    const sentAt = Date.now();
+    const harvest = await PlantService.harvest(landId, false);
+    this._harvesting.delete(landId);
+    if (!harvest) return;
+    const { rewards, exp_gained: expGained = 0, level_up: levelUp } = harvest;
+    // The player may have gone to a friend's garden meanwhile.
+    if (this._scene.isValid && !this._scene.isVisitorMode()) {
+      void this._pick(plot.index);
+      this._flyRewards(plot.index, { rewards: rewards ?? [], expGained, levelUp, sentAt });
+    }
+    dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
+    // A drag over several plots needs the new data only once, at its end.
+    const debounceMs = fromDrag ? 1000 : 600;
+    void GardenInfoRefreshService.requestRefresh('plant:harvestSuccess', { debounceMs });
+    DaDuzaruNewbieGuideV2Controller.instance?.notifyHarvestSuccess();
+  }
+
+  /** Shows what the butler harvested, one land after the other. */
+  async playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
+    const plots = dataCenter().garden.homeData?.plots ?? [];
+    const sentAt = Date.now();
+    for (const { landId, harvested } of lands) {
+      const plot = plots.find(({ cropId }) => toNumber(cropId) === landId);
+      if (!harvested || !plot) continue;
+      await this._pick(plot.index);
+      if (!this._scene.isValid || this._scene.isVisitorMode()) return;
+      const { flowerId, count, expBase, expBonus } = harvested;
+      this._flyRewards(plot.index, {
+        rewards: [{ type: 'flower', flower_id: flowerId, count }],
+        expGained: expBase + expBonus,
+        sentAt,
+      });
+    }
+  }
+
+  private async _pick(index: number): Promise<void> {
+    this._plantArea?.hideHarvestNode(index);
+    await PlantHarvestEffect.play(this._plantArea?.getPlantNode(index) ?? null);
+  }
+
+  private _flyRewards(index: number, gained: Gained): void {
+    const { plantAreaRoot, fixedOverlayRoot } = this._scene;
+    const warehouse = fixedOverlayRoot?.child('GardenFunctionBar/WarehouseEntry') ?? null;
+    GardenHarvestRewardEffect.play({
+      ...gained,
+      sourceNode: plantAreaRoot?.child(plotNodeName(index)) ?? plantAreaRoot,
+      // In the map they would pass behind the bars to which they fly.
+      flyParent: fixedOverlayRoot,
+      plantNode: this._plantArea?.getPlantNode(index) ?? null,
+      warehouseTarget: warehouse?.child('WarehouseEntryImage') ?? warehouse,
+      levelTarget: this._scene.getLevelInfoNode(),
+      topHud: this._scene.getTopHudCtrl(),
+    });
+  }
+
+  private get _plantArea(): GardenPlantAreaCtrl | null {
+    return this._scene.plantAreaRoot?.getComponent(GardenPlantAreaCtrl) ?? null;
+  }
+}

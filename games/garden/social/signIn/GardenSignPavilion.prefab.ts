@@ -1,0 +1,11 @@
+import type { NodeSpec } from '#engine/view/build';
+import { GardenSignPavilionCtrl } from './GardenSignPavilionCtrl';
+
+export const prefabs: Record<string, NodeSpec> = {
+  'prefab/daduzaru/map/GardenSignPavilion': {
+    name: 'GardenSignPavilion',
+    size: [210, 230],
+    with: [GardenSignPavilionCtrl],
+    children: [{ name: 'BuildingImage', sprite: 'daduzaru/map/sign_pavilion' }],
+  },
+};

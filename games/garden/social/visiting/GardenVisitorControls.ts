@@ -1,0 +1,111 @@
+import { Component } from '#engine/scene/Component';
+import { toNumber } from '#framework/core/helpers/record';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
+import { openHostPage } from '#games/garden/scene/gardenActions';
+import { gardenPart } from '#games/garden/scene/gardenPart';
+import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GardenGuestFriendBarCtrl } from './GardenGuestFriendBarCtrl';
+import { GardenOneClickPluckButtonCtrl } from './GardenOneClickPluckButtonCtrl';
+import { GardenPluckEffect } from './GardenPluckEffect';
+import { applyPluckResultToPlots, getVisitorStealDisabledReasonKey } from './GardenStealPlotUtil';
+import { GardenStealService } from './GardenStealService';
+import type { GardenStealFriend } from './GardenStealTypes';
+import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';
+
+/** What a visitor has in a friend's garden: who lives there, the way home, the way on, and a button to pluck. */
+export class GardenVisitorControls extends Component {
+  /** Names the mode on the screen, for those who build the garden. */
+  enableModeBadge = false;
+
+  /** Follows the garden on the screen; at home all of it is hidden. */
+  async refresh(): Promise<void> {
+    await Promise.all([this._refreshOverlay(), this._refreshPluckButton(), this._refreshFriendBar()]);
+  }
+
+  private async _refreshOverlay(): Promise<void> {
+    const overlay = await gardenPart(this, this._screen, 'VisitorOverlay', VisitorOverlayCtrl, {
+      [VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED]: () => this._returnOwnerHome(),
+      [VisitorOverlayCtrl.EVENT_USER_INFO_CLICKED]: openHostPage,
+    });
+    const { visitorProfile, capabilities, activeHomeData } = dataCenter().gardenSceneMode;
+    overlay?.refresh(visitorProfile, capabilities, this.enableModeBadge, activeHomeData);
+  }
+
+  private async _refreshFriendBar(): Promise<void> {
+    const bar = await gardenPart(this, this._screen, 'GuestFriendBar', GardenGuestFriendBarCtrl, {
+      [GardenGuestFriendBarCtrl.EVENT_FRIEND_CLICKED]: (friend: GardenStealFriend) => this._visit(friend),
+    });
+    const { isVisitorMode, showGuestFriendBar, hostUserId } = dataCenter().gardenSceneMode;
+    if (!isVisitorMode) GardenGuestFriendBarCtrl.clearSession();
+    bar?.refresh(isVisitorMode && showGuestFriendBar, hostUserId);
+  }
+
+  private async _refreshPluckButton(): Promise<void> {
+    const button = await gardenPart(this, this._map, 'OneClickPluck', GardenOneClickPluckButtonCtrl, {
+      [GardenOneClickPluckButtonCtrl.EVENT_ONE_CLICK_PLUCK_CLICKED]: () => this._pluck(),
+    });
+    if (!button) return;
+    const mode = dataCenter().gardenSceneMode;
+    const enabled = mode.isVisitorMode && mode.capabilities.canStealFromLand;
+    const disabledReasonKey = getVisitorStealDisabledReasonKey(
+      mode.activeHomeData?.plots ?? [],
+      mode.visitorDailyQuotaLeft,
+      mode.visitorHostCanSteal,
+    );
+    button.refresh({
+      visible: mode.isVisitorMode,
+      enabled,
+      disabledReasonKey: enabled ? undefined : disabledReasonKey,
+    });
+    const middle = this._plantArea?.getCenter();
+    if (middle) button.node.setWorldPosition(middle.x, middle.y);
+    button.node.toFront();
+  }
+
+  /** Without a garden of their own to show, the player stays and may try again. */
+  private async _returnOwnerHome(): Promise<void> {
+    await GardenInfoRefreshService.refreshNow('visitor:return-home');
+    const { garden, gardenSceneMode } = dataCenter();
+    if (!this.isValid || !garden.homeData) return;
+    gardenSceneMode.enterOwnerMode(garden.homeData);
+    void GardenTaskService.loadCurrentTask();
+  }
+
+  private async _visit({ hostUserId, showStealIcon }: GardenStealFriend): Promise<void> {
+    if (hostUserId) await GardenStealService.enterGuest(hostUserId, showStealIcon, true);
+  }
+
+  private async _pluck(): Promise<void> {
+    const mode = dataCenter().gardenSceneMode;
+    const visited = mode.activeHomeData;
+    const hostUserId = toNumber(mode.visitorProfile?.userId);
+    const result = hostUserId ? await GardenStealService.pluck(hostUserId) : null;
+    if (!result || !this.isValid) return;
+    this._screen
+      ?.child('GardenGuestFriendBar')
+      ?.getComponent(GardenGuestFriendBarCtrl)
+      ?.markHostStolen(hostUserId);
+    // The answer is about a garden that the player may have left.
+    if (!visited || mode.activeHomeData !== visited) return;
+    GardenPluckEffect.show(result, this._plantArea?.node ?? null);
+    applyPluckResultToPlots(visited.plots, result.pluckedItems);
+    mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
+    mode.setVisitorHostCanSteal(false);
+    this._plantArea?.refresh(visited.plots);
+    await this.refresh();
+  }
+
+  private get _screen() {
+    return this.node.child('FixedOverlayRoot');
+  }
+
+  private get _map() {
+    return this.node.child('MapView/Content');
+  }
+
+  private get _plantArea(): GardenPlantAreaCtrl | null {
+    return this._map?.child('GardenPlantArea')?.getComponent(GardenPlantAreaCtrl) ?? null;
+  }
+}
