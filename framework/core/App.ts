@@ -50,6 +50,7 @@ export class App extends Component {
     App.#instance = this;
     const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
     this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
+    this.uiManager.popupNativeUiHooks = program.profile.popupNativeUiHooks;
     PopupQueue.setup(this.uiManager);
     Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast), toast);
     program.showToast = (text) => Toast.show(text);
