@@ -123,7 +123,7 @@ export class UIManager {
   /** Closes all screens on higher layers than this one, the newest first. */
   async closeAboveLayer(layer: UILayer): Promise<void> {
     for (;;) {
-      const above = this._uiStack.findLast((entry) => entry.layer > layer);
+      const above = this._uiStack.filter((entry) => entry.layer > layer).at(-1);
       if (!above) return;
       await this.close(above.ui);
     }

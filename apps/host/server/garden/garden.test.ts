@@ -159,7 +159,7 @@ test('the main task moves on when its reward is taken, and says so', () => {
   const pushes: object[] = [];
   server.listen(player.uid, (push) => pushes.push(push));
   plantAll();
-  expect(pushes.findLast((push) => 'current_task' in push)).toMatchObject({
+  expect(pushes.filter((push) => 'current_task' in push).at(-1)).toMatchObject({
     current_task: { task_id: 1, status: 'finished' },
   });
   const coins = ask('profile/info').profile.flower_coins;
