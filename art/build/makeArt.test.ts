@@ -80,7 +80,7 @@ test("a real skeleton's pages are sheets and no pictures", async () => {
   const { json, atlas } = skeletons['spine/cat/cat']!;
   expect(await made(json)).toBe('{"bones":[]}');
   const [page] = (await made(atlas)).split('\n');
-  expect(sheets).toContainEqual({ file: page, width: 8, height: 8, resolution: 1 });
+  expect(sheets).toContainEqual({ file: page, width: 8, height: 8 });
   expect([pictures['spine/cat/cat'], data['spine/cat/cat']]).toEqual([undefined, undefined]);
 });
 

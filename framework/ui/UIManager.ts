@@ -3,7 +3,9 @@ import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import { picturesIn } from '#engine/view/picturesIn';
 import type { BaseUI } from './BaseUI';
+import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
 export type ScreenClass<T extends BaseUI = BaseUI> = new () => T;
@@ -20,7 +22,7 @@ interface Entry {
   layer: UILayer;
 }
 
-/** An open that still waits for its prefab. */
+/** An open that still waits for its prefab or its pictures. */
 interface PendingOpen {
   done: Promise<BaseUI>;
   cancel: () => void;
@@ -156,14 +158,15 @@ export class UIManager {
     const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
-    const loadedOrCancelled = new Promise<NodeSpec | null>((resolve) => {
+    const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
       cancel = () => resolve(null);
-      void Game.running.assets.loadPrefab(path).then(resolve);
+      void loadWithPictures(path).then(resolve);
     });
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();
       this._pendingOpens.delete(type);
+      if (prefab instanceof Error) throw prefab;
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
     });
@@ -234,6 +237,15 @@ export class UIManager {
     if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
     return type as ScreenClass<T>;
   }
+}
+
+/** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
+async function loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
+  const { assets } = Game.running;
+  const prefab = await assets.loadPrefab(path);
+  if (!prefab || (await assets.loadPixels(picturesIn(prefab)))) return prefab;
+  Toast.showOnce('网络异常，请稍后重试');
+  return new Error(`[UI] The pictures of ${path} could not be loaded`);
 }
 
 function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {

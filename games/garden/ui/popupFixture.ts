@@ -25,7 +25,7 @@ export interface PopupGarden extends GardenFixture {
 
 /** The one picture that gives a button its size. */
 const manifest: Manifest = {
-  sheets: [{ file: '', width: 84, height: 88, resolution: 1 }],
+  sheets: [{ file: '', width: 84, height: 88 }],
   pictures: { 'common/close': { width: 84, height: 88, sheet: 0, x: 0, y: 0, w: 84, h: 88 } },
   skeletons: {},
   sounds: {},
