@@ -1,11 +1,11 @@
-import { Sprite } from '#engine/view/Sprite';
-import { type PanelFit } from './panelFit';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
+import { Sprite } from '#engine/view/Sprite';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
 import { popup as popupSpec } from './kit/specs';
+import type { PanelFit } from './panelFit';
 import { UIManager } from './UIManager';
 
 class Window extends BasePopup {}
