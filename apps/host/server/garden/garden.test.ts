@@ -74,6 +74,8 @@ test('with a head start the first look finds a ripe flower, one that ripens soon
 });
 
 test('a newcomer builds the fountain from the first harvest and can be paid out', () => {
+  expect(ask('profile/info').newbie_giftbox).toBeUndefined();
+  server.handle('POST', '/stand-in/newcomer', headers, '{}');
   expect(ask('profile/info').newbie_giftbox).toBeTruthy();
   ask('land/plant', { land_id: lands()[0].id, flower_id: 1001 });
   wait(20);
