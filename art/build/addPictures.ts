@@ -68,19 +68,20 @@ export async function addPictures(
   const jobs: (() => Promise<void>)[] = [];
   for (const { group, drawings } of grouped(recipes, art)) {
     // Pictures that look the same share their pixels.
-    const unique = new Map([...drawings.values()].map((drawn) => [drawn.svg, drawn]));
+    const unique = new Map([...drawings.values()].map((drawn) => [lookOf(drawn), drawn]));
     const places = new Map<string, { sheet: number; x: number; y: number; w: number; h: number }>();
     for (const sheet of layOutSheets([...unique.values()])) {
       const info = { file: '', width: sheet.width, height: sheet.height, preload: group.preload };
       const index = manifest.sheets.push(info) - 1;
-      for (const { svg, x, y, w, h } of sheet.drawings) places.set(svg, { sheet: index, x, y, w, h });
+      for (const { x, y, ...drawn } of sheet.drawings)
+        places.set(lookOf(drawn), { sheet: index, x, y, w: drawn.w, h: drawn.h });
       jobs.push(async () => {
         info.file = await makeSheet(folder, group.name, sheet, pixels);
       });
     }
-    for (const [key, { svg }] of drawings) {
+    for (const [key, drawn] of drawings) {
       const { width, height, slice } = recipes[key]!;
-      manifest.pictures[key] = { width, height, ...places.get(svg)!, slice };
+      manifest.pictures[key] = { width, height, ...places.get(lookOf(drawn))!, slice };
     }
   }
   const work = async () => {
@@ -88,6 +89,8 @@ export async function addPictures(
   };
   await Promise.all(Array.from({ length: PAINTERS }, work));
 }
+
+const lookOf = ({ lossless, svg }: Drawing) => `${lossless} ${svg}`;
 
 /** The groups, each with its drawings by path. */
 function grouped(recipes: Record<string, PictureRecipe>, art: GameArt) {

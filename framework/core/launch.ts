@@ -2,8 +2,8 @@ import { Game } from '#engine/scene/Game';
 import { EWebGameState } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 
-/** The longest that the launch waits for a slow host or server. */
-const CONTENT_WAIT_MS = 2000;
+/** The longest that the launch waits for a slow host or server, once the pictures have left the line to them. */
+const CONTENT_WAIT_MS = 1000;
 
 /**
  * Tells the host "PL_Launch" when the first screen is complete, since the host uncovers the game then. `content`
@@ -12,7 +12,7 @@ const CONTENT_WAIT_MS = 2000;
  */
 export async function launch(content?: Promise<unknown>): Promise<void> {
   const { assets } = Game.running;
-  if (content) await settledOrLate(content);
+  if (content && (await assets.ready())) await settledOrLate(content);
   if (!(await assets.ready())) throw new Error('The first screen could not be loaded');
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');

@@ -53,6 +53,8 @@ export class UIManager {
   private readonly _pendingPrefabPaths = new Map<ScreenClass, string>();
   private readonly _popupNativeOwners = new Map<BaseUI, string>();
   private _popupNativeSeq = 0;
+  /** Opens queue for their pictures, so that screens stack as they were asked for, whichever sheet comes first. */
+  private _lastPictures = Promise.resolve(true);
 
   constructor(persistParent: Node, options: UIManagerOptions = {}) {
     this._options = options;
@@ -160,7 +162,7 @@ export class UIManager {
     let cancel = () => {};
     const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
       cancel = () => resolve(null);
-      void loadWithPictures(path).then(resolve);
+      void this._loadWithPictures(path).then(resolve);
     });
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
@@ -173,6 +175,17 @@ export class UIManager {
     const pending: PendingOpen = { done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
+  }
+
+  /** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
+  private async _loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
+    const { assets } = Game.running;
+    const prefab = await assets.loadPrefab(path);
+    const pictures = assets.loadPixels(prefab ? picturesIn(prefab) : []);
+    this._lastPictures = this._lastPictures.then(() => pictures);
+    if (await this._lastPictures) return prefab;
+    Toast.showOnce('网络异常，请稍后重试');
+    return new Error(`[UI] The pictures of ${path} could not be loaded`);
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
@@ -237,15 +250,6 @@ export class UIManager {
     if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
     return type as ScreenClass<T>;
   }
-}
-
-/** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
-async function loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
-  const { assets } = Game.running;
-  const prefab = await assets.loadPrefab(path);
-  if (!prefab || (await assets.loadPixels(picturesIn(prefab)))) return prefab;
-  Toast.showOnce('网络异常，请稍后重试');
-  return new Error(`[UI] The pictures of ${path} could not be loaded`);
 }
 
 function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {
