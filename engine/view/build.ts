@@ -14,8 +14,14 @@ import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
-/** A component class, or one with the values it starts with. */
-export type ComponentSpec = ComponentClass | readonly [ComponentClass, Record<string, unknown>];
+/** A component class, or `component(…)` for one that starts with values of its own. */
+export type ComponentSpec = ComponentClass | { readonly type: ComponentClass; readonly values: never };
+
+/** A component with the values it starts with, for a spec's `with`. The compiler checks them against the class. */
+export const component = <T extends Component>(
+  type: ComponentClass<T>,
+  values: Partial<NoInfer<T>>,
+): ComponentSpec => ({ type, values: values as never });
 
 /** A node with everything on it and below it, as data: what prefabs are written in. */
 export interface NodeSpec {
@@ -81,9 +87,9 @@ export function build(spec: NodeSpec): Node {
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
-  for (const component of spec.with ?? []) {
-    const [type, values] = typeof component === 'function' ? [component, {}] : component;
-    node.addComponent<Component>(type, values);
+  for (const entry of spec.with ?? []) {
+    if (typeof entry === 'function') node.addComponent(entry);
+    else node.addComponent(entry.type, entry.values);
   }
   for (const child of spec.children ?? []) node.addChild(build(child));
   return node;
