@@ -10,6 +10,8 @@ export default defineConfig({
   // Found before the first page is served: a library found later would reload the game.
   optimizeDeps: { entries: ['apps/*/main.ts'] },
   build: {
+    // The oldest web views that the games run in. The compiler's `lib` holds the code to the same.
+    target: ['chrome94', 'safari15.4', 'ios15.4'],
     emptyOutDir: true,
     assetsInlineLimit: 0,
     license: { fileName: 'licences.md' },

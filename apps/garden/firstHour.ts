@@ -172,7 +172,7 @@ export async function playFirstHour(player: Player, server: StandInServer): Prom
       const comparisons = Object.entries(balances(garden, shelf)).map(async ([name, counted]) => {
         const shown = await player.read(name);
         if (shown.length === 0) return;
-        expect(shown.toSorted(), `${after}: ${name}`).toEqual(counted.toSorted());
+        expect([...shown].sort(), `${after}: ${name}`).toEqual([...counted].sort());
         compared.add(name);
       });
       await Promise.all(comparisons);

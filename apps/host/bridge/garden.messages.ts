@@ -84,6 +84,13 @@ export const switches: MessagesFile['switches'] = {
     'own garden': openWith(''),
     ...Object.fromEntries(people.map((person) => [person.nickname, openWith(person.uid)])),
   },
+  Garden: {
+    'as it is': () => {},
+    'anew, with the guide': async (host) => {
+      await host.post('/stand-in/newcomer', {});
+      visit(host, '');
+    },
+  },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
   'Refuse once': {
     nothing: () => {},

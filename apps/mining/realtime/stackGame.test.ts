@@ -94,9 +94,9 @@ test.each(GAMES)('behind a line that is bad until the $reason, the mirror has th
 
 test.each(GAMES)('behind a line that recovers just before the $reason, it has the whole state', (game) => {
   const { frames, end } = game;
-  const lastSnapshot = frames.findLastIndex(
-    ({ atMs, bytes }) => atMs < end.observedAtMs && decodeCommandPackage(bytes)?.snapshot,
-  );
+  const lastSnapshot = frames
+    .map(({ atMs, bytes }) => atMs < end.observedAtMs && !!decodeCommandPackage(bytes)?.snapshot)
+    .lastIndexOf(true);
   for (const seed of SEEDS) {
     // From the last snapshot of the running game on the line is sound, but old frames are still under way.
     const arriving = [

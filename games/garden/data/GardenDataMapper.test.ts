@@ -34,7 +34,7 @@ test('only the first locked plot is for sale, once the garden has its level', ()
 });
 
 test('a plot of unknown state shows locked, but the next one is for sale all the same', () => {
-  const odd = lands.with(5, { index: 5, status: 'resting', unlock_level: 3 });
+  const odd = lands.map((land, i) => (i === 5 ? { index: 5, status: 'resting', unlock_level: 3 } : land));
   expect(plots({ lands: odd, profile: { ...profile, level: 9 } }).slice(5)).toEqual([
     'locked 3',
     'unlockable 4',

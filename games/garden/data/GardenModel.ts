@@ -142,7 +142,7 @@ export class GardenModel extends BaseModel<GardenEvents> {
     const at = plots.findIndex(matches);
     if (at < 0) return;
     const plot = { ...plots[at]!, ...patch };
-    this._change({ plots: plots.with(at, plot) });
+    this._change({ plots: plots.map((old, i) => (i === at ? plot : old)) });
     this.notify('garden:plotUpdated', plot);
   }
 

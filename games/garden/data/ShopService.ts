@@ -119,8 +119,8 @@ async function loadShop(onCode?: OnCode): Promise<GardenFlowerCoinShopData | nul
   const list = await gardenApiCall<ShopList>(gardenGet(DaDuzaruAPI.SHOP_LIST), '加载商城失败', onCode);
   if (!list) return null;
   const balance = list.user_balance ?? 0;
-  const items = (list.items ?? [])
-    .toSorted((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
+  const items = [...(list.items ?? [])]
+    .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
     .flatMap((item) => toShopItem(item, balance));
   return {
     current: balance,

@@ -5,5 +5,5 @@ export function pictureName(address?: string | null): string {
       .replace(/[?#].*/, '')
       .split('/')
       .at(-1) ?? '';
-  return file.replace(/(?<=.)\.[^.]*$/, '');
+  return file.replace(/(.)\.[^.]*$/, '$1');
 }

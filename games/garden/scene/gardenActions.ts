@@ -1,7 +1,7 @@
 import { App } from '#framework/core/App';
-import { GFM } from '#framework/core/GFM';
 import { Toast } from '#framework/ui/Toast';
 import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { GardenService } from '#games/garden/data/GardenService';
 import {
   type GardenBuildingRecord,
@@ -86,7 +86,7 @@ export function openEntry(name: string): unknown {
 export function openButler(): unknown {
   if (!can('canShowOwnerAssets')) return undefined;
   const { info, quotaRemain, entryStatus } = dataCenter().butler;
-  GFM.NativeWebBridge.sendQzGardenDataStatics('qz_garden_butler_entry_show', {
+  GardenDataStatics.track('qz_garden_butler_entry_show', {
     unlocked: info?.unlocked === true,
     quota_remain: quotaRemain,
   });

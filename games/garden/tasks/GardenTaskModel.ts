@@ -68,7 +68,10 @@ export class GardenTaskModel extends BaseModel<Events> {
   upsertResourceTask(task: GardenResourceTask): void {
     const tasks = this.getResourceTasks(task.resourceType);
     const at = tasks.findIndex(({ taskId }) => taskId === task.taskId);
-    this.setResourceTasks(task.resourceType, at < 0 ? [...tasks, task] : tasks.with(at, task));
+    this.setResourceTasks(
+      task.resourceType,
+      at < 0 ? [...tasks, task] : tasks.map((old, i) => (i === at ? task : old)),
+    );
   }
 
   getResourceTasks(resourceType: string, resourceId?: ResourceId): GardenResourceTask[] {

@@ -1,8 +1,7 @@
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { button, ink, mask, onTone } from '#framework/ui/kit/specs';
+import { button, ink, mask, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
-import { words } from '#games/garden/ui/specs';
 
 const [WIDTH, HEIGHT] = [828, 1150];
 const TOP = HEIGHT / 2;
@@ -29,7 +28,7 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
   size: ITEM,
   sprite: card,
   children: [
-    { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'daduzaru/popup/plate' },
+    { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'common/plate' },
     { name: 'TaskIcon', x: -296, y: 2, size: [100, 100], sprite: icon },
     words('TaskNameLabel', [-20, 52, 380, 44], 32, { bold: true, align: 'left' }),
     { name: 'Groove', x: -86, y: 5, size: [248, 38], sprite: 'common/bar' },
@@ -76,15 +75,12 @@ const rows: NodeSpec = {
   size: [ITEM[0] + 8, LIST_HEIGHT],
   mask: { radius: 28 },
   with: [
-    [
-      ListView,
-      {
-        cell: ITEM,
-        gap: [0, 16],
-        padding: [2, 40],
-        make: () => build(taskItem('ResourceTaskItem', 'common/card')),
-      },
-    ],
+    component(ListView, {
+      cell: ITEM,
+      gap: [0, 16],
+      padding: [2, 40],
+      make: () => build(taskItem('ResourceTaskItem', 'common/card')),
+    }),
   ],
   children: [{ name: 'Content' }],
 };

@@ -3,6 +3,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 
 const FALLBACK_ICON = 'daduzaru/reward/garden_flower_coin_reward_coin';
@@ -32,6 +33,12 @@ export class GardenTaskRewardPopup extends BasePopup {
     }
     this._turnRays();
     await super.onOpen(data);
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('flower_coin_reward_accept');
+  }
+
+  override async onClose(): Promise<void> {
+    await super.onClose();
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('planted_flower_click');
   }
 
   private _turnRays(): void {

@@ -1,3 +1,4 @@
+import { deepCopy } from '#framework/core/helpers/deepCopy';
 import { DEFAULT_STACK_CONFIG } from '#games/mining/stack/StackEngine';
 import type { StackServerClock, StackSession } from '#games/mining/stack/StackSession';
 import { initialStackState, stackHueOf } from '#games/mining/stack/StackStart';
@@ -85,7 +86,7 @@ export class StackRemoteSession extends ObservedSession<StackState> implements S
   }
 
   snapshot(): StackState {
-    return structuredClone(this._state);
+    return deepCopy(this._state);
   }
 
   peek() {
@@ -308,7 +309,7 @@ export class StackRemoteSession extends ObservedSession<StackState> implements S
     state.motion = null;
     state.result = {
       sessionId: state.sessionId,
-      players: structuredClone(state.players),
+      players: deepCopy(state.players),
       layers: result?.layers ?? this._tower.topLevel,
       score,
       maxCombo,

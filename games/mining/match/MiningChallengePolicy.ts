@@ -26,7 +26,7 @@ export function miningTierForScore(
   tiers: readonly MineTier[] = MINING_CHALLENGE_TIERS,
 ): MineTier | undefined {
   const points = Number.isFinite(score) ? Math.max(0, score) : 0;
-  return tiers.findLast((tier) => tier.minScore <= points) ?? tiers[0];
+  return tiers.filter((tier) => tier.minScore <= points).at(-1) ?? tiers[0];
 }
 
 export function nextMiningTier(

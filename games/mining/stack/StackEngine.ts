@@ -1,3 +1,4 @@
+import { deepCopy } from '#framework/core/helpers/deepCopy';
 import { intersectStackBlock, sampleStackMotion } from './StackMath';
 import { initialStackState, stackHueOf } from './StackStart';
 import type {
@@ -64,7 +65,7 @@ export class StackEngine {
   }
 
   static restore(snapshot: StackState): StackEngine {
-    const state = structuredClone(snapshot);
+    const state = deepCopy(snapshot);
     if (state?.schemaVersion !== 1) throw new Error('Unsupported Stack snapshot');
     const engine = new StackEngine(state.sessionId, state.players, state.observedAtMs, state.config);
     if (!isSoundState(state)) throw new Error('Invalid Stack snapshot');
@@ -80,7 +81,7 @@ export class StackEngine {
 
   /** A deep copy. */
   snapshot(): StackState {
-    return structuredClone(this._state);
+    return deepCopy(this._state);
   }
 
   /** Tells the time. True when a pause ended with it, which starts the next turn or ends the game. */
@@ -190,7 +191,7 @@ export class StackEngine {
     state.revision++;
     state.result = {
       sessionId,
-      players: structuredClone(players),
+      players: deepCopy(players),
       layers: state.blocks.length - 1,
       score,
       maxCombo,

@@ -1,3 +1,4 @@
+import { deepCopy } from '#framework/core/helpers/deepCopy';
 import type { StackBlock, StackConfig, StackPlayer, StackState } from './StackTypes';
 
 /** What a stacking game begins with, whether it is decided here or by the server. */
@@ -23,7 +24,7 @@ export function initialStackState(
     sessionId,
     revision: 0,
     config,
-    players: structuredClone([...players]),
+    players: deepCopy([...players]),
     phase: 'moving',
     activePlayerIndex: 0,
     turnId: 0,

@@ -31,6 +31,8 @@ export interface Today {
   plucked: number[];
   butlerHarvests: number;
   butlerStarted: boolean;
+  /** Spent on the mic, in the company of all playmates. */
+  micMinutes: number;
 }
 
 const newDay = (day: number): Today => ({
@@ -40,6 +42,7 @@ const newDay = (day: number): Today => ({
   plucked: [],
   butlerHarvests: 0,
   butlerStarted: false,
+  micMinutes: 0,
 });
 
 export interface Visit {
@@ -63,6 +66,8 @@ export interface GardenState {
   owner: Person;
   /** A player looks after it. */
   isPlayed: boolean;
+  /** Begun anew to be led by the guide; see `newcomer.ts`. */
+  isNewcomer: boolean;
   /** Epoch seconds of the request that is being answered. */
   now: number;
   pace: 'quick' | 'real';
@@ -100,15 +105,16 @@ export const levelOf = (garden: GardenState) => {
 /** No two gardens have a land id in common. */
 export const landId = (owner: Person, index: number) => 501 + 100 * people.indexOf(owner) + index;
 
-export function newGarden(ownerId: string, world: World): GardenState {
+export function newGarden(ownerId: string, world: World, atLevel?: number): GardenState {
   const owner = findPerson(ownerId)!;
-  const level = owner.gardenLevel;
+  const level = atLevel ?? owner.gardenLevel;
   const started = level > 1;
   const bought = plots.filter((plot) => plot.coins > 0 && level > plot.level);
   const made = flowers.filter((flower) => flower.fragments > 0 && level > flower.unlockLevel);
   return {
     owner,
     isPlayed: false,
+    isNewcomer: false,
     now: Math.floor(world.now() / 1000),
     pace: 'quick',
     exp: started ? Math.round(expAtLevel(level + 0.5)) : 0,
@@ -157,7 +163,11 @@ export function gardenAt(world: World, person: Person): GardenState {
   return garden;
 }
 
+/** A newcomer waits for the first flower in front of a dimmed garden. */
+const FIRST_FLOWER_SEC = 2;
+
 /** Seconds that a flower takes in this garden. */
 export function growSec(garden: GardenState, flower: Flower): number {
+  if (garden.isNewcomer && garden.deeds.harvest === 0) return FIRST_FLOWER_SEC;
   return flower.growSec * (garden.pace === 'real' ? REAL_PACE : 1);
 }

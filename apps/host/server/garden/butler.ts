@@ -14,7 +14,7 @@ const levels = [
 const AWAY_SEC = 60;
 
 const levelOf = ({ butler }: GardenState) =>
-  levels.findLast((level) => butler.playmates.length >= level.playmates);
+  levels.filter((level) => butler.playmates.length >= level.playmates).at(-1);
 const quotaLeft = (garden: GardenState) => (levelOf(garden)?.quota ?? 0) - garden.today.butlerHarvests;
 
 function pendingSummary({ butler: { pending } }: GardenState, bonus: number): Fields | null {

@@ -74,6 +74,8 @@ test('with a head start the first look finds a ripe flower, one that ripens soon
 });
 
 test('a newcomer builds the fountain from the first harvest and can be paid out', () => {
+  expect(ask('profile/info').newbie_giftbox).toBeUndefined();
+  server.handle('POST', '/stand-in/newcomer', headers, '{}');
   expect(ask('profile/info').newbie_giftbox).toBeTruthy();
   ask('land/plant', { land_id: lands()[0].id, flower_id: 1001 });
   wait(20);
@@ -159,7 +161,7 @@ test('the main task moves on when its reward is taken, and says so', () => {
   const pushes: object[] = [];
   server.listen(player.uid, (push) => pushes.push(push));
   plantAll();
-  expect(pushes.findLast((push) => 'current_task' in push)).toMatchObject({
+  expect(pushes.filter((push) => 'current_task' in push).at(-1)).toMatchObject({
     current_task: { task_id: 1, status: 'finished' },
   });
   const coins = ask('profile/info').profile.flower_coins;

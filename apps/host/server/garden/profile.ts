@@ -4,11 +4,11 @@ import { canSynthesize } from './flowers';
 import type { GardenState } from './GardenState';
 import { landRecord } from './lands';
 import { levelRecord } from './levels';
+import { giftboxOf } from './newcomer';
 
 /** All that the owner's garden shows at first sight. */
 export function profileInfo(garden: GardenState): Fields {
   const { member_id, nickname, avatar } = garden.owner;
-  const isNewcomer = Object.keys(garden.built).length === 0;
   return {
     profile: {
       user_id: member_id,
@@ -24,7 +24,6 @@ export function profileInfo(garden: GardenState): Fields {
     server_now: garden.now,
     has_synthesizable_flower: canSynthesize(garden),
     has_buildable_building: canBuild(garden),
-    // While it is there, the client leads the newcomer to the first building.
-    newbie_giftbox: isNewcomer ? { red_packet_amount: 188 } : undefined,
+    newbie_giftbox: giftboxOf(garden),
   };
 }

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, panel } from '#framework/ui/kit/specs';
-import { bed, meadow, page, pageList, plate, roundButton, words } from '#games/garden/ui/specs';
+import { button, ink, panel, plate, roundButton, words } from '#framework/ui/kit/specs';
+import { bed, meadow, page, pageList } from '#games/garden/ui/specs';
 import { FLOWER_CARD } from './flowerCard';
 import type { FlowerDialogName } from './flowerDialogs';
 import { GardenFlowerCollectionPopup } from './GardenFlowerCollectionPopup';

@@ -10,6 +10,7 @@ import { PlantService } from '#games/garden/data/PlantService';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 import { showFlower } from '#games/garden/ui/itemPictures';
@@ -69,6 +70,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     if (this.isClosing) return;
     await super.onOpen(data);
     if (!this.isClosing && (await this._loadPropInventory())) this._refreshTime();
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('use_speed_card');
   }
 
   /** 0 also while the cards aren't known. */

@@ -4,7 +4,7 @@ import { App } from '#framework/core/App';
 import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
-import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { showFlower } from '#games/garden/ui/itemPictures';
 import { GardenPlantImagePopupBase } from './GardenPlantImagePopupBase';
 
@@ -60,7 +60,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
     const land = await PlantService.plant(this._landId, seed.flower_id, seedName(seed));
     this._submitting = false;
     if (!land) return;
-    DaDuzaruNewbieGuideV2Controller.instance?.notifyPlantSeedSuccess();
+    NewbieGuide.instance?.notifyPlantSeedSuccess();
     if (!this.isClosing) this.closeSelf();
   }
 

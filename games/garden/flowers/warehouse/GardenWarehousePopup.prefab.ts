@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, onTone, panel } from '#framework/ui/kit/specs';
-import { coins, meadow, page, pageList, plate, stepper, words } from '#games/garden/ui/specs';
+import { button, coins, ink, onTone, panel, plate, stepper, words } from '#framework/ui/kit/specs';
+import { meadow, page, pageList } from '#games/garden/ui/specs';
 import { GardenWarehousePopup } from './GardenWarehousePopup';
 import { SellItemDialog } from './SellItemDialog';
 import { WAREHOUSE_CARD } from './warehouseCard';

@@ -6,7 +6,7 @@ import { dataCenter } from '#games/garden/models';
 import type { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
-import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenHarvestRewardEffect, type HarvestRewardFlyOptions } from './GardenHarvestRewardEffect';
 import { PlantHarvestEffect } from './PlantHarvestEffect';
 
@@ -41,7 +41,7 @@ export class GardenHarvester {
     // A drag over several plots needs the new data only once, at its end.
     const debounceMs = fromDrag ? 1000 : 600;
     void GardenInfoRefreshService.requestRefresh('plant:harvestSuccess', { debounceMs });
-    DaDuzaruNewbieGuideV2Controller.instance?.notifyHarvestSuccess();
+    NewbieGuide.instance?.notifyHarvestSuccess();
   }
 
   /** Shows what the butler harvested, one land after the other. */

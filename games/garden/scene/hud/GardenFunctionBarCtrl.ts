@@ -11,6 +11,7 @@ import { resolveBuildEntryRewardCents } from '#games/garden/buildings/list/build
 import { GardenContext } from '#games/garden/data/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 
 /** From left to right; each is a child of that name. */
@@ -56,6 +57,7 @@ export class GardenFunctionBarCtrl extends Component {
     if (!homeData) return;
     this.refreshWarnings({ FlowerEntry: homeData.hasSynthesizableFlower });
     this.refreshBuildEntryReward();
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('build_entry');
   }
 
   setEntryWarning(entry: FunctionEntry, isShown: boolean): void {

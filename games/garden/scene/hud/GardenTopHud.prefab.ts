@@ -1,4 +1,4 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { yuan } from '#framework/core/helpers/format';
 import { CountingLabel } from '#framework/ui/CountingLabel';
 import { ink, onTone } from '#framework/ui/kit/specs';
@@ -28,7 +28,7 @@ const balance = ({ name, width, right, icon, write }: Balance, ...more: NodeSpec
       y: 2,
       size: [width - 104, 48],
       label: { text: write(0), fontSize: 32, color: ink.text, bold: true, overflow: 'shrink' },
-      with: [[CountingLabel, { write }]],
+      with: [component(CountingLabel, { write })],
     },
     ...more,
   ],

@@ -1,7 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone } from '#framework/ui/kit/specs';
+import { ink, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
-import { words } from '#games/garden/ui/specs';
 import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';
 
 const levelInfo: NodeSpec = {

@@ -14,6 +14,14 @@ export class DaDuzaruNewbieGuideV2Controller {
 
   notifyHarvestSuccess(): void {}
 
+  shouldSkipPostBuildPopups(): boolean {
+    return false;
+  }
+
+  notifyBuildSuccess(_categoryId: number, _reply: object): void {}
+
+  cancelAwaitingBuildResult(): void {}
+
   tryShowWithdraw188ResidentOnGardenTabVisible(): void {}
 
   dispose(): void {

@@ -55,7 +55,7 @@ export function mapFishBagItem(entry: FishBagEntry): FishItem {
 /** Sorts a copy as the server was asked to, so that the grid doesn't depend on how the server sorts. */
 export function sortFishBagList(list: FishItem[], order: FishSortOrder | null): FishItem[] {
   if (!order) return list;
-  if (order === 'countDesc') return list.toSorted((a, b) => b.stock - a.stock || b.price - a.price);
+  if (order === 'countDesc') return [...list].sort((a, b) => b.stock - a.stock || b.price - a.price);
   const direction = order === 'asc' ? 1 : -1;
-  return list.toSorted((a, b) => direction * (a.price - b.price) || a.id.localeCompare(b.id));
+  return [...list].sort((a, b) => direction * (a.price - b.price) || a.id.localeCompare(b.id));
 }
