@@ -87,7 +87,7 @@ describe("the mine's top bar", () => {
     const pill = bar.node.find('OnlineEntry')!;
     const avatars = pill.children.filter(({ name, active }) => active && name.startsWith('Avatar')).length;
     expect({ text: textsIn(pill)[0], avatars, width: pill.width }).toEqual(expected);
-    expect(fetched).toHaveBeenCalledTimes(expected.avatars);
+    expect(fetched.mock.calls.filter(([address]) => address.includes('w_96'))).toHaveLength(expected.avatars);
   });
 
   test('offers the change of room only when its owner says so', async () => {

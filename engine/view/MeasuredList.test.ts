@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
-import { build } from './build';
+import { build, component } from './build';
 import { MeasuredList } from './MeasuredList';
 import { ScrollView } from './ScrollView';
 
@@ -29,7 +29,7 @@ function chat(options: Partial<MeasuredList<Line>>, items: Line[]) {
     x: 360,
     y: 800,
     size: [720, 600],
-    with: [ScrollView, [MeasuredList, options]],
+    with: [ScrollView, component(MeasuredList<Line>, options)],
     children: [{ name: 'Content' }],
   });
   const filled: number[] = [];

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
-import { build } from './build';
+import { build, component } from './build';
 import { ZoomView } from './ZoomView';
 
 let game: TestGame;
@@ -17,7 +17,7 @@ function zoomView(values: Partial<ZoomView> = {}, size: readonly [number, number
     x: 360,
     y: 800,
     size: [720, 1600],
-    with: [[ZoomView, { ...values, onEnd: ended }]],
+    with: [component(ZoomView, { ...values, onEnd: ended })],
     children: [{ name: 'Content', size, children: [{ name: 'Button', size, button: 1 }] }],
   });
   game.root.addChild(node).find('Button')!.on('click', clicked);

@@ -1,5 +1,5 @@
 import { Component } from '#engine/scene/Component';
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { MeasuredList } from '#engine/view/MeasuredList';
 import { ScrollView } from '#engine/view/ScrollView';
@@ -64,8 +64,8 @@ export default (): NodeSpec => ({
       size: [660, 680],
       mask: {},
       with: [
-        [ScrollView, { elastic: true }],
-        [MeasuredList, { gap: 6, buffer: 1 }],
+        component(ScrollView, { elastic: true }),
+        component(MeasuredList<number>, { gap: 6, buffer: 1 }),
       ],
       children: [{ name: 'Content' }],
     },

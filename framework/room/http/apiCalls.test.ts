@@ -31,7 +31,7 @@ const Api = {
     send: 'json',
     path: '/ready',
     fields: (ready: boolean, gameId?: string) => ({ ready, room_id: 7, game_id: gameId || undefined }),
-    read: (answer, ready) => ApiUtil.wrap(Promise.resolve(answer), ready ? '准备失败' : '取消准备失败'),
+    read: (answer, [ready]) => ApiUtil.wrap(Promise.resolve(answer), ready ? '准备失败' : '取消准备失败'),
   }),
 };
 

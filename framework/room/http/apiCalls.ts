@@ -27,11 +27,11 @@ export interface ApiRequest<Args extends unknown[]> {
  */
 export function apiCalls<Result, Rules = unknown>(judge: (answer: unknown, rules: Rules) => Result) {
   return <Args extends unknown[] = [], Value = Result>(
-    row: ApiRequest<Args> & Rules & { read?: (result: Result, ...args: NoInfer<Args>) => Value },
+    row: ApiRequest<Args> & Rules & { read?: (result: Result, args: NoInfer<Args>) => Value },
   ) =>
     async (...args: Args): Promise<Awaited<Value>> => {
       const result = judge(await answerTo(row, args), row);
-      return await (row.read ? row.read(result, ...args) : (result as unknown as Value));
+      return await (row.read ? row.read(result, args) : (result as unknown as Value));
     };
 }
 

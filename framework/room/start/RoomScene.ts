@@ -5,6 +5,7 @@ import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { launch } from '#framework/core/launch';
 import { DeviceQuality, type DeviceQualityState } from '#framework/core/quality/DeviceQuality';
 
 /** What a game's start writes into the log, and whether it survives a failed start of the framework. */
@@ -60,8 +61,9 @@ export abstract class RoomScene extends Component {
     this.prepare?.(quality);
     await this._startFramework();
     if (!this.isValid) return;
-    GFM.setGameState(EWebGameState.GAMELAUNCH);
+    await launch();
     this._isLaunched = true;
+    if (!this.isValid) return;
     await this.enter(quality);
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {
@@ -73,14 +75,11 @@ export abstract class RoomScene extends Component {
 
   private async _startFramework(): Promise<void> {
     const { startStep = 'App.startGame', goesOnWith } = this.startOptions;
-    const { assets } = Game.running;
     try {
       await bootTimed(startStep, () => App.instance.startGame());
     } catch (error) {
       if (!goesOnWith) throw error;
       console.warn(goesOnWith, maskCredentials(error));
     }
-    // The host uncovers the game at its launch, and should find no gaps then.
-    await assets.ready();
   }
 }
