@@ -9,6 +9,8 @@ function avatar(name: string): NodeSpec {
   return {
     name,
     size,
+    // Covers the ring of the avatar before it while there is no picture.
+    graphics: (pen) => pen.circle(0, 0, 19.5).fill('#a99cc4'),
     children: [
       { name: 'Clip', size, mask: { shape: 'ellipse' }, children: [image] },
       { name: `Ring_${name}`, size, graphics: (pen) => pen.circle(0, 0, 19.5).stroke('#ffffff', 2) },
