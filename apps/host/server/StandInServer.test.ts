@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { developerFile } from '#apps/host/developerFile';
 import { people } from './people';
 import { StandInServer } from './StandInServer';
@@ -70,4 +70,28 @@ test('what a client does to an answer leaves the server as it was', () => {
   const seeds = () => (ask(server, PROFILE).json.data as { unlocked_seeds: number[] }).unlocked_seeds;
   seeds().push(1009);
   expect(seeds()).toEqual([1001]);
+});
+
+test("timers follow the test's clock, outlive an error, and end with the server", () => {
+  vi.useFakeTimers();
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => {
+    vi.useRealTimers();
+    logged.mockRestore();
+  });
+  const server = new StandInServer();
+  const start = server.now();
+  const acted: string[] = [];
+  const note = (name: string) => () => acted.push(`${name} ${server.now() - start}`);
+  server.every(400, note('every'));
+  server.after(500, note('after'));
+  server.after(600, note('stopped'))();
+  server.after(100, () => JSON.parse('{'));
+  server.after(2000, note('too late'));
+  vi.advanceTimersByTime(1000);
+  server.close();
+  server.after(1, note('closed'));
+  vi.advanceTimersByTime(5000);
+  expect(acted).toEqual(['every 400', 'after 500', 'every 800']);
+  expect(logged).toHaveBeenCalledOnce();
 });

@@ -7,6 +7,10 @@ export interface World {
   readonly headStart: boolean;
   /** Milliseconds since the epoch. */
   now(): number;
+  /** Acts once, so many milliseconds from now, unless the returned function is called first. */
+  after(ms: number, act: () => void): () => void;
+  /** Acts again and again, until the returned function is called or the server ends. */
+  every(ms: number, act: () => void): () => void;
   /** At least 0, below 1; the same row of numbers for the same seed. */
   random(): number;
   /** The state that `create` makes for this id, made when first asked for. */

@@ -40,9 +40,7 @@ import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDr
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
-import { GardenMicPavilionCtrl } from '#games/garden/social/signIn/GardenMicPavilionCtrl';
-import { GardenSignPavilionCtrl } from '#games/garden/social/signIn/GardenSignPavilionCtrl';
-import { SignMicService } from '#games/garden/social/signIn/SignMicService';
+import { GardenPavilions } from '#games/garden/social/signIn/GardenPavilions';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
@@ -206,12 +204,7 @@ export class DaDuzaruScene extends GardenScene {
   }
 
   private async _loadPavilions(): Promise<void> {
-    await SignMicService.loadInfo();
-    const pavilions = await Promise.all([
-      gardenPart(this, this._map, 'SignPavilion', GardenSignPavilionCtrl),
-      gardenPart(this, this._map, 'MicPavilion', GardenMicPavilionCtrl),
-    ]);
-    for (const pavilion of pavilions) pavilion?.refresh();
+    await this.node.getComponent(GardenPavilions)?.load();
     this._raisePlots();
   }
 
