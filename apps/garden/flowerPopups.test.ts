@@ -1,3 +1,4 @@
+import { type ScreenName } from '#framework/ui/screens';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { playEachTest } from '#apps/host/testing/playEachTest';
@@ -142,7 +143,7 @@ function watchTraces(): () => object {
   });
 }
 
-test.each<[popup: string, shown: string, dialog?: string]>([
+test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenWarehousePopup', 'DetailButton', 'SellItemDialog'],
   ['GardenFlowerCoinShopPopup', 'ItemPlate', 'SeedFragmentDialog'],
   ['GardenFlowerCollectionPopup', '1001', 'PlantDialog'],

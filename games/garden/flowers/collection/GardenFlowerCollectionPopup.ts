@@ -1,3 +1,5 @@
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
+import { componentIn } from '#framework/ui/componentIn';
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
@@ -7,29 +9,17 @@ import { RichText } from '#engine/view/RichText';
 import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/helpers/format';
-import { textOf } from '#framework/core/helpers/record';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { FlowerService } from '#games/garden/data/FlowerService';
-import type {
-  GardenFlowerCard,
-  GardenFlowerCollectionData,
-} from '#games/garden/data/GardenFlowerCollectionData';
+import type { GardenFlowerCard, GardenFlowerCollectionData } from '#games/garden/data/GardenFlowerCollectionData';
 import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
 import { showFlower } from '#games/garden/ui/itemPictures';
 import { flowerCard } from './flowerCard';
-import {
-  FLOWER_DIALOGS,
-  FLOWER_TEXTS,
-  type FlowerDialogName,
-  fragmentGrade,
-  growingTime,
-  lockText,
-} from './flowerDialogs';
+import { FLOWER_DIALOGS, FLOWER_TEXTS, type FlowerDialogName, fragmentGrade, growingTime, lockText } from './flowerDialogs';
 
-const PROGRESS_WIDTH = 640;
 const SYNTHESIS_EFFECT = 'spine/daduzaru/effects/seed_synthesize_transition/transition';
 
 /** Every kind of flower, and what the owner still needs for those that are missing. Seeds are made here. */
@@ -56,13 +46,12 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     });
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: { focusFlowerId?: string }): Promise<void> {
     await super.onOpen(data);
     const showcase = await FlowerService.getShowcase();
     if (!showcase || !this.isValid) return;
     this.refresh(showcase.collection);
-    const focusFlowerId = textOf(data, 'focusFlowerId');
-    const focus = this._collectionData.flowers.find(({ id }) => id === focusFlowerId);
+    const focus = this._collectionData.flowers.find(({ id }) => id === data?.focusFlowerId);
     const { CanSynthesize, Owned, NeedPlant } = GardenFlowerStatus;
     if (focus && [CanSynthesize, Owned, NeedPlant].includes(focus.status))
       this.nextFrame(() => this._openFlower(focus));
@@ -72,8 +61,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     this._collectionData = collection;
     const { current, target, flowers } = collection;
     write(this.node, 'ProgressLabel', `${current}/${target}`);
-    const share = target > 0 ? Math.min(1, Math.max(0, current / target)) : 0;
-    this.node.find('ProgressFill')!.width = PROGRESS_WIDTH * share;
+    componentIn(this.node, 'ProgressBar', ProgressBar).show(current, target);
     this._list.fill(flowers.length);
   }
 
@@ -202,5 +190,11 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';
     console.warn(`[GardenFlowerCollectionPopup] ${trouble}`, SYNTHESIS_EFFECT);
     if (first) skeleton.play(first, false);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenFlowerCollectionPopup: GardenFlowerCollectionPopup;
   }
 }
