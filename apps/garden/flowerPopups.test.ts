@@ -1,4 +1,3 @@
-import { type ScreenName } from '#framework/ui/screens';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { playEachTest } from '#apps/host/testing/playEachTest';
@@ -9,6 +8,7 @@ import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { asRecord } from '#framework/core/helpers/record';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
+import type { ScreenName } from '#framework/ui/screens';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';

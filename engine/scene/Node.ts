@@ -84,6 +84,7 @@ export class Node extends EventTarget<NodeEvents> {
   #anchorX = 0.5;
   #anchorY = 0.5;
   #opacity = 255;
+  #veiled = false;
 
   constructor(name = 'Node') {
     super();
@@ -382,6 +383,16 @@ export class Node extends EventTarget<NodeEvents> {
     const value = Math.min(255, Math.max(0, opacity));
     if (value === this.#opacity) return;
     this.#opacity = value;
+    this.markChanged(Change.Opacity);
+  }
+
+  /** While veiled, it and all below it live as ever but aren't drawn. For the engine; games use `active`. */
+  get veiled(): boolean {
+    return this.#veiled;
+  }
+
+  set veiled(veiled: boolean) {
+    this.#veiled = veiled;
     this.markChanged(Change.Opacity);
   }
 

@@ -32,7 +32,8 @@ export class Skeleton extends viewWith(skeletonValues) {
   /** The runtime's own objects, for what has no method here. */
   skeleton: SpineSkeleton | null = null;
   state: AnimationState | null = null;
-  #wanted = '';
+  /** Null after a load that failed, so that the same path can be asked for again. */
+  #wanted: string | null = '';
   #arrival = Promise.resolve();
 
   /** After the tweens, before other components look at the bones. */
@@ -123,7 +124,9 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   async #fetch(path: string): Promise<void> {
     const data = path ? await Game.running.assets.loadSkeleton(path) : null;
-    if (this.isValid && this.#wanted === path) this.#show(data);
+    if (!this.isValid || this.#wanted !== path) return;
+    if (path && !data) this.#wanted = null;
+    this.#show(data);
   }
 
   #show(data: SkeletonData | null): void {

@@ -10,6 +10,7 @@ import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
 import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
+import { picturesIn } from './picturesIn';
 import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
@@ -58,8 +59,21 @@ export interface NodeSpec {
   children?: readonly NodeSpec[];
 }
 
-/** Makes the nodes that a spec describes. */
+/** Makes the nodes that a spec describes. They are drawn once their pictures are there, never as bare words. */
 export function build(spec: NodeSpec): Node {
+  const node = buildTree(spec);
+  const pictures = picturesIn(spec);
+  if (pictures.length > 0 && !Game.running.assets.hasPixels(pictures)) {
+    node.veiled = true;
+    // Also when they can't be had: what takes touches must be seen.
+    void Game.running.assets.loadPixels(pictures).then(() => {
+      if (node.isValid) node.veiled = false;
+    });
+  }
+  return node;
+}
+
+function buildTree(spec: NodeSpec): Node {
   const node = new Node(spec.name);
   node.setPosition(spec.x ?? 0, spec.y ?? 0);
   if (spec.anchor) node.setAnchor(...spec.anchor);
@@ -91,7 +105,7 @@ export function build(spec: NodeSpec): Node {
     if (typeof entry === 'function') node.addComponent(entry);
     else node.addComponent(entry.type, entry.values);
   }
-  for (const child of spec.children ?? []) node.addChild(build(child));
+  for (const child of spec.children ?? []) node.addChild(buildTree(child));
   return node;
 }
 

@@ -9,7 +9,7 @@ import { DataCenter } from '#framework/core/DataCenter';
 import type { Handlers, Steps } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { textOf, asRecord } from '#framework/core/helpers/record';
+import { asRecord, textOf } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { program } from '#framework/core/program';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';

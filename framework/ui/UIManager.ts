@@ -3,8 +3,10 @@ import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import { picturesIn } from '#engine/view/picturesIn';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
+import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
 export type { ScreenClass };
@@ -21,7 +23,7 @@ interface Entry {
   layer: UILayer;
 }
 
-/** An open that still waits for its prefab. */
+/** An open that still waits for its prefab or its pictures. */
 interface PendingOpen {
   done: Promise<BaseUI>;
   cancel: () => void;
@@ -52,6 +54,8 @@ export class UIManager {
   private readonly _pendingPrefabPaths = new Map<ScreenClass, string>();
   private readonly _popupNativeOwners = new Map<BaseUI, string>();
   private _popupNativeSeq = 0;
+  /** Opens queue for their pictures, so that screens stack as they were asked for, whichever sheet comes first. */
+  private _lastPictures = Promise.resolve(true);
 
   constructor(persistParent: Node, options: UIManagerOptions = {}) {
     this._options = options;
@@ -159,20 +163,32 @@ export class UIManager {
     const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
-    const loadedOrCancelled = new Promise<NodeSpec | null>((resolve) => {
+    const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
       cancel = () => resolve(null);
-      void Game.running.assets.loadPrefab(path).then(resolve);
+      void this._loadWithPictures(path).then(resolve);
     });
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();
       this._pendingOpens.delete(type);
+      if (prefab instanceof Error) throw prefab;
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
     });
     const pending: PendingOpen = { done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
+  }
+
+  /** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
+  private async _loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
+    const { assets } = Game.running;
+    const prefab = await assets.loadPrefab(path);
+    const pictures = assets.loadPixels(prefab ? picturesIn(prefab) : []);
+    this._lastPictures = this._lastPictures.then(() => pictures);
+    if (await this._lastPictures) return prefab;
+    Toast.showOnce('网络异常，请稍后重试');
+    return new Error(`[UI] The pictures of ${path} could not be loaded`);
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {

@@ -215,7 +215,12 @@ export class FishingModel extends FishingState {
   }
 
   /** These events only dress the game up: a listener that fails must not stop the caller. */
-  private _tell<K extends keyof FishingEvents>(event: K, payload: FishingEvents[K], complaint: string, detail: unknown): void {
+  private _tell<K extends keyof FishingEvents>(
+    event: K,
+    payload: FishingEvents[K],
+    complaint: string,
+    detail: unknown,
+  ): void {
     try {
       this.notify(event, ...payload);
     } catch (error) {

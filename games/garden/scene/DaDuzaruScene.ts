@@ -90,8 +90,8 @@ export class DaDuzaruScene extends GardenScene {
     this._followModels();
     this._followHost();
 
-    const opened = this.previewMode === 'visitor' ? this._previewVisit() : await this._open();
-    bootLog(`DaDuzaru 场景 onLoad 结束（${opened}）`);
+    this.opened = this.previewMode === 'visitor' ? Promise.resolve(this._previewVisit()) : this._open();
+    bootLog(`DaDuzaru 场景 onLoad 结束（${await this.opened}）`);
   }
 
   override start(): void {

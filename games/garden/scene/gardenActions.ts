@@ -1,6 +1,6 @@
-import { type UIManager } from '#framework/ui/UIManager';
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
+import type { UIManager } from '#framework/ui/UIManager';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { GardenService } from '#games/garden/data/GardenService';

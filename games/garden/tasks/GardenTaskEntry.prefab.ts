@@ -1,5 +1,5 @@
-import { marquee } from '#framework/ui/kit/Marquee';
 import type { NodeSpec } from '#engine/view/build';
+import { marquee } from '#framework/ui/kit/Marquee';
 import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
 

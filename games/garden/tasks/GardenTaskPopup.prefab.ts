@@ -1,8 +1,8 @@
-import { tabs } from '#framework/ui/kit/Tabs';
-import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { button, ink, mask, onTone, words } from '#framework/ui/kit/specs';
+import { tabs } from '#framework/ui/kit/Tabs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
 
 const [WIDTH, HEIGHT] = [828, 1150];
@@ -40,8 +40,16 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
   ],
 });
 
-const resourceTabs = tabs('ResourceTabs', { FlowerCoinTab: '', FragmentTab: '', PropTab: '' }, {
-  y: TOP - 458, tab: [238, 78], gap: 10, selected: { sprite: 'daduzaru/task/tab_selected', label: { color: '#ad4a1d' } } });
+const resourceTabs = tabs(
+  'ResourceTabs',
+  { FlowerCoinTab: '', FragmentTab: '', PropTab: '' },
+  {
+    y: TOP - 458,
+    tab: [238, 78],
+    gap: 10,
+    selected: { sprite: 'daduzaru/task/tab_selected', label: { color: '#ad4a1d' } },
+  },
+);
 
 const heading = (name: string, y: number): NodeSpec => ({
   name: 'Heading',

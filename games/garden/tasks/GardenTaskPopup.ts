@@ -1,17 +1,20 @@
-import { ProgressBar } from '#framework/ui/kit/ProgressBar';
-import { Tabs } from '#framework/ui/kit/Tabs';
-import { componentIn } from '#framework/ui/componentIn';
 import type { Node } from '#engine/scene/Node';
-import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
+import { Tabs } from '#framework/ui/kit/Tabs';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import type { GardenCurrentTask, GardenResourceTask, GardenRewardItem } from '#games/garden/tasks/GardenTaskTypes';
+import type {
+  GardenCurrentTask,
+  GardenResourceTask,
+  GardenRewardItem,
+} from '#games/garden/tasks/GardenTaskTypes';
 import { ResourceTaskRequestGuard } from '#games/garden/tasks/ResourceTaskRequestGuard';
 import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';

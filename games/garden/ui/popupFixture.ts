@@ -1,6 +1,8 @@
 import { vi } from 'vitest';
+import { type AssetLoader, noFiles } from '#engine/assets/AssetLoader';
 import type { Manifest } from '#engine/assets/Manifest';
 import { Node } from '#engine/scene/Node';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import type { GameProfile } from '#framework/core/GameProfile';
@@ -24,11 +26,17 @@ export interface PopupGarden extends GardenFixture {
 
 /** The one picture that gives a button its size. */
 const manifest: Manifest = {
-  sheets: [{ file: '', width: 84, height: 88, resolution: 1 }],
+  sheets: [{ file: 'sheet', width: 84, height: 88 }],
   pictures: { 'common/close': { width: 84, height: 88, sheet: 0, x: 0, y: 0, w: 84, h: 88 } },
   skeletons: {},
   sounds: {},
   data: {},
+};
+
+/** Has that picture's sheet and nothing else. */
+const loader: AssetLoader = {
+  ...noFiles,
+  image: (address) => (address === 'sheet' ? nodeLoader : noFiles).image(address),
 };
 
 /** An answer that takes a while. */
@@ -37,7 +45,7 @@ export const slowly = (answer: object) => () =>
 
 /** A garden in which popups open on made-up answers. What they open themselves is only noted in `opened`. */
 export function popupGarden(answers: GardenFixture['answers'], prefabs: GameProfile['prefabs']): PopupGarden {
-  const garden = startGarden(answers, {}, { prefabs, manifest });
+  const garden = startGarden(answers, {}, { prefabs, manifest, loader });
   const { game } = garden;
   dataCenter().garden.updateFromServer(createMockGardenHomeData());
   const manager = new UIManager(game.root.addChild(new Node('Popups')));

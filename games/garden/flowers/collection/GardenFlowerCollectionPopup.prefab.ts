@@ -1,5 +1,5 @@
-import { progressBar } from '#framework/ui/kit/ProgressBar';
 import type { NodeSpec } from '#engine/view/build';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { button, ink, panel, plate, roundButton, words } from '#framework/ui/kit/specs';
 import { bed, meadow, page, pageList } from '#games/garden/ui/specs';
 import { FLOWER_CARD } from './flowerCard';

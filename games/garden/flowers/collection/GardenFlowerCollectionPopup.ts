@@ -1,5 +1,3 @@
-import { ProgressBar } from '#framework/ui/kit/ProgressBar';
-import { componentIn } from '#framework/ui/componentIn';
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
@@ -9,16 +7,28 @@ import { RichText } from '#engine/view/RichText';
 import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/helpers/format';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { FlowerService } from '#games/garden/data/FlowerService';
-import type { GardenFlowerCard, GardenFlowerCollectionData } from '#games/garden/data/GardenFlowerCollectionData';
+import type {
+  GardenFlowerCard,
+  GardenFlowerCollectionData,
+} from '#games/garden/data/GardenFlowerCollectionData';
 import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
 import { showFlower } from '#games/garden/ui/itemPictures';
 import { flowerCard } from './flowerCard';
-import { FLOWER_DIALOGS, FLOWER_TEXTS, type FlowerDialogName, fragmentGrade, growingTime, lockText } from './flowerDialogs';
+import {
+  FLOWER_DIALOGS,
+  FLOWER_TEXTS,
+  type FlowerDialogName,
+  fragmentGrade,
+  growingTime,
+  lockText,
+} from './flowerDialogs';
 
 const SYNTHESIS_EFFECT = 'spine/daduzaru/effects/seed_synthesize_transition/transition';
 

@@ -1,6 +1,6 @@
-import { type PlotOpenData } from './GardenPlantImagePopupBase';
 import { ListView } from '#engine/view/ListView';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { fetchUnlockedSeeds, type GardenSeedListItem } from './GardenSeedListItem';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
 import { smallSeedCard } from './seedCard';

@@ -1,4 +1,3 @@
-import { type PlotOpenData } from './GardenPlantImagePopupBase';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
@@ -10,6 +9,7 @@ import { yuan } from '#framework/core/helpers/format';
 import { onTone } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
+import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
 import { readSeedRecommend, type SeedRecommendData } from './SeedRecommendData';
 import { SEED_CARD, seedCard } from './seedCard';

@@ -1,7 +1,7 @@
-import { slider } from '#framework/ui/kit/Slider';
-import { tabs } from '#framework/ui/kit/Tabs';
 import type { NodeSpec } from '#engine/view/build';
+import { slider } from '#framework/ui/kit/Slider';
 import { button, coins, ink, panel, plate, stepper, words } from '#framework/ui/kit/specs';
+import { tabs } from '#framework/ui/kit/Tabs';
 import { meadow, page, pageList } from '#games/garden/ui/specs';
 import { GardenWarehousePopup } from './GardenWarehousePopup';
 import { SellItemDialog } from './SellItemDialog';

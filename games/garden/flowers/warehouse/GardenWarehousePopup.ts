@@ -1,11 +1,11 @@
-import { Tabs } from '#framework/ui/kit/Tabs';
-import { componentIn } from '#framework/ui/componentIn';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
+import { componentIn } from '#framework/ui/componentIn';
+import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';

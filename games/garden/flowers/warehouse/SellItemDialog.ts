@@ -1,7 +1,7 @@
-import { Slider } from '#framework/ui/kit/Slider';
-import { componentIn } from '#framework/ui/componentIn';
 import { Component } from '#engine/scene/Component';
 import { EditBox } from '#engine/view/EditBox';
+import { componentIn } from '#framework/ui/componentIn';
+import { Slider } from '#framework/ui/kit/Slider';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';

@@ -1,7 +1,7 @@
-import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { component, type NodeSpec } from '#engine/view/build';
 import { yuan } from '#framework/core/helpers/format';
 import { CountingLabel } from '#framework/ui/CountingLabel';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from './GardenTopHudCtrl';
 

@@ -1,11 +1,11 @@
-import { clamp } from '#framework/core/helpers/numbers';
-import { ProgressBar } from '#framework/ui/kit/ProgressBar';
-import { componentIn } from '#framework/ui/componentIn';
 import { Component } from '#engine/scene/Component';
 import type { Tween } from '#engine/tween/Tween';
 import type { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { clamp } from '#framework/core/helpers/numbers';
 import { CountingLabel } from '#framework/ui/CountingLabel';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { write } from '#framework/ui/write';

@@ -1,5 +1,5 @@
-import { progressBar } from '#framework/ui/kit/ProgressBar';
 import type { NodeSpec } from '#engine/view/build';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { ink, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
 import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';

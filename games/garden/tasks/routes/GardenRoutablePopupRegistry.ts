@@ -1,6 +1,6 @@
-import { type ScreenName } from '#framework/ui/screens';
 import { program } from '#framework/core/program';
 import { BasePopup } from '#framework/ui/BasePopup';
+import type { ScreenName } from '#framework/ui/screens';
 import type { ScreenClass } from '#framework/ui/UIManager';
 
 /** The popups that routes may name. Routes come from servers, so they reach nothing else that has a name. */
