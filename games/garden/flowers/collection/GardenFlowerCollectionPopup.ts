@@ -1,3 +1,4 @@
+import { optional } from '#framework/ui/nodeIn';
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
@@ -124,9 +125,9 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
       'DescriptionLabel',
       description || (name === 'PlantDialog' ? '' : FLOWER_TEXTS[name](flower)),
     );
-    write(dialog, 'PlantHintLabel', FLOWER_TEXTS.PlantDialog(flower));
-    write(dialog, 'UpgradeLabel', `花园等级达到lv${unlockLevel}后可解锁`);
-    write(dialog, 'FragmentLabel', `${fragmentName}：${current}/${target}`);
+    write(dialog, optional('PlantHintLabel'), FLOWER_TEXTS.PlantDialog(flower));
+    write(dialog, optional('UpgradeLabel'), `花园等级达到lv${unlockLevel}后可解锁`);
+    write(dialog, optional('FragmentLabel'), `${fragmentName}：${current}/${target}`);
     showFlower(dialog, flower.imageMatureUrl);
     void showPicture(dialog.find('FragmentIcon'), '', picture);
     if (name === 'PlantDialog') this._refreshPlantStatus(dialog, flower);

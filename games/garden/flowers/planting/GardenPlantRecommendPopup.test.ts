@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ScrollView } from '#engine/view/ScrollView';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus, type GardenPlot } from '#games/garden/data/GardenTypes';
 import { ok } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
@@ -17,7 +17,7 @@ const seeds = (count: number) =>
 
 let garden: PopupGarden;
 const emptyPlot = () => ({ ...dataCenter().garden.homeData!.plots[0]!, cropId: '501' });
-const openFor = (answer: object, plot: object | undefined = emptyPlot()) => {
+const openFor = (answer: object, plot: GardenPlot = emptyPlot()) => {
   garden.answers['seed/recommend'] = answer;
   return garden.open(GardenPlantRecommendPopup, { plot });
 };

@@ -41,8 +41,11 @@ export class GardenTopHudCtrl extends Component {
       ['RedPacketInfo', GardenTopHudCtrl.EVENT_RED_PACKET_CLICKED],
       ['UserInfo', GardenTopHudCtrl.EVENT_USER_INFO_CLICKED],
       ['LevelInfo', GardenTopHudCtrl.EVENT_LEVEL_INFO_CLICKED],
-    ] as const)
-      onTap(this, this.node.child(name), () => this.node.emit(event));
+    ] as const) {
+      // The owner's header and a visitor's each have only some of them.
+      const part = this.node.child(name);
+      if (part) onTap(this, part, () => this.node.emit(event));
+    }
     const withdraw = this.node.child('RedPacketInfo/WithdrawBadge');
     withdraw?.ensure(GuideTarget).setTargetKey('hud.redPacket.withdrawBadge');
     if (withdraw) write(withdraw, 'Label', App.instance.i18nManager.t('garden_hud_withdraw'));
