@@ -43,11 +43,21 @@ export class DataCenter {
     this.event.emit('datacenter:reset');
   }
 
-  listenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(model: EventTarget<E>, event: K, callback: (...args: E[K]) => unknown, target?: object): void {
+  listenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    model: EventTarget<E>,
+    event: K,
+    callback: (...args: E[K]) => unknown,
+    target?: object,
+  ): void {
     model.on(event, callback, target);
   }
 
-  unlistenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(model: EventTarget<E>, event: K, callback: (...args: E[K]) => unknown, target?: object): void {
+  unlistenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    model: EventTarget<E>,
+    event: K,
+    callback: (...args: E[K]) => unknown,
+    target?: object,
+  ): void {
     model.off(event, callback, target);
   }
 

@@ -1,4 +1,3 @@
-import { optional } from '#framework/ui/nodeIn';
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
@@ -10,6 +9,7 @@ import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/helpers/format';
 import { componentIn } from '#framework/ui/componentIn';
 import { ProgressBar } from '#framework/ui/kit/ProgressBar';
+import { optional } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
