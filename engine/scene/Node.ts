@@ -47,7 +47,8 @@ export type NodeEvents = {
   reparented: [];
   destroyed: [];
   /** What a game's own components tell of their node, such as "shop-entry-clicked". */
-  [own: `${string}-clicked`]: never[];
+  // biome-ignore lint/suspicious/noExplicitAny: each component chooses its own payload
+  [own: `${string}-clicked`]: any[];
 };
 
 /** What a renderer must look at again. */

@@ -8,6 +8,7 @@ import { FillScreen, Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
 import { AndroidBackManager } from './AndroidBackManager';
 import { BaseUI, type ScreenOwner } from './BaseUI';
+import { optional } from './nodeIn';
 import { type PanelFit, panelScale } from './panelFit';
 import { UILayer } from './UILayer';
 
@@ -49,7 +50,7 @@ export class BasePopup extends BaseUI {
     this.listen(screen, 'resize', this.syncFullscreenRootToVisibleSize);
     this.listen(screen, 'resize', this.fitPanel);
     if (this.keepsCloseButton) return;
-    for (const name of CLOSE_BUTTONS) this.onTap(name, () => this.closeSelf());
+    for (const name of CLOSE_BUTTONS) this.onTap(optional(name), () => this.closeSelf());
   }
 
   override async onOpen(data?: unknown): Promise<void> {

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { developerFile } from '#apps/host/developerFile';
 import { people } from './people';
+import { joinRoutes } from './routes';
 import { StandInServer } from './StandInServer';
 
 const [player, friend] = people as [(typeof people)[0], (typeof people)[0]];
@@ -95,3 +96,13 @@ test("timers follow the test's clock, outlive an error, and end with the server"
   expect(acted).toEqual(['every 400', 'after 500', 'every 800']);
   expect(logged).toHaveBeenCalledOnce();
 });
+
+test.each(['routes', 'openRoutes'])(
+  'a name among the %s that another file has already is an error',
+  (kind) => {
+    const twice = { 'GET /shop': () => ({}) };
+    expect(() => joinRoutes({ 'a.routes.ts': { routes: twice }, 'b.routes.ts': { [kind]: twice } })).toThrow(
+      '"GET /shop" is a route in both a.routes.ts and b.routes.ts',
+    );
+  },
+);

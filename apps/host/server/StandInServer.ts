@@ -2,12 +2,10 @@ import type { Fields } from '#framework/core/helpers/record';
 import { readBody } from './formBody';
 import { findPerson, type Person } from './people';
 import { seededRandom } from './random';
-import { Refusal, type RoutesFile, type World } from './routes';
+import { joinRoutes, Refusal, type RoutesFile, type World } from './routes';
 import { Timers } from './Timers';
 
-const files = Object.values(import.meta.glob<RoutesFile>('./**/*.routes.ts', { eager: true }));
-const routes = Object.assign({}, ...files.map((file) => file.routes)) as NonNullable<RoutesFile['routes']>;
-const openRoutes = Object.assign({}, ...files.map((file) => file.openRoutes)) as typeof routes;
+const { routes, openRoutes } = joinRoutes(import.meta.glob<RoutesFile>('./**/*.routes.ts', { eager: true }));
 const firstFolder = (path: string) => path.split('/')[1] ?? '';
 const folders = new Set(
   [...Object.keys(routes), ...Object.keys(openRoutes)].map((name) => firstFolder(name.split(' ')[1] ?? '')),

@@ -41,6 +41,21 @@ export interface RoutesFile {
   openRoutes?: Record<string, (request: Omit<Request, 'person'>) => unknown>;
 }
 
+/** The routes of all files. Two of one name are an error, since one would silently hide the other. */
+export function joinRoutes(files: Record<string, RoutesFile>): Required<RoutesFile> {
+  const homes = new Map<string, string>();
+  const all = { routes: {}, openRoutes: {} };
+  for (const [file, { routes = {}, openRoutes = {} }] of Object.entries(files)) {
+    for (const name of [...Object.keys(routes), ...Object.keys(openRoutes)]) {
+      if (homes.has(name)) throw new Error(`"${name}" is a route in both ${homes.get(name)} and ${file}`);
+      homes.set(name, file);
+    }
+    Object.assign(all.routes, routes);
+    Object.assign(all.openRoutes, openRoutes);
+  }
+  return all;
+}
+
 /** A refusal that the client is told of. */
 export class Refusal extends Error {
   constructor(

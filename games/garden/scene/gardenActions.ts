@@ -1,5 +1,6 @@
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
+import type { UIManager } from '#framework/ui/UIManager';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { GardenService } from '#games/garden/data/GardenService';
@@ -19,7 +20,7 @@ import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteU
 
 /** Where taps in the garden lead, as far as the garden on the screen allows it. */
 
-const open = (popup: string, data?: object) => App.instance.uiManager.open(popup, data);
+const open: UIManager['open'] = (popup, ...data) => App.instance.uiManager.open(popup, ...data);
 const can = (capability: keyof GardenSceneCapabilities) => dataCenter().gardenSceneMode.can(capability);
 
 /** All but a ripe plot, which is harvested. */

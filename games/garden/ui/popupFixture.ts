@@ -6,15 +6,14 @@ import { nodeLoader } from '#engine/testing/nodeLoader';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import type { GameProfile } from '#framework/core/GameProfile';
-import type { BaseUI } from '#framework/ui/BaseUI';
-import { type ScreenClass, UIManager } from '#framework/ui/UIManager';
+import { UIManager } from '#framework/ui/UIManager';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 
 export interface PopupGarden extends GardenFixture {
-  open<T extends BaseUI>(popup: ScreenClass<T>, data?: unknown): Promise<T>;
+  open: UIManager['open'];
   /** What the labels that can be seen read, by name; below a node, or on the whole screen. */
   labels(within?: Node | null): Record<string, string>;
   /** The node that the list of this name shows an index with. */
@@ -54,8 +53,8 @@ export function popupGarden(answers: GardenFixture['answers'], prefabs: GameProf
     [...(within?.walk() ?? [])].filter((node) => node.activeInHierarchy);
   return {
     ...garden,
-    async open(popup, data) {
-      const opened = await manager.open(popup, data);
+    async open(popup, ...data) {
+      const opened = await manager.open(popup, ...data);
       await game.play(0.6);
       return opened;
     },
