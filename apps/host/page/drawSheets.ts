@@ -10,8 +10,8 @@ const TOAST_MS = 2200;
 export function drawSheets({ sheets, room }: HostFacts, coverPicture: string): void {
   const layer = get('#sheets');
   const dismiss = () => sheets.shown?.isCover || sheets.close();
-  // Not on "click": the tap that made the game ask for a sheet would close it again.
-  layer.onpointerdown = ({ target }) => target === layer && dismiss();
+  ignoreGhostClicks(layer);
+  layer.onclick = ({ target }) => void (target === layer && dismiss());
   addEventListener('keydown', ({ key }) => key === 'Escape' && dismiss());
 
   sheets.onChange = () => {
@@ -19,11 +19,11 @@ export function drawSheets({ sheets, room }: HostFacts, coverPicture: string): v
     layer.hidden = !sheet;
     layer.classList.toggle('covering', sheet?.isCover === true);
     if (!sheet) return layer.replaceChildren();
-    const picture = sheet.isCover ? coverPicture : sheet.face;
     const view = element(
       'section',
-      { role: 'dialog', ariaLabel: sheet.title, className: sheet.face ? 'card' : '' },
-      picture && element('img', { src: picture, alt: '' }),
+      { role: 'dialog', ariaLabel: sheet.title },
+      sheet.isCover && element('img', { className: 'poster', src: coverPicture, alt: '' }),
+      sheet.face && element('img', { className: 'portrait', src: sheet.face, alt: '' }),
       element('h2', {}, sheet.title),
       !sheet.isCover && element('button', { className: 'close', ariaLabel: '关闭', onclick: dismiss }),
       sheet.text && element('p', {}, sheet.text),
@@ -47,6 +47,27 @@ export function drawSheets({ sheets, room }: HostFacts, coverPicture: string): v
   };
 }
 
+/** The tap that made the game ask for a sheet ends in a click, which would land on that sheet. */
+function ignoreGhostClicks(layer: HTMLElement): void {
+  let isPressed = false;
+  layer.addEventListener('pointerdown', () => {
+    isPressed = true;
+  });
+  const onClick = (event: MouseEvent) => {
+    // A click by the keyboard has no count.
+    if (!isPressed && event.detail > 0) {
+      event.stopImmediatePropagation();
+      event.preventDefault();
+    }
+    isPressed = false;
+  };
+  layer.addEventListener('click', onClick, { capture: true });
+  // The field keeps the focus, and a phone's keyboard stays up.
+  layer.addEventListener('mousedown', (event) => {
+    if (!(event.target instanceof HTMLInputElement)) event.preventDefault();
+  });
+}
+
 function fieldView(field: NonNullable<Sheet['field']>): HTMLElement {
   const input = element('input', {
     value: field.text,
@@ -62,7 +83,7 @@ function fieldView(field: NonNullable<Sheet['field']>): HTMLElement {
     field.send(input.value);
   };
   const quote = field.quote && element('blockquote', {}, field.quote);
-  return element('form', { onsubmit }, quote, input, element('button', {}, '发送'));
+  return element('form', { onsubmit }, quote, input, element('button', { className: 'send' }, '发送'));
 }
 
 function groupView({ look, heading, choices }: Group): HTMLElement[] {

@@ -12,7 +12,6 @@ export function fillSidePanel(host: HostStandIn, player: Person): void {
       addSelect(place, name, Object.keys(options), (option) => options[option]?.(host));
   };
   addSwitches('#settings', host.switches);
-  addSwitches('#faults', host.faults);
 
   const kind = addSelect('#faults', 'Answer', host.answered, (type) => {
     manner.value = host.manners[type] ?? 'at once';
@@ -20,6 +19,7 @@ export function fillSidePanel(host: HostStandIn, player: Person): void {
   const manner = addSelect('#faults', 'comes', ['at once', 'late', 'never', 'twice'], (name) => {
     host.manners[kind.value] = name === 'at once' ? undefined : (name as Manner);
   });
+  addSwitches('#faults', host.faults);
 
   for (const [name, act] of Object.entries(host.actions)) addButton('#actions', name, () => act(host));
   get('#others').hidden = Object.keys(host.actions).length === 0;

@@ -103,7 +103,7 @@ export class HostRoom {
     if (id !== this.id) await this._quit();
     this.id = id;
     this.epoch++;
-    // The other games ask for the join themselves.
+    // A game that leaves the seats to its host never asks for the join.
     if (this.dialect.seatNames) await this.join();
     this._tell(this.dialect.onEnter?.(this));
   }
