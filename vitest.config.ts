@@ -10,6 +10,7 @@ export default defineConfig({
           testTimeout: 30_000,
           // In a fresh checkout, the first boot of a game also makes its art.
           hookTimeout: 60_000,
+          setupFiles: ['framework/ui/failOnMissingNodes.ts'],
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**', 'dist/**'],
         },

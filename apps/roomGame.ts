@@ -1,9 +1,11 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 
 /** What the profiles of the three games in a voice room have in common. */
 export const roomGame: Partial<GameProfile> = {
+  popupNativeUiHooks: NativeUiGuard,
   firstSteps: { 'GFM.setup': () => GFM.setup() },
   hostEvents: { LoginSuccess: () => ApiConfig.init() },
 };

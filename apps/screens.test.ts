@@ -51,6 +51,12 @@ class Late extends Noting {
 class Question extends Noting {
   override layer: UILayer = UILayer.Dialog;
 }
+declare module '#framework/ui/screens' {
+  interface Screens {
+    Late: Late;
+  }
+}
+
 class Strict extends BasePopup {
   override requirePrefab = true;
 }
@@ -190,7 +196,7 @@ describe.each([
 
   test('queued popups follow each other, also past one that fails or vanishes', async () => {
     const { game } = booted;
-    for (const screen of [Strict, 'Late', Shop, Question, Page]) PopupQueue.enqueue(screen);
+    for (const screen of [Strict, 'Late', Shop, Question, Page] as const) PopupQueue.enqueue(screen);
     await game.play(1);
     expect([drawn(), PopupQueue.size]).toEqual([['Late'], 4]);
     expect(written()).toContain('[PopupQueue] popup error (continue queue):');

@@ -15,6 +15,8 @@ export interface PictureRecipe {
   slice?: Slice;
   /** Pixels per design unit, where the usual number would be a waste: 1 for a soft backdrop. */
   resolution?: number;
+  /** Keeps every pixel as drawn, at several times the bytes: for exact colours and the finest patterns. */
+  lossless?: boolean;
 }
 
 /** Sound samples between -1 and 1, at the synthesiser's rate. */
@@ -28,6 +30,8 @@ export interface ArtFile {
   pictures?: Record<string, PictureRecipe>;
   skeletons?: Record<string, SkeletonRecipe>;
   sounds?: Record<string, () => Samples>;
+  /** The pictures that the game's first screen always shows, by how their paths begin. They are fetched first. */
+  firstScreen?: string[];
 }
 
 /** A picture with its drawing around the centre. */
@@ -35,5 +39,5 @@ export const picture = (
   width: number,
   height: number,
   draw: () => Shapes,
-  more: Pick<PictureRecipe, 'slice' | 'resolution'> = {},
+  more: Pick<PictureRecipe, 'slice' | 'resolution' | 'lossless'> = {},
 ): PictureRecipe => ({ width, height, draw, ...more });

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { build, runnerImport } from 'vite';
 
@@ -9,8 +10,11 @@ rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
 for (const game of games()) {
   const folder = `dist/${game}`;
+  const manifest = JSON.stringify(await buildArt(game));
+  const manifestFile = `manifest-${createHash('sha1').update(manifest).digest('hex').slice(0, 10)}.json`;
   await build({
     base: './',
+    define: { 'import.meta.env.ART_MANIFEST': JSON.stringify(manifestFile) },
     logLevel: 'warn',
     build: { outDir: folder, rolldownOptions: { input: `apps/${game}/index.html` } },
   });
@@ -19,7 +23,12 @@ for (const game of games()) {
   writeFileSync(`${folder}/index.html`, page.replaceAll('../../', './'));
   rmSync(`${folder}/apps`, { recursive: true });
 
-  await buildArt(game);
-  cpSync(`.cache/art/${game}`, `${folder}/art/${game}`, { recursive: true });
+  // Players get only files that are named after their content, which browsers may keep for ever.
+  const [made, art] = [`.cache/art/${game}`, `${folder}/art/${game}`];
+  cpSync(made, art, {
+    recursive: true,
+    filter: (file) => !/[/\\](manifest\.json|sources)$|\.draft$/.test(file),
+  });
+  writeFileSync(`${art}/${manifestFile}`, manifest);
   console.log(`Built ${folder}`);
 }

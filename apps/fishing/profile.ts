@@ -12,6 +12,9 @@ export const profile: Partial<GameProfile> = {
   storagePrefix: 'orlune_slg_',
   reportName: 'varno-fishing',
   strictAnswers: true,
+  compatibleBrands: ['varno', 'krelvandor'],
+  // The host's seats stay in sight behind most popups; those that cover them call the guard themselves.
+  popupNativeUiHooks: null,
   firstScene: 'FishingRoom',
   toast: { centerOffset: -90, rewrite: (text) => text.replaceAll('钓鱼券', '入场券') },
   models,

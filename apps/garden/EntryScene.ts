@@ -6,7 +6,9 @@ import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { launch } from '#framework/core/launch';
 import { SceneName } from '#games/garden/SceneName';
+import { GardenScene } from '#games/garden/scene/GardenScene';
 
 /** Starts the program and hands over to the garden. The host covers the game until it hears of the launch. */
 export class EntryScene extends Component {
@@ -37,9 +39,7 @@ export class EntryScene extends Component {
     await bootTimed('Entry→startGame（鉴权/多语言等）', () => app.startGame());
     this._update('Entering my garden...', 0.9);
     await bootTimed('加载 DaDuzaru 场景', () => app.sceneManager.loadScene(SceneName.DaDuzaru, {}));
-    // The host uncovers the game at its launch, and should find no gaps then.
-    await Game.running.assets.ready();
-    GFM.setGameState(EWebGameState.GAMELAUNCH);
+    await launch(GardenScene.instance?.opened);
     bootLog('★★★ 已到达 PL_Launch（启动完成关键点）★★★');
     this._update('Ready!', 1);
   }

@@ -103,7 +103,7 @@ const steps: Step[] = [
   { tap: 'PropTab', shelf: 'props' },
   { tap: 'FlowerTab' },
   { tap: '出售' },
-  { tap: 'SliderHitArea', sees: ['48'], picture: 'sale' },
+  { tap: 'Slider', sees: ['48'], picture: 'sale' },
   { tap: '确认出售', has: { coins: 183, flowers: { 1001: 6 } } },
   { tap: 'CloseButton', sees: ['领取'] },
   { tap: 'ClaimButton', has: { coins: 243 }, sees: ['花朵币x60'] },

@@ -8,6 +8,7 @@ import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { asRecord } from '#framework/core/helpers/record';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
+import type { ScreenName } from '#framework/ui/screens';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
@@ -142,7 +143,7 @@ function watchTraces(): () => object {
   });
 }
 
-test.each<[popup: string, shown: string, dialog?: string]>([
+test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenWarehousePopup', 'DetailButton', 'SellItemDialog'],
   ['GardenFlowerCoinShopPopup', 'ItemPlate', 'SeedFragmentDialog'],
   ['GardenFlowerCollectionPopup', '1001', 'PlantDialog'],

@@ -46,6 +46,7 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     standIn,
     close: async () => {
+      standIn.close();
       server.closeAllConnections();
       server.close();
       await vite.close();

@@ -1,5 +1,4 @@
-import { promisify } from 'node:util';
-import { crc32, deflate } from 'node:zlib';
+import sharp, { type Sharp, type WebpOptions } from 'sharp';
 
 const CHANNELS = 4;
 
@@ -34,22 +33,21 @@ export class Bitmap {
     }
   }
 
-  async png(): Promise<Buffer> {
-    const header = Buffer.alloc(13);
-    header.writeUInt32BE(this.width, 0);
-    header.writeUInt32BE(this.height, 4);
-    header.set([8, 6, 0, 0, 0], 8);
-    const data = await promisify(deflate)(filtered(plain(this.pixels), this.width * CHANNELS));
-    return Buffer.concat([
-      Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
-      chunk('IHDR', header),
-      chunk('IDAT', data),
-      chunk('IEND', Buffer.alloc(0)),
-    ]);
+  png(): Promise<Buffer> {
+    return this.#encoder().png().toBuffer();
+  }
+
+  webp(options: WebpOptions): Promise<Buffer> {
+    return this.#encoder().webp(options).toBuffer();
+  }
+
+  #encoder(): Sharp {
+    const { width, height } = this;
+    return sharp(plain(this.pixels), { raw: { width, height, channels: CHANNELS } });
   }
 }
 
-/** PNG files hold colours that are not multiplied by the opacity. */
+/** Picture files hold colours that are not multiplied by the opacity. */
 function plain(pixels: Buffer): Buffer {
   const result = Buffer.from(pixels);
   for (let i = 0; i < result.length; i += CHANNELS) {
@@ -57,34 +55,5 @@ function plain(pixels: Buffer): Buffer {
     if (opacity === 0 || opacity === 255) continue;
     for (let k = i; k < i + 3; k++) result[k] = Math.min(255, Math.round((result[k]! * 255) / opacity));
   }
-  return result;
-}
-
-/** Stores each pixel as its difference from a guess by its neighbours, which packs far better. */
-function filtered(pixels: Buffer, stride: number): Buffer {
-  const PAETH = 4;
-  const rows = pixels.length / stride;
-  const result = Buffer.alloc(pixels.length + rows);
-  for (let row = 0, to = 0; row < rows; row++) {
-    result[to++] = PAETH;
-    for (let i = row * stride, column = 0; column < stride; column++, i++) {
-      const left = column < CHANNELS ? 0 : pixels[i - CHANNELS]!;
-      const above = row === 0 ? 0 : pixels[i - stride]!;
-      const corner = column < CHANNELS || row === 0 ? 0 : pixels[i - stride - CHANNELS]!;
-      const [toLeft, toAbove] = [Math.abs(above - corner), Math.abs(left - corner)];
-      const toCorner = Math.abs(left + above - 2 * corner);
-      const guess = toLeft <= toAbove && toLeft <= toCorner ? left : toAbove <= toCorner ? above : corner;
-      result[to++] = pixels[i]! - guess;
-    }
-  }
-  return result;
-}
-
-function chunk(type: string, data: Buffer): Buffer {
-  const result = Buffer.alloc(data.length + 12);
-  result.writeUInt32BE(data.length, 0);
-  result.write(type, 4, 'latin1');
-  data.copy(result, 8);
-  result.writeUInt32BE(crc32(result.subarray(4, -4)), data.length + 8);
   return result;
 }

@@ -7,19 +7,34 @@ const files = import.meta.glob<ArtFile>(
   },
 );
 
+export interface GameArt extends Required<ArtFile> {
+  /** The art file that draws each picture. */
+  origins: Record<string, string>;
+}
+
 /** All recipes that a game can use: the framework's and its own. */
-export function collectArt(game: string): Required<ArtFile> {
-  const art: Required<ArtFile> = { pictures: {}, skeletons: {}, sounds: {} };
+export function collectArt(game: string): GameArt {
+  const art: GameArt = { pictures: {}, skeletons: {}, sounds: {}, firstScreen: [], origins: {} };
   const folders = ['/framework/', `/games/${game}/`, `/apps/${game}/`];
   for (const [file, found] of Object.entries(files).sort(([a], [b]) => (a < b ? -1 : 1))) {
     if (!folders.some((folder) => file.startsWith(folder))) continue;
-    add(art.pictures, found.pictures, file);
+    const pictures = { ...found.pictures, ...partsOf(found) };
+    add(art.pictures, pictures, file);
     add(art.skeletons, found.skeletons, file);
     add(art.sounds, found.sounds, file);
+    art.firstScreen.push(...(found.firstScreen ?? []));
+    for (const path of Object.keys(pictures)) art.origins[path] = file;
   }
-  for (const [path, { parts }] of Object.entries(art.skeletons))
-    for (const [name, part] of Object.entries(parts)) art.pictures[`${path}/${name}`] = part;
   return art;
+}
+
+/** The parts of skeletons are pictures like all others. */
+function partsOf({ skeletons = {} }: ArtFile): GameArt['pictures'] {
+  return Object.fromEntries(
+    Object.entries(skeletons).flatMap(([path, { parts }]) =>
+      Object.entries(parts).map(([name, part]) => [`${path}/${name}`, part]),
+    ),
+  );
 }
 
 function add<T>(all: Record<string, T>, more: Record<string, T> = {}, file: string): void {

@@ -2,12 +2,19 @@ import { mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promis
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { RegionAttachment } from '@esotericsoftware/spine-core';
+import sharp from 'sharp';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { picture } from '#art/recipes';
+import { box } from '#art/shapes';
 import { Assets } from '#engine/assets/Assets';
+import type { Manifest } from '#engine/assets/Manifest';
 import { nodeLoader } from '#engine/testing/nodeLoader';
+import { addPictures, drawing, rasterise } from './addPictures';
 import { Bitmap } from './Bitmap';
+import { collectArt } from './collectArt';
 import { pictureSize } from './fileFacts';
 import { makeArt } from './makeArt';
+import { OutputFolder } from './OutputFolder';
 import { picturePng } from './picturePng';
 
 let folder: string;
@@ -80,7 +87,7 @@ test("a real skeleton's pages are sheets and no pictures", async () => {
   const { json, atlas } = skeletons['spine/cat/cat']!;
   expect(await made(json)).toBe('{"bones":[]}');
   const [page] = (await made(atlas)).split('\n');
-  expect(sheets).toContainEqual({ file: page, width: 8, height: 8, resolution: 1 });
+  expect(sheets).toContainEqual({ file: page, width: 8, height: 8 });
   expect([pictures['spine/cat/cat'], data['spine/cat/cat']]).toEqual([undefined, undefined]);
 });
 
@@ -106,6 +113,41 @@ test('sheets are painted when somebody wants to look', async () => {
 
   const painted = await make('none', true);
   expect(painted.sheets).toEqual(sheets);
-  for (const { file, width } of sheets)
-    expect((await readFile(path.join(folder, 'made', file))).readUInt32BE(16)).toBe(width);
+  for (const { file, width, height } of sheets)
+    expect(pictureSize(await readFile(path.join(folder, 'made', file)))).toEqual({ width, height });
+});
+
+test("a picture lies with those of its art file, unless it is large or the first screen's", async () => {
+  const { sheets, pictures } = await make('garden');
+  const sheetOf = (picture: string) => sheets[pictures[picture]!.sheet]!;
+  const neighbours = (picture: string) =>
+    Object.keys(pictures).filter((key) => sheetOf(key) === sheetOf(picture));
+  expect(neighbours('common/card')).toContain('common/heart');
+  expect(neighbours('common/card').filter((key) => !key.startsWith('common/'))).toEqual([]);
+  expect(neighbours('common/ribbon_red')).toEqual(['common/ribbon_red']);
+  expect(neighbours('common/pill')).toContain('daduzaru/map/mailbox');
+  const some = [
+    'common/pill',
+    'common/card',
+    'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip/blossom',
+  ];
+  expect(some.map((picture) => sheetOf(picture).preload)).toEqual(['first', 'shared', undefined]);
+});
+
+test('a lossless recipe keeps its pixels, beside a lossy one of the same file', async () => {
+  const stripes = () => box(-3, 0, 2, 8, 0, '#ff0000') + box(0, 0, 2, 8, 0, '#00ff00');
+  const exact = picture(8, 8, stripes, { resolution: 1, lossless: true });
+  const art = { ...collectArt('none'), pictures: { exact, lossy: { ...exact, lossless: false } } };
+  const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
+  await addPictures(manifest, await OutputFolder.open(folder), art, new Map(), true);
+
+  const drawn = (await rasterise(drawing('exact', exact))).pixels;
+  const isAsDrawn = async (key: string) => {
+    const { sheet, x, y, w, h } = manifest.pictures[key]!;
+    const file = sharp(path.join(folder, manifest.sheets[sheet]!.file));
+    const pixels = await file.extract({ left: x, top: y, width: w, height: h }).raw().toBuffer();
+    // What is transparent has no colour to keep.
+    return drawn.every((value, i) => drawn[i | 3] !== 255 || pixels[i] === value);
+  };
+  expect([await isAsDrawn('exact'), await isAsDrawn('lossy')]).toEqual([true, false]);
 });

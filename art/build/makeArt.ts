@@ -18,7 +18,7 @@ export async function makeArt(
   const real = await readResources(resources);
   const folder = await OutputFolder.open(into);
   const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
-  await addPictures(manifest, folder, art.pictures, real.pictures, pixels);
+  await addPictures(manifest, folder, art, real.pictures, pixels);
   await addSkeletons(manifest, art, real, folder);
   await addSounds(manifest, art, real, folder);
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);

@@ -5,10 +5,10 @@ export interface LoadedImage {
   image: unknown;
 }
 
-/** Brings files from wherever the game runs. Both fail when there is no such file. */
+/** Brings files from wherever the game runs. Both fail when there is no such file, or when the signal ends them. */
 export interface AssetLoader {
-  image(address: string): Promise<LoadedImage>;
-  text(address: string): Promise<string>;
+  image(address: string, signal?: AbortSignal): Promise<LoadedImage>;
+  text(address: string, signal?: AbortSignal): Promise<string>;
 }
 
 /** For games that bring no files. */

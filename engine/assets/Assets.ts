@@ -2,9 +2,11 @@ import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
 import type { NodeSpec } from '#engine/view/build';
 import { type AssetLoader, noFiles } from './AssetLoader';
-import type { Manifest } from './Manifest';
+import type { Manifest, SheetInfo } from './Manifest';
+import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
+import { withRetries, withTimeLimit } from './withRetries';
 
 export interface AssetsOptions {
   manifest?: Manifest;
@@ -18,31 +20,35 @@ export interface AssetsOptions {
 /**
  * The game's resources by path. Pictures that the manifest lists can be used at once, with their size; their pixels
  * follow when their sheet has loaded. Nothing here throws: what is missing or broken is null, with one warning.
+ * The game's own files are tried several times, and a failure isn't remembered: who asks next starts anew.
  */
 export class Assets {
   readonly #options: AssetsOptions;
   readonly #loader: AssetLoader;
-  readonly #sheets: Pixels[];
-  readonly #sheetLoads = new Map<number, Promise<void>>();
+  readonly #sheets: Sheets;
   readonly #frames = new Map<string, SpriteFrame>();
   readonly #skeletons = new Map<string, Promise<SkeletonData | null>>();
+  readonly #skeletonLoads = new Set<Promise<unknown>>();
+  readonly #failedSkeletons = new Set<string>();
   readonly #told = new Set<string>();
 
   constructor(options: AssetsOptions) {
     this.#options = options;
     this.#loader = options.loader ?? noFiles;
-    this.#sheets = (options.manifest?.sheets ?? []).map((sheet) => new Pixels(sheet.width, sheet.height));
+    this.#sheets = new Sheets(options.manifest?.sheets ?? [], (file) =>
+      withRetries((signal) => this.#loader.image(this.#address(file), signal)).catch((error) =>
+        this.#miss('sheet', file, error),
+      ),
+    );
   }
 
   /** The picture at a path. */
   frame(path: string): SpriteFrame | null {
-    const known = this.#frames.get(path);
-    if (known) return known;
     const info = this.#options.manifest?.pictures[path];
-    const sheet = info && this.#sheets[info.sheet];
+    const sheet = info && this.#sheets.take(info.sheet);
     if (!sheet) return this.#miss('picture', path);
-    this.#loadSheet(info.sheet);
-    const frame = new SpriteFrame(path, sheet, info.width, info.height, info, info.slice);
+    const frame =
+      this.#frames.get(path) ?? new SpriteFrame(path, sheet, info.width, info.height, info, info.slice);
     this.#frames.set(path, frame);
     return frame;
   }
@@ -63,15 +69,37 @@ export class Assets {
     };
   }
 
-  /** Settles when the pixels of all pictures taken so far have arrived, or failed to. */
-  async ready(): Promise<void> {
-    await Promise.all(this.#sheetLoads.values());
+  /** Whether these pictures can be drawn now. Paths that lead to none don't count. */
+  hasPixels(paths: readonly string[]): boolean {
+    return this.#sheetsOf(paths).every((sheet) => this.#sheets.has(sheet));
+  }
+
+  /** True once these pictures can be drawn; false when one of their sheets can't be had. */
+  async loadPixels(paths: readonly string[]): Promise<boolean> {
+    const loads = this.#sheetsOf(paths).map((sheet) => this.#sheets.load(sheet));
+    return (await Promise.all(loads)).every(Boolean);
+  }
+
+  /** Fetches sheets before anybody asks for them. */
+  preload(kind: NonNullable<SheetInfo['preload']>): void {
+    this.#options.manifest?.sheets.forEach(({ preload }, index) => {
+      if (preload === kind) void this.#sheets.load(index);
+    });
+  }
+
+  /** Settles when no sheet or skeleton is under way any more. False when one that was asked for didn't come. */
+  async ready(): Promise<boolean> {
+    for (;;) {
+      const loads = [...this.#sheets.loads, ...this.#skeletonLoads];
+      if (loads.length === 0) return this.#sheets.isComplete && this.#failedSkeletons.size === 0;
+      await Promise.all(loads);
+    }
   }
 
   /** A picture from any address. It belongs to the caller, who frees it. */
   async loadImage(address: string): Promise<SpriteFrame | null> {
     try {
-      const { width, height, image } = await this.#loader.image(address);
+      const { width, height, image } = await withTimeLimit((signal) => this.#loader.image(address, signal));
       return new SpriteFrame(address, new Pixels(width, height, image));
     } catch (error) {
       return this.#miss('image', address, error);
@@ -97,7 +125,7 @@ export class Assets {
     const file = this.#options.manifest?.data[path];
     if (!file) return this.#miss('text', path);
     try {
-      return await this.#loader.text(this.#address(file));
+      return await this.#fetchText(file);
     } catch (error) {
       return this.#miss('text', path, error);
     }
@@ -115,9 +143,16 @@ export class Assets {
 
   /** The figure at a path. All that show it share what is read here. */
   loadSkeleton(path: string): Promise<SkeletonData | null> {
-    const known = this.#skeletons.get(path) ?? this.#readSkeleton(path);
-    this.#skeletons.set(path, known);
-    return known;
+    const known = this.#skeletons.get(path);
+    if (known) return known;
+    const load = this.#readSkeleton(path).then((data) => {
+      this.#skeletonLoads.delete(load);
+      if (!data) this.#skeletons.delete(path);
+      return data;
+    });
+    this.#skeletons.set(path, load);
+    this.#skeletonLoads.add(load);
+    return load;
   }
 
   async loadPrefab(path: string): Promise<NodeSpec | null> {
@@ -131,44 +166,36 @@ export class Assets {
   }
 
   dispose(): void {
-    for (const sheet of this.#sheets) sheet.image = null;
+    this.#sheets.dispose();
     this.#frames.clear();
   }
 
   async #readSkeleton(path: string): Promise<SkeletonData | null> {
     const files = this.#options.manifest?.skeletons[path];
     if (!files) return this.#miss('skeleton', path);
+    this.#failedSkeletons.delete(path);
     try {
-      const [json, atlas] = await Promise.all(
-        [files.json, files.atlas].map((file) => this.#loader.text(this.#address(file))),
-      );
+      const [json, atlas] = await Promise.all([this.#fetchText(files.json), this.#fetchText(files.atlas)]);
       const sheets = this.#options.manifest?.sheets ?? [];
-      return readSkeleton(json ?? '', atlas ?? '', (name) => {
-        const index = sheets.findIndex(({ file }) => file === name);
-        this.#loadSheet(index);
-        return this.#sheets[index] ?? null;
-      });
+      return readSkeleton(json, atlas, (name) =>
+        this.#sheets.take(sheets.findIndex(({ file }) => file === name)),
+      );
     } catch (error) {
+      this.#failedSkeletons.add(path);
       return this.#miss('skeleton', path, error);
     }
   }
 
-  #address(file: string): string {
-    return `${this.#options.base ?? ''}${file}`;
+  #fetchText(file: string): Promise<string> {
+    return withRetries((signal) => this.#loader.text(this.#address(file), signal));
   }
 
-  #loadSheet(index: number): void {
-    const file = this.#options.manifest?.sheets[index]?.file;
-    const pixels = this.#sheets[index];
-    if (!file || !pixels || this.#sheetLoads.has(index)) return;
-    const load = this.#loader.image(this.#address(file)).then(
-      ({ image }) => {
-        pixels.image = image;
-        pixels.version++;
-      },
-      (error) => void this.#miss('sheet', file, error),
-    );
-    this.#sheetLoads.set(index, load);
+  #sheetsOf(paths: readonly string[]): number[] {
+    return paths.flatMap((path) => this.#options.manifest?.pictures[path]?.sheet ?? []);
+  }
+
+  #address(file: string): string {
+    return `${this.#options.base ?? ''}${file}`;
   }
 
   #miss(kind: string, path: string, error?: unknown): null {

@@ -1,13 +1,21 @@
 /** What is known of a game's resources without loading them. Sizes are in design units. */
 export interface Manifest {
-  /** Sheet files, with how many pixels each holds per design unit. */
-  sheets: { file: string; width: number; height: number; resolution: number }[];
+  sheets: SheetInfo[];
   pictures: Record<string, PictureInfo>;
   /** Skeleton files; the regions of their atlas name pictures. */
   skeletons: Record<string, { json: string; atlas: string }>;
   sounds: Record<string, { file: string; seconds: number }>;
   /** Json and text files by path. */
   data: Record<string, string>;
+}
+
+/** A picture file, with its size in pixels. */
+export interface SheetInfo {
+  file: string;
+  width: number;
+  height: number;
+  /** Why it is worth fetching before anybody asks: the first screen shows it, or many screens do. */
+  preload?: 'first' | 'shared';
 }
 
 export interface PictureInfo {

@@ -80,7 +80,7 @@ export class Input extends EventTarget<{
       stopped = true;
     };
     for (const node of pathOf(this.#topmost(this.#root, x, y)))
-      if (!stopped) this.#tell(node, 'wheel', { dx, dy, stop });
+      if (!stopped) this.#tell(node, 'wheel', { x, y, dx, dy, stop });
     return stopped;
   }
 

@@ -1,16 +1,17 @@
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 
 export const browserLoader: AssetLoader = {
-  async image(address) {
+  async image(address, signal) {
     const image = new Image();
     // Without it, a picture from another server could be shown but never drawn by WebGL.
     image.crossOrigin = 'anonymous';
     image.src = address;
+    signal?.addEventListener('abort', () => image.removeAttribute('src'));
     await image.decode();
     return { width: image.naturalWidth, height: image.naturalHeight, image };
   },
-  async text(address) {
-    const answer = await fetch(address);
+  async text(address, signal) {
+    const answer = await fetch(address, { signal });
     if (!answer.ok) throw new Error(`${address} answered ${answer.status}`);
     return answer.text();
   },

@@ -41,8 +41,8 @@ export class NodeView extends BatchView {
   }
 
   fade(): void {
-    const { active, opacity } = this.node;
-    this.visible = active && opacity > 0;
+    const { active, veiled, opacity } = this.node;
+    this.visible = active && !veiled && opacity > 0;
     this.alpha = opacity / 255;
   }
 

@@ -29,6 +29,8 @@ export class PixiRenderer implements Renderer {
   static async on(canvas: HTMLCanvasElement): Promise<PixiRenderer> {
     const pixi = new WebGLRenderer();
     await pixi.init({ canvas, backgroundAlpha: 0, manageImports: false });
+    // The library would go on trusting its notes of what the lost context had bound, and draw labels as black boxes.
+    canvas.addEventListener('webglcontextrestored', () => pixi.resetState());
     return new PixiRenderer(pixi);
   }
 

@@ -1,5 +1,4 @@
 import { Tween } from '#engine/tween/Tween';
-import type { EventTarget } from './EventTarget';
 import { guarded, loop } from './loop';
 import type { Node } from './Node';
 
@@ -11,10 +10,11 @@ interface Timer {
   interval: number | undefined;
 }
 
-/** Whatever else `listen` can subscribe to, such as the event bus. */
-interface Emitter {
-  on(event: string, listener: (...args: never[]) => unknown, target?: object): void;
-  off(event: string, listener: (...args: never[]) => unknown, target?: object): void;
+/** What `listen` can subscribe to: an `EventTarget`, or the like of one, such as the event bus. */
+interface Emitter<Events> {
+  readonly eventTypes?: Events;
+  on(event: never, listener: never, target?: object): void;
+  off(event: never, listener: never, target?: object): void;
 }
 
 /**
@@ -105,17 +105,15 @@ export class Component {
 
   /** Subscribes with this component as the listener's `this`. Returns what ends it earlier. */
   listen<E extends Record<string, unknown[]>, K extends keyof E & string>(
-    emitter: EventTarget<E>,
+    emitter: Emitter<E>,
     event: K,
     listener: (...args: E[K]) => unknown,
-  ): () => void;
-  listen(emitter: Emitter, event: string, listener: (...args: never[]) => unknown): () => void;
-  listen(emitter: Emitter, event: string, listener: (...args: never[]) => unknown): () => void {
+  ): () => void {
     const stop = () => {
       this.#endings.delete(stop);
-      emitter.off(event, listener, this);
+      emitter.off(event as never, listener as never, this);
     };
-    emitter.on(event, listener, this);
+    emitter.on(event as never, listener as never, this);
     this.atEnd(stop);
     return stop;
   }

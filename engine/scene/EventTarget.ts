@@ -9,7 +9,7 @@ interface Entry {
 /**
  * Named events with an optional target, which is both the `this` of the listener and what it can be
  * removed by. Listeners run at once, in the order in which they were added. The same pair is kept once.
- * `Events` may name the arguments of known events.
+ * `Events` names the events with their arguments.
  */
 export class EventTarget<Events extends Record<string, unknown[]> = Record<string, never[]>> {
   /** Never set: lets the compiler find the event types of a derived class. */
@@ -53,7 +53,7 @@ export class EventTarget<Events extends Record<string, unknown[]> = Record<strin
     return this.#entries?.has(event) ?? false;
   }
 
-  emit(event: keyof Events & string, ...args: unknown[]): void {
+  emit<K extends keyof Events & string>(event: K, ...args: Events[K]): void {
     const entries = this.#entries?.get(event);
     if (!entries) return;
     for (const entry of entries) {
@@ -65,7 +65,7 @@ export class EventTarget<Events extends Record<string, unknown[]> = Record<strin
           event,
           (current ?? []).filter((e) => e !== entry),
         );
-      entry.listener.apply(entry.target as never, args as never[]);
+      entry.listener.apply(entry.target as never, args as unknown[] as never[]);
     }
   }
 

@@ -41,11 +41,14 @@ export type NodeEvents = {
   'animation-complete': [name: string];
   /** Its box has another size or anchor. */
   resized: [];
+  /** A child came, went, moved in the order, or was shown or hidden. */
+  'children-changed': [];
   /** It has another parent. */
   reparented: [];
   destroyed: [];
   /** What a game's own components tell of their node, such as "shop-entry-clicked". */
-  [own: `${string}-clicked`]: never[];
+  // biome-ignore lint/suspicious/noExplicitAny: each component chooses its own payload
+  [own: `${string}-clicked`]: any[];
 };
 
 /** What a renderer must look at again. */
@@ -81,6 +84,7 @@ export class Node extends EventTarget<NodeEvents> {
   #anchorX = 0.5;
   #anchorY = 0.5;
   #opacity = 255;
+  #veiled = false;
 
   constructor(name = 'Node') {
     super();
@@ -111,7 +115,9 @@ export class Node extends EventTarget<NodeEvents> {
       const from = list.indexOf(child);
       list.splice(from, 1);
       list.splice(Math.min(index, list.length), 0, child);
-      if (list[from] !== child) this.markChanged(Change.Children);
+      if (list[from] === child) return child;
+      this.markChanged(Change.Children);
+      this.emit('children-changed');
       return child;
     }
     const wasLive = child.#live;
@@ -124,6 +130,8 @@ export class Node extends EventTarget<NodeEvents> {
     // Moving between two visible places must not restart what runs on it.
     if (wasLive !== (this.#live && child.#active)) child.#updateLive();
     child.emit('reparented');
+    oldParent?.emit('children-changed');
+    this.emit('children-changed');
     return child;
   }
 
@@ -144,11 +152,13 @@ export class Node extends EventTarget<NodeEvents> {
 
   /** Takes it out of the tree without destroying it. */
   detach(): void {
-    if (!this.#parent) return;
-    this.#parent.#forget(this);
+    const parent = this.#parent;
+    if (!parent) return;
+    parent.#forget(this);
     this.#parent = null;
     this.#updateLive();
     this.#attach(false);
+    parent.emit('children-changed');
   }
 
   destroy(): void {
@@ -216,6 +226,7 @@ export class Node extends EventTarget<NodeEvents> {
     this.#active = active;
     this.markChanged(Change.Opacity);
     this.#updateLive();
+    this.#parent?.emit('children-changed');
   }
 
   get activeInHierarchy(): boolean {
@@ -372,6 +383,16 @@ export class Node extends EventTarget<NodeEvents> {
     const value = Math.min(255, Math.max(0, opacity));
     if (value === this.#opacity) return;
     this.#opacity = value;
+    this.markChanged(Change.Opacity);
+  }
+
+  /** While veiled, it and all below it live as ever but aren't drawn. For the engine; games use `active`. */
+  get veiled(): boolean {
+    return this.#veiled;
+  }
+
+  set veiled(veiled: boolean) {
+    this.#veiled = veiled;
     this.markChanged(Change.Opacity);
   }
 

@@ -18,7 +18,7 @@ test('a figure plays without a screen, tells the end of a round and where its bo
   const game = new TestGame({
     assets: {
       manifest: {
-        sheets: [{ file: 'sheet.png', width: 64, height: 64, resolution: 1 }],
+        sheets: [{ file: 'sheet.png', width: 64, height: 64 }],
         pictures: {},
         skeletons: { wheel: { json: 'wheel.json', atlas: 'wheel.atlas' } },
         sounds: {},

@@ -6,10 +6,12 @@ import {
   Skeleton as SpineSkeleton,
   type TrackEntry,
 } from '@esotericsoftware/spine-core';
+import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import { guarded } from '#engine/scene/loop';
 import { Change } from '#engine/scene/Node';
+import { PoseOverrides } from './PoseOverrides';
 import { viewWith } from './View';
 
 export const skeletonValues = {
@@ -32,7 +34,9 @@ export class Skeleton extends viewWith(skeletonValues) {
   /** The runtime's own objects, for what has no method here. */
   skeleton: SpineSkeleton | null = null;
   state: AnimationState | null = null;
-  #wanted = '';
+  readonly #overrides = new PoseOverrides();
+  /** Null after a load that failed, so that the same path can be asked for again. */
+  #wanted: string | null = '';
   #arrival = Promise.resolve();
 
   /** After the tweens, before other components look at the bones. */
@@ -53,12 +57,13 @@ export class Skeleton extends viewWith(skeletonValues) {
     return this.#arrival;
   }
 
-  /** Starts an animation from its beginning; false when there is none of that name. */
-  play(name: string, loop = true): boolean {
+  /** Starts an animation so many seconds into it; false when there is none of that name. */
+  play(name: string, loop = true, startAt = 0): boolean {
     this.animation = name;
     this.loop = loop;
     if (!this.hasAnimation(name)) return false;
-    this.state?.setAnimation(0, name, loop);
+    const track = this.state?.setAnimation(0, name, loop);
+    if (track) track.trackTime = Math.max(0, startAt);
     this.#pose(0);
     return true;
   }
@@ -68,9 +73,10 @@ export class Skeleton extends viewWith(skeletonValues) {
     if (this.hasAnimation(name)) this.state?.addAnimation(0, name, loop);
   }
 
-  /** Stops and stands as the figure was made. */
+  /** Stops and stands as the figure was made, without held bones, held parts and pictures. */
   clear(): void {
     this.animation = '';
+    this.#overrides.clear();
     this.state?.clearTracks();
     this.skeleton?.setupPose();
     this.#pose(0);
@@ -86,6 +92,11 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   hasAnimation(name: string): boolean {
     return this.animations.includes(name);
+  }
+
+  /** The first of these animations that the figure has, else its own first; empty if it has none. */
+  animationOrFirst(...names: string[]): string {
+    return names.find((name) => this.hasAnimation(name)) ?? this.animations[0] ?? '';
   }
 
   /** Seconds of one round; 0 when there is none of that name. */
@@ -106,6 +117,30 @@ export class Skeleton extends viewWith(skeletonValues) {
     this.#pose(0);
   }
 
+  /** Keeps a bone at a point of the node's own space, whatever the animation says. */
+  holdBone(name: string, at: Point): void {
+    this.#overrides.bones.set(name, at);
+    this.#pose(0);
+  }
+
+  /** Keeps a part of any skin in a slot, or nothing, whatever the animation says. False if there is no such part. */
+  holdPart(slot: string, part: string | null): boolean {
+    if (!this.skeleton || !this.#overrides.holdPart(this.skeleton, slot, part)) return false;
+    this.#pose(0);
+    return true;
+  }
+
+  /** Shows a picture in place of a slot's parts, as large as they are; null brings their own back. */
+  setSlotPicture(slot: string, picture: SpriteFrame | null): void {
+    this.#overrides.setPicture(slot, picture);
+    this.#pose(0);
+  }
+
+  /** The name of the part that a slot shows now; null if it is empty. */
+  partIn(slot: string): string | null {
+    return this.skeleton?.findSlot(slot)?.pose.attachment?.name ?? null;
+  }
+
   override lateUpdate(seconds: number): void {
     if (!this.paused && this.state?.tracks.some(isMoving)) this.#pose(seconds * this.timeScale);
   }
@@ -123,7 +158,9 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   async #fetch(path: string): Promise<void> {
     const data = path ? await Game.running.assets.loadSkeleton(path) : null;
-    if (this.isValid && this.#wanted === path) this.#show(data);
+    if (!this.isValid || this.#wanted !== path) return;
+    if (path && !data) this.#wanted = null;
+    this.#show(data);
   }
 
   #show(data: SkeletonData | null): void {
@@ -151,8 +188,10 @@ export class Skeleton extends viewWith(skeletonValues) {
 
   #pose(seconds: number): void {
     if (this.skeleton && this.state) {
+      this.#overrides.lift();
       this.state.update(seconds);
       this.state.apply(this.skeleton);
+      this.#overrides.apply(this.skeleton);
       this.skeleton.update(seconds);
       this.skeleton.updateWorldTransform(Physics.update);
     }

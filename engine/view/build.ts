@@ -10,12 +10,19 @@ import { Graphics } from './Graphics';
 import { Label, type labelValues } from './Label';
 import { Mask, type maskValues } from './Mask';
 import { Pin } from './Pin';
+import { picturesIn } from './picturesIn';
 import { RichText, type richTextValues } from './RichText';
 import { Skeleton, type skeletonValues } from './Skeleton';
 import { Sprite, type spriteValues } from './Sprite';
 
-/** A component class, or one with the values it starts with. */
-export type ComponentSpec = ComponentClass | readonly [ComponentClass, Record<string, unknown>];
+/** A component class, or `component(…)` for one that starts with values of its own. */
+export type ComponentSpec = ComponentClass | { readonly type: ComponentClass; readonly values: never };
+
+/** A component with the values it starts with, for a spec's `with`. The compiler checks them against the class. */
+export const component = <T extends Component>(
+  type: ComponentClass<T>,
+  values: Partial<NoInfer<T>>,
+): ComponentSpec => ({ type, values: values as never });
 
 /** A node with everything on it and below it, as data: what prefabs are written in. */
 export interface NodeSpec {
@@ -52,8 +59,21 @@ export interface NodeSpec {
   children?: readonly NodeSpec[];
 }
 
-/** Makes the nodes that a spec describes. */
+/** Makes the nodes that a spec describes. They are drawn once their pictures are there, never as bare words. */
 export function build(spec: NodeSpec): Node {
+  const node = buildTree(spec);
+  const pictures = picturesIn(spec);
+  if (pictures.length > 0 && !Game.running.assets.hasPixels(pictures)) {
+    node.veiled = true;
+    // Also when they can't be had: what takes touches must be seen.
+    void Game.running.assets.loadPixels(pictures).then(() => {
+      if (node.isValid) node.veiled = false;
+    });
+  }
+  return node;
+}
+
+function buildTree(spec: NodeSpec): Node {
   const node = new Node(spec.name);
   node.setPosition(spec.x ?? 0, spec.y ?? 0);
   if (spec.anchor) node.setAnchor(...spec.anchor);
@@ -81,11 +101,11 @@ export function build(spec: NodeSpec): Node {
   if (spec.button) node.addComponent(Button, spec.button === true ? {} : { zoom: spec.button });
   if (spec.blocksTouch) node.addComponent(InputBlocker);
   if (spec.pin) node.addComponent(Pin, spec.pin);
-  for (const component of spec.with ?? []) {
-    const [type, values] = typeof component === 'function' ? [component, {}] : component;
-    node.addComponent<Component>(type, values);
+  for (const entry of spec.with ?? []) {
+    if (typeof entry === 'function') node.addComponent(entry);
+    else node.addComponent(entry.type, entry.values);
   }
-  for (const child of spec.children ?? []) node.addChild(build(child));
+  for (const child of spec.children ?? []) node.addChild(buildTree(child));
   return node;
 }
 

@@ -1,3 +1,4 @@
+import { compareCodeTags } from '#framework/bridge/codeTag';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { hostRequest } from '#framework/bridge/hostRequest';
 import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
@@ -113,6 +114,16 @@ class SessionSettings {
     const absolute = path.startsWith('/') ? path : `/${path}`;
     const isCash = this._cashBaseUrl !== '' && absolute.startsWith('/cash_requests/');
     return (isCash ? this._cashBaseUrl : this.baseUrl) + absolute;
+  }
+
+  /** Whether the host's build is this one or a newer one. False if the two can't be compared. */
+  isCodeTagAtLeast(codeTag: string): boolean {
+    return compareCodeTags(this.codetag, codeTag, program.profile.compatibleBrands) >= 0;
+  }
+
+  /** Whether the host's build is this one or an older one. False if the two can't be compared. */
+  isCodeTagAtMost(codeTag: string): boolean {
+    return compareCodeTags(this.codetag, codeTag, program.profile.compatibleBrands) <= 0;
   }
 
   /** What the data center starts with: only what is known. */

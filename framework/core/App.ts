@@ -9,7 +9,7 @@ import { DataCenter } from '#framework/core/DataCenter';
 import type { Handlers, Steps } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { type Fields, textOf } from '#framework/core/helpers/record';
+import { asRecord, textOf } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { program } from '#framework/core/program';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
@@ -50,6 +50,7 @@ export class App extends Component {
     App.#instance = this;
     const { screens, awaitOnOpen, toast, hostEvents, pushes } = program.profile;
     this.uiManager = new UIManager(this.node, { screens, awaitOnOpen });
+    this.uiManager.popupNativeUiHooks = program.profile.popupNativeUiHooks;
     PopupQueue.setup(this.uiManager);
     Toast.setup(this.uiManager.getLayerRoot(UILayer.Toast), toast);
     program.showToast = (text) => Toast.show(text);
@@ -105,7 +106,8 @@ export class App extends Component {
 
   /** Hands each message of a kind to the handler of the name that it carries in one of these fields. */
   private _route(message: string, handlers: Handlers, ...fields: string[]): void {
-    this.listen(GFM.EventMgr, message, (payload: Fields) => {
+    this.listen(GFM.EventMgr, message, (data) => {
+      const payload = asRecord(data);
       const name = textOf(payload, ...fields);
       const handle = Object.hasOwn(handlers, name) && handlers[name];
       const where = () => `What "${name}" does`;

@@ -1,4 +1,5 @@
 import type { Manifest } from '#engine/assets/Manifest';
+import { withRetries } from '#engine/assets/withRetries';
 import { WebAudio } from '#engine/audio/WebAudio';
 import { browserLoader } from '#engine/platform/browserLoader';
 import { startInBrowser } from '#engine/platform/startInBrowser';
@@ -10,6 +11,9 @@ import { maskConsole } from '#framework/core/helpers/maskConsole';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
 import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';
+
+/** A build names it after its content, so that no cache pairs new code with an old manifest. */
+const MANIFEST: string = import.meta.env.ART_MANIFEST ?? 'manifest.json';
 
 const since = (start: number) => `本步耗时: ${Math.round(performance.now() - start)}ms`;
 
@@ -47,7 +51,9 @@ async function loadManifest(base: string): Promise<Manifest> {
   const start = performance.now();
   bootPageLog(`开始加载资源包 ${DEFAULT_BUNDLE}（preloadBundles）`);
   try {
-    const manifest = JSON.parse(await browserLoader.text(`${base}manifest.json`));
+    const manifest = await withRetries(async (signal) =>
+      JSON.parse(await browserLoader.text(base + MANIFEST, signal)),
+    );
     bootPageLog(`资源包加载完成 ${DEFAULT_BUNDLE}`, since(start));
     return manifest;
   } catch (error) {

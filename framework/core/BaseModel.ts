@@ -1,11 +1,11 @@
 import { EventTarget } from '#engine/scene/EventTarget';
 
-/** Client state that says by named events ("garden:updated") when it changed. `Events` may name their payloads. */
+/** Client state that says by named events ("garden:updated") when it changed. `Events` names their payloads. */
 export class BaseModel<
   Events extends Record<string, unknown[]> = Record<string, never[]>,
 > extends EventTarget<Events> {
-  notify(event: keyof Events & string, payload?: unknown): void {
-    this.emit(event, payload);
+  notify<K extends keyof Events & string>(event: K, ...payload: Events[K]): void {
+    this.emit(event, ...payload);
   }
 
   /** Takes over the entries whose names this model already has as fields; says nothing to listeners. */

@@ -4,7 +4,7 @@ import { DataCenter, type DataCenterOf } from '#framework/core/DataCenter';
 import { GFM } from '#framework/core/GFM';
 import type { Fields } from '#framework/core/helpers/record';
 
-class Model extends BaseModel {
+class Model extends BaseModel<{ 'model:updated': [user: unknown] }> {
   user: unknown = null;
 
   updateFromServer(record: Fields): void {

@@ -1,4 +1,4 @@
-import { EventTarget, type Listener } from '#engine/scene/EventTarget';
+import { EventTarget } from '#engine/scene/EventTarget';
 import type { Fields } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 
@@ -43,11 +43,21 @@ export class DataCenter {
     this.event.emit('datacenter:reset');
   }
 
-  listenModel(model: EventTarget, event: string, callback: Listener, target?: object): void {
+  listenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    model: EventTarget<E>,
+    event: K,
+    callback: (...args: E[K]) => unknown,
+    target?: object,
+  ): void {
     model.on(event, callback, target);
   }
 
-  unlistenModel(model: EventTarget, event: string, callback: Listener, target?: object): void {
+  unlistenModel<E extends Record<string, unknown[]>, K extends keyof E & string>(
+    model: EventTarget<E>,
+    event: K,
+    callback: (...args: E[K]) => unknown,
+    target?: object,
+  ): void {
     model.off(event, callback, target);
   }
 

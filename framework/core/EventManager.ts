@@ -2,6 +2,18 @@ import type { Listener } from '#engine/scene/EventTarget';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { program } from '#framework/core/program';
 
+/**
+ * The payloads of the games' own events on the bus; `null` for none. The file that names an event adds it with
+ * `declare module '#framework/core/EventManager'`. Any other name is a message of the host, whose payload is unknown
+ * until it was read.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: filled by the games' files
+export interface BusEvents {}
+
+type Payload<Name> = Name extends keyof BusEvents ? BusEvents[Name] : unknown;
+type BusListener<Name> = (data: Payload<Name>, name: string) => unknown;
+type EmitArgs<Name> = null extends Payload<Name> ? [data?: Payload<Name>] : [data: Payload<Name>];
+
 interface Entry {
   func: Listener;
   target: object | undefined;
@@ -13,13 +25,18 @@ interface Entry {
  * ends the emit and reaches the caller.
  */
 export class EventManager {
+  /** Never set: lets a component's `listen` find the payloads. */
+  declare readonly eventTypes?: { [Name in keyof BusEvents]: [data: BusEvents[Name], name: string] } & Record<
+    string,
+    [data: unknown, name: string]
+  >;
   private readonly _observerMap = new Map<string, Set<Entry>>();
 
   async setup(): Promise<void> {
     program.getInstance(LoggerManager).log('EventMgr setup');
   }
 
-  on(name: string, func: Listener, target?: object): void {
+  on<Name extends string>(name: Name, func: BusListener<Name>, target?: object): void {
     const entries = this._observerMap.get(name) ?? new Set();
     this._observerMap.set(name, entries.add({ func, target }));
   }
@@ -43,7 +60,8 @@ export class EventManager {
     }
   }
 
-  emit(name: string, data: unknown = null): void {
+  emit<Name extends string>(name: Name, ...args: EmitArgs<Name>): void {
+    const [data = null] = args;
     const entries = this._observerMap.get(name);
     if (!entries) {
       program.getInstance(LoggerManager).warn(`EventMgr emit key:${name} not found`);

@@ -6,6 +6,7 @@ import type { Fields } from '#framework/core/helpers/record';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Texts } from '#framework/ui/I18nManager';
 import type { ToastStyle } from '#framework/ui/Toast';
+import type { NativeUiHooks } from '#framework/ui/UIManager';
 
 export type Fetch = (address: string, init?: RequestInit) => Promise<Response>;
 
@@ -54,6 +55,8 @@ export interface GameProfile {
   readonly toast: Partial<ToastStyle>;
   /** Whether opening a screen waits for its `onOpen`, and takes the screen back when that fails. */
   readonly awaitOnOpen: boolean;
+  /** Hears of every popup and dialog; null where the host has no controls to hide, or the screens hide them. */
+  readonly popupNativeUiHooks: NativeUiHooks | null;
   /** What the game prepares before it asks who plays, one after the other. The names stand in the boot log. */
   readonly firstSteps: Steps;
   /** And what it prepares when it knows. */
@@ -72,6 +75,8 @@ export interface GameProfile {
   readonly WEB_USE_TEST: boolean;
   /** The servers to use when the host names none, set for a build (see the README). Empty: the one that the page came from. */
   readonly apiServers: { readonly test: string; readonly production: string };
+  /** The brands of hosts that number their builds alike, so that their code tags can be compared. */
+  readonly compatibleBrands: readonly string[];
   /** A message from the host is dropped when it lacks this. */
   readonly hostMessageNeeds: 'type' | 'data';
   /** Strict: only code 0 is a success, and a failure without a message of its own gets a fixed one. */
@@ -100,6 +105,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   texts: {},
   toast: {},
   awaitOnOpen: false,
+  popupNativeUiHooks: null,
   firstSteps: {},
   startSteps: {},
   hostEvents: {},
@@ -111,6 +117,7 @@ export const DEFAULT_PROFILE: GameProfile = {
     test: import.meta.env.VITE_TEST_SERVER ?? '',
     production: import.meta.env.VITE_PRODUCTION_SERVER ?? '',
   },
+  compatibleBrands: [],
   hostMessageNeeds: 'data',
   strictAnswers: false,
   loginTokenFirst: 'data',

@@ -1,5 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import { build, type NodeSpec } from '#engine/view/build';
+import { picturesIn } from '#engine/view/picturesIn';
 import { bootLog, bootLogStep } from '#framework/core/BootTiming';
 import type { Fields } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
@@ -25,7 +26,7 @@ export class SceneManager {
     return this._isLoading;
   }
 
-  /** Fails when the scene or one of its bundles is missing, and then leaves the current scene as it is. */
+  /** Fails when the scene, its pictures or one of its bundles is missing, and then leaves the current scene as it is. */
   async loadScene(
     name: string,
     data: Fields | null = null,
@@ -42,6 +43,8 @@ export class SceneManager {
     try {
       bootLog(`开始切换场景 → ${name}`);
       const start = performance.now();
+      // The host covers the first scene, whose requests shouldn't wait for its pictures.
+      if (this._currentScene) await this.preloadScene(name);
       await openScene(name);
       this._previousScene = this._currentScene;
       this._currentScene = name;
@@ -65,7 +68,9 @@ export class SceneManager {
   }
 
   async preloadScene(name: string): Promise<void> {
-    await fetchScene(name);
+    const pictures = picturesIn(await fetchScene(name));
+    if (!(await Game.running.assets.loadPixels(pictures)))
+      throw new Error(`[SceneManager] The pictures of scene "${name}" could not be loaded`);
   }
 }
 

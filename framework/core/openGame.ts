@@ -6,6 +6,7 @@ import { openScene } from '#framework/core/SceneManager';
 
 /** Puts the program into its running game: the boot component, then the first scene, which starts the rest. */
 export async function openGame(game: Game): Promise<void> {
+  game.assets.preload('first');
   game.root.addChild(new Node('App')).addComponent(App);
   await openScene(program.profile.firstScene);
 }

@@ -1,14 +1,26 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
+import { Sprite } from '#engine/view/Sprite';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BasePopup } from './BasePopup';
 import { popup as popupSpec } from './kit/specs';
+import type { PanelFit } from './panelFit';
 import { UIManager } from './UIManager';
 
 class Window extends BasePopup {}
 class Sheet extends BasePopup {
   override popupAnimationType = 'slideUp' as const;
+}
+
+class Fitted extends BasePopup {
+  override keepsCloseButton = true;
+  override maskColor = '#000000';
+  override maskOpacity = 128;
+  override onOpen(fit: PanelFit): Promise<void> {
+    this.panelFit = fit;
+    return super.onOpen(fit);
+  }
 }
 
 class Offer extends BasePopup {
@@ -42,6 +54,12 @@ beforeEach(() => {
       prefabs: {
         'prefab/Window': { name: 'Window', with: [Window], children },
         'prefab/Sheet': { name: 'Sheet', with: [Sheet], children },
+        'prefab/Fitted': popupSpec(Fitted, {
+          name: 'Content',
+          size: [600, 1000],
+          blocksTouch: true,
+          children: [{ name: 'BtnClose', size: [80, 80] }],
+        }),
         'prefab/Offer': popupSpec(Offer, {
           name: 'Content',
           children: [
@@ -156,4 +174,28 @@ test('a full-screen popup fits every width, and what stands beside its content f
   popup.node.active = false;
   game.screen.resize(900, 1600);
   expect(relayout).toHaveBeenCalledTimes(3);
+});
+
+test.each<[PanelFit, scale: number, onWiderScreen: number]>([
+  [{}, 1, 1.25],
+  [{ height: 0.5 }, 0.8, 0.8],
+  [{ height: 0.5, min: 1 }, 1, 1],
+  [{ width: 0.9, max: 1.1 }, 1.08, 1.1],
+])('a panel that fits by %j opens at scale %d, and at %d on a wider screen', async (fit, scale, wider) => {
+  game.screen.setDesignSize(720, 1600);
+  game.screen.resize(720, 1600);
+  const content = (await ui.open(Fitted, { ...fit, lift: 0.02 })).node.child('Content')!;
+  await game.play(0.4);
+  expect([content.scale, content.y]).toEqual([expect.closeTo(scale), 32]);
+  game.screen.resize(900, 1600);
+  expect(content.scale).toBeCloseTo(wider);
+});
+
+test('a popup chooses the colour of its mask, and can keep its close button', async () => {
+  const { node } = await ui.open(Fitted, {});
+  await game.play(0.4);
+  const mask = node.child('Mask')!;
+  expect([mask.getComponent(Sprite)?.color, mask.opacity]).toEqual(['#000000', 128]);
+  await game.tap(node.find('BtnClose'));
+  expect(ui.isOpen(Fitted)).toBe(true);
 });

@@ -5,8 +5,11 @@ import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
 import { Graphics } from '#engine/view/Graphics';
 import { FillScreen, Pin } from '#engine/view/Pin';
+import { Sprite } from '#engine/view/Sprite';
 import { AndroidBackManager } from './AndroidBackManager';
 import { BaseUI, type ScreenOwner } from './BaseUI';
+import { optional } from './nodeIn';
+import { type PanelFit, panelScale } from './panelFit';
 import { UILayer } from './UILayer';
 
 const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
@@ -14,7 +17,7 @@ const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
 /**
  * A popup. Its node is as large as the visible area. Its child "Mask" dims and blocks what lies below, its child
  * "Content" comes in on opening and goes out on closing, and a "BtnClose" or "CloseButton" closes it, unless the
- * popup binds that to something else. The layout methods serve popups whose content fills the whole visible area.
+ * popup binds that to something else or `keepsCloseButton`. The layout methods serve popups whose content fills the whole visible area.
  */
 export class BasePopup extends BaseUI {
   override layer: UILayer = UILayer.Popup;
@@ -22,6 +25,13 @@ export class BasePopup extends BaseUI {
   closeOnMaskClick = true;
   /** Whether the phone's back key closes it, rather than leaving the key to the host. */
   closeOnBackKey = false;
+  /** Leaves "BtnClose" and "CloseButton" to the popup, as when they belong to something inside it. */
+  keepsCloseButton = false;
+  /** How the content is scaled to the screen and centred on it; null leaves it as the prefab has it. */
+  panelFit: PanelFit | null = null;
+  /** The mask's colour and opacity (0 to 255); null leaves each as the prefab has it. */
+  maskColor: string | null = null;
+  maskOpacity: number | null = null;
   maskNode: Node | null = null;
   contentNode: Node | null = null;
   popupAnimationType: 'scale' | 'slideUp' = 'scale';
@@ -38,11 +48,14 @@ export class BasePopup extends BaseUI {
     this.node.setSize(screen.width, screen.height);
     // Listens first, so that the popup's own relayout finds the new size.
     this.listen(screen, 'resize', this.syncFullscreenRootToVisibleSize);
-    for (const name of CLOSE_BUTTONS) this.onTap(name, () => this.closeSelf());
+    this.listen(screen, 'resize', this.fitPanel);
+    if (this.keepsCloseButton) return;
+    for (const name of CLOSE_BUTTONS) this.onTap(optional(name), () => this.closeSelf());
   }
 
   override async onOpen(data?: unknown): Promise<void> {
     super.onOpen(data);
+    this.fitPanel();
     this._setupMaskInputBlocker();
     if (this.closeOnBackKey) this._takeBackKey();
     await this.playOpenAnim();
@@ -113,6 +126,20 @@ export class BasePopup extends BaseUI {
     this.node.setWorldPosition(width / 2, height / 2);
   }
 
+  /** Applies `panelFit`: on opening and on a resize. A popup calls it when it has given its content another size. */
+  fitPanel(): void {
+    const content = this._getAnimationContentNode();
+    if (!this.panelFit || !content || content.width <= 0 || content.height <= 0) return;
+    const { screen } = Game.running;
+    const scale = panelScale(this.panelFit, content, screen);
+    this._contentOpenScale = scale;
+    content.scale = scale;
+    content.setPosition(
+      (content.anchorX - 0.5) * content.width * scale,
+      (content.anchorY - 0.5) * content.height * scale + (this.panelFit.lift ?? 0) * screen.height,
+    );
+  }
+
   /** Fits the content to the visible width and stands it on the lower edge. */
   syncFullscreenContentToWidthBottom(content = this._getAnimationContentNode()): void {
     if (!content || content.width <= 0) return;
@@ -143,10 +170,12 @@ export class BasePopup extends BaseUI {
     this.syncFullscreenSiblingToContentNode(sibling, marker);
   }
 
-  /** Makes a mask cover the visible area; one that draws itself is filled with the colour. */
+  /** Makes a mask cover the visible area in this colour, whether it is a picture or draws itself. */
   syncFullscreenOverlayMask(mask: Node | null, color: string, opacity = 255): void {
-    mask?.ensure(FillScreen).align();
-    mask?.getComponent(Graphics)?.clear().box().fill(color, opacity);
+    if (!mask) return;
+    mask.ensure(FillScreen).align();
+    mask.getComponent(Graphics)?.clear().box().fill(color, opacity);
+    if (mask.getComponent(Sprite)?.set({ color })) mask.opacity = opacity;
   }
 
   /** Makes a button that is pinned to the upper left stay there, inside the popup's root. */
@@ -191,6 +220,8 @@ export class BasePopup extends BaseUI {
     const mask = this.maskNode;
     if (!mask) return;
     mask.active = true;
+    mask.opacity = this.maskOpacity ?? mask.opacity;
+    if (this.maskColor) mask.getComponent(Sprite)?.set({ color: this.maskColor });
     mask.ensure(FillScreen);
     mask.ensure(InputBlocker);
     mask.ensure(Button).zoom = 1;

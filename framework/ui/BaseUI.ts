@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { EventTarget } from '#engine/scene/EventTarget';
-import type { Node } from '#engine/scene/Node';
-import { nodeIn } from './nodeIn';
+import { Node } from '#engine/scene/Node';
+import { type NodeName, nodeIn } from './nodeIn';
 import { onTap } from './onTap';
 import { Toast } from './Toast';
 import { UILayer } from './UILayer';
@@ -82,9 +82,11 @@ export class BaseUI extends Component {
    * Binds a tap to a node, or to the first node of that name or path in this screen. It is ignored while the screen
    * closes, so a second tap on "OK" doesn't do its work again.
    */
-  protected onTap(target: Node | string | null, work: () => unknown): void {
-    const node = typeof target === 'string' ? nodeIn(this.node, target) : target;
-    onTap(this, node, () => (this.#isClosing ? undefined : work()));
+  protected onTap(target: Node | NodeName | null, work: () => unknown): void {
+    const isName = target !== null && !(target instanceof Node);
+    const node = isName ? nodeIn(this.node, target) : target;
+    // A name that isn't found has had its warning, or needs none.
+    if (node || !isName) onTap(this, node, () => (this.#isClosing ? undefined : work()));
   }
 
   // --- driven by its manager

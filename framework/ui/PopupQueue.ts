@@ -1,9 +1,10 @@
 import { perGame } from '#engine/scene/perGame';
+import type { OpenArgs, ScreenRef } from './screens';
 import { UILayer } from './UILayer';
-import type { ScreenClass, UIManager } from './UIManager';
+import type { UIManager } from './UIManager';
 
 interface Entry {
-  popup: ScreenClass | string;
+  popup: ScreenRef;
   data: unknown;
 }
 
@@ -17,7 +18,7 @@ export class PopupQueue {
     manager.getLayerRoot(UILayer.Popup).on('destroyed', PopupQueue.clear);
   }
 
-  static enqueue(popup: ScreenClass | string, data?: unknown): void {
+  static enqueue<S extends ScreenRef>(popup: S, ...[data]: OpenArgs<S>): void {
     state().queue.push({ popup, data });
     if (!state().running) void PopupQueue._run();
   }

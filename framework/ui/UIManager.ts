@@ -3,10 +3,13 @@ import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import { picturesIn } from '#engine/view/picturesIn';
 import type { BaseUI } from './BaseUI';
+import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
+import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
-export type ScreenClass<T extends BaseUI = BaseUI> = new () => T;
+export type { ScreenClass };
 
 export class UIOpenCancelledError extends Error {
   override name = 'UIOpenCancelledError';
@@ -20,7 +23,7 @@ interface Entry {
   layer: UILayer;
 }
 
-/** An open that still waits for its prefab. */
+/** An open that still waits for its prefab or its pictures. */
 interface PendingOpen {
   done: Promise<BaseUI>;
   cancel: () => void;
@@ -51,6 +54,8 @@ export class UIManager {
   private readonly _pendingPrefabPaths = new Map<ScreenClass, string>();
   private readonly _popupNativeOwners = new Map<BaseUI, string>();
   private _popupNativeSeq = 0;
+  /** Opens queue for their pictures, so that screens stack as they were asked for, whichever sheet comes first. */
+  private _lastPictures = Promise.resolve(true);
 
   constructor(persistParent: Node, options: UIManagerOptions = {}) {
     this._options = options;
@@ -70,29 +75,30 @@ export class UIManager {
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
-  async open<T extends BaseUI>(screen: ScreenClass<T> | string, data?: unknown): Promise<T> {
-    const type = this._classOf(screen);
-    const open = this.getUI(type);
+  async open<S extends ScreenRef>(screen: S, ...[data]: OpenArgs<S>): Promise<ScreenOf<S>> {
+    const type = this._requireClass(screen);
+    const open = this.getUI(screen);
     if (open) {
       console.warn(`[UI] ${type.name} is already open`);
       return open;
     }
-    return (this._pendingOpens.get(type) ?? this._beginOpen(type, data)).done as Promise<T>;
+    return (this._pendingOpens.get(type) ?? this._beginOpen(type, data)).done as Promise<ScreenOf<S>>;
   }
 
   /** Takes back the opens of a screen that still wait for its prefab; they fail with `UIOpenCancelledError`. */
-  cancelPendingOpens(screen: ScreenClass | string): void {
+  cancelPendingOpens(screen: ScreenRef): void {
     const type = this._classOf(screen);
+    if (!type) return;
     this._pendingOpens.get(type)?.cancel();
     this._pendingOpens.delete(type);
   }
 
   /** The prefab that the next open of a screen uses, once. */
-  setPendingPrefabPath(screen: ScreenClass | string, path: string): void {
-    this._pendingPrefabPaths.set(this._classOf(screen), path);
+  setPendingPrefabPath(screen: ScreenRef, path: string): void {
+    this._pendingPrefabPaths.set(this._requireClass(screen), path);
   }
 
-  async close(screen: BaseUI | ScreenClass | string): Promise<void> {
+  async close(screen: BaseUI | ScreenRef): Promise<void> {
     const ui = typeof screen === 'object' ? screen : this.getUI(screen);
     if (!ui) {
       console.warn('[UI] UI not found to close');
@@ -113,7 +119,7 @@ export class UIManager {
   }
 
   /** Closes all that were opened after a screen, the oldest first. */
-  async closeToUI(screen: ScreenClass | string): Promise<void> {
+  async closeToUI(screen: ScreenRef): Promise<void> {
     const ui = this.getUI(screen);
     const index = this._uiStack.findIndex((entry) => entry.ui === ui);
     if (index < 0) return;
@@ -134,12 +140,13 @@ export class UIManager {
   }
 
   /** The open screen of a class or of one derived from it. */
-  getUI<T extends BaseUI>(screen: ScreenClass<T> | string): T | null {
+  getUI<S extends ScreenRef>(screen: S): ScreenOf<S> | null {
     const type = this._classOf(screen);
-    return (this._uiStack.find((entry) => entry.ui instanceof type)?.ui as T | undefined) ?? null;
+    const entry = type && this._uiStack.find(({ ui }) => ui instanceof type);
+    return entry ? (entry.ui as ScreenOf<S>) : null;
   }
 
-  isOpen(screen: ScreenClass | string): boolean {
+  isOpen(screen: ScreenRef): boolean {
     return this.getUI(screen) !== null;
   }
 
@@ -156,20 +163,32 @@ export class UIManager {
     const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
-    const loadedOrCancelled = new Promise<NodeSpec | null>((resolve) => {
+    const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
       cancel = () => resolve(null);
-      void Game.running.assets.loadPrefab(path).then(resolve);
+      void this._loadWithPictures(path).then(resolve);
     });
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();
       this._pendingOpens.delete(type);
+      if (prefab instanceof Error) throw prefab;
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
     });
     const pending: PendingOpen = { done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
+  }
+
+  /** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
+  private async _loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
+    const { assets } = Game.running;
+    const prefab = await assets.loadPrefab(path);
+    const pictures = assets.loadPixels(prefab ? picturesIn(prefab) : []);
+    this._lastPictures = this._lastPictures.then(() => pictures);
+    if (await this._lastPictures) return prefab;
+    Toast.showOnce('网络异常，请稍后重试');
+    return new Error(`[UI] The pictures of ${path} could not be loaded`);
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
@@ -228,11 +247,17 @@ export class UIManager {
     if (owner && this._popupNativeOwners.delete(ui)) this.popupNativeUiHooks?.release(owner);
   }
 
-  private _classOf<T extends BaseUI>(screen: ScreenClass<T> | string): ScreenClass<T> {
+  /** Null for a name that this game has no screen of. */
+  private _classOf(screen: ScreenRef): ScreenClass | null {
     if (typeof screen !== 'string') return screen;
-    const type = this._options.screens?.[screen];
+    const { screens = {} } = this._options;
+    return Object.hasOwn(screens, screen) ? (screens[screen] as ScreenClass) : null;
+  }
+
+  private _requireClass(screen: ScreenRef): ScreenClass {
+    const type = this._classOf(screen);
     if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
-    return type as ScreenClass<T>;
+    return type;
   }
 }
 

@@ -1,6 +1,6 @@
 import { clear, colour, grey, type Tone, tone } from '#art/colours';
 import { people, portrait } from '#art/faces';
-import { glow, recoloured } from '#art/paint';
+import { ball, glow, recoloured } from '#art/paint';
 import * as prop from '#art/props';
 import { type PictureRecipe, picture, type Shapes, type Slice } from '#art/recipes';
 import { at, box, circle } from '#art/shapes';
@@ -71,6 +71,9 @@ export const pictures: Record<string, PictureRecipe> = {
     box(0, 0, 80, 80, 24, clear(colour.ink, 0.72)),
   ),
   'common/disc': picture(96, 96, () => circle(0, 0, 48, colour.white)),
+  'common/plate': picture(132, 132, () =>
+    circle(0, 0, 62, ball('#fff3d2', '#ffe3a4', '#f8c977'), [clear('#e0a44e', 0.55), 3]),
+  ),
   'common/white': stretching(8, 8, [3, 3, 3, 3], () => box(0, 0, 8, 8, 0, colour.white)),
   'common/glow': picture(160, 160, () => circle(0, 0, 80, glow('#ffffffe0', '#fff6c870', '#fff6c800')), {
     resolution: 1,

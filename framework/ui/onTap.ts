@@ -2,6 +2,7 @@ import type { Component } from '#engine/scene/Component';
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
+import { warnOfMissing } from './nodeIn';
 
 const bound = new WeakMap<Node, () => void>();
 
@@ -10,7 +11,10 @@ const bound = new WeakMap<Node, () => void>();
  * `work` still runs are ignored, so a quick double tap buys once. Ends with the owner.
  */
 export function onTap(owner: Component, node: Node | null | undefined, work: () => unknown): void {
-  if (!node) return;
+  if (!node) {
+    warnOfMissing(owner.node, `node for a tap that ${owner.constructor.name} binds`);
+    return;
+  }
   node.ensure(Button);
   bound.get(node)?.();
   let busy = false;

@@ -14,19 +14,30 @@ export class ComingSoonScreen extends BaseUI {
 }
 
 /** What the garden already leads to. A screen of the same name takes the place of its entry here. */
-export const screensToCome = Object.fromEntries(
-  [
-    'GardenBuildReminderPopup',
-    'GardenBuildingDescPopup',
-    'GardenBuildingDetailPopup',
-    'GardenBuildingExchangePopup',
-    'GardenBuildingGrowthDirectionV2Popup',
-    'GardenButlerPendingPopup',
-    'GardenButlerPopup',
-    'GardenButlerUnlockGuidePopup',
-    'GardenFriendPlayingPopup',
-    'GardenGrowthDirectionInfoPopup',
-    'GardenLevelIntroPopup',
-    'GardenVisitorRecordPopup',
-  ].map((name) => [name, ComingSoonScreen]),
-);
+const NAMES = [
+  'GardenBuildReminderPopup',
+  'GardenBuildingDescPopup',
+  'GardenBuildingDetailPopup',
+  'GardenBuildingExchangePopup',
+  'GardenBuildingGrowthDirectionV2Popup',
+  'GardenButlerPendingPopup',
+  'GardenButlerPopup',
+  'GardenButlerUnlockGuidePopup',
+  'GardenFriendPlayingPopup',
+  'GardenGrowthDirectionInfoPopup',
+  'GardenLevelIntroPopup',
+  'GardenVisitorRecordPopup',
+] as const;
+
+export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, ComingSoonScreen]));
+
+type NameToCome =
+  | (typeof NAMES)[number]
+  | 'GardenBuildingBuildSuccessPopup'
+  | 'GardenMicRewardPopup'
+  | 'GardenNewbieGiftPopup'
+  | 'GardenSignInPopup';
+
+declare module '#framework/ui/screens' {
+  interface Screens extends Record<NameToCome, BaseUI> {}
+}

@@ -17,6 +17,16 @@ export const DADUZARU_OPEN_BUTLER_INTERNAL = 'daduzaru:openButler';
 /** With the `id` of the member who was asked to be a playmate. */
 export const DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL = 'daduzaru:addPlaymateResult';
 
+declare module '#framework/core/EventManager' {
+  interface BusEvents {
+    [DADUZARU_GARDEN_VISIBLE_INTERNAL]: null;
+    [DADUZARU_GARDEN_INVISIBLE_INTERNAL]: null;
+    [DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL]: null;
+    [DADUZARU_OPEN_BUTLER_INTERNAL]: null;
+    [DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL]: { id: string };
+  }
+}
+
 let pendingOpenButler = false;
 onReset(() => {
   pendingOpenButler = false;

@@ -3,6 +3,7 @@ import type { DataCenterOf } from '#framework/core/DataCenter';
 import { GardenModel } from '#games/garden/data/GardenModel';
 import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
 import { ButlerModel } from '#games/garden/social/butler/ButlerModel';
+import { SignMicModel } from '#games/garden/social/signIn/SignMicModel';
 import { GardenTaskModel } from '#games/garden/tasks/GardenTaskModel';
 
 export const models = {
@@ -10,6 +11,7 @@ export const models = {
   gardenTask: GardenTaskModel,
   gardenSceneMode: GardenSceneModeModel,
   butler: ButlerModel,
+  signMic: SignMicModel,
 };
 
 /** The running game's models. */

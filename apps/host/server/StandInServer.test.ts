@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { developerFile } from '#apps/host/developerFile';
 import { people } from './people';
+import { joinRoutes } from './routes';
 import { StandInServer } from './StandInServer';
 
 const [player, friend] = people as [(typeof people)[0], (typeof people)[0]];
@@ -71,3 +72,37 @@ test('what a client does to an answer leaves the server as it was', () => {
   seeds().push(1009);
   expect(seeds()).toEqual([1001]);
 });
+
+test("timers follow the test's clock, outlive an error, and end with the server", () => {
+  vi.useFakeTimers();
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => {
+    vi.useRealTimers();
+    logged.mockRestore();
+  });
+  const server = new StandInServer();
+  const start = server.now();
+  const acted: string[] = [];
+  const note = (name: string) => () => acted.push(`${name} ${server.now() - start}`);
+  server.every(400, note('every'));
+  server.after(500, note('after'));
+  server.after(600, note('stopped'))();
+  server.after(100, () => JSON.parse('{'));
+  server.after(2000, note('too late'));
+  vi.advanceTimersByTime(1000);
+  server.close();
+  server.after(1, note('closed'));
+  vi.advanceTimersByTime(5000);
+  expect(acted).toEqual(['every 400', 'after 500', 'every 800']);
+  expect(logged).toHaveBeenCalledOnce();
+});
+
+test.each(['routes', 'openRoutes'])(
+  'a name among the %s that another file has already is an error',
+  (kind) => {
+    const twice = { 'GET /shop': () => ({}) };
+    expect(() => joinRoutes({ 'a.routes.ts': { routes: twice }, 'b.routes.ts': { [kind]: twice } })).toThrow(
+      '"GET /shop" is a route in both a.routes.ts and b.routes.ts',
+    );
+  },
+);

@@ -2,11 +2,10 @@ import type { Fields } from '#framework/core/helpers/record';
 import { readBody } from './formBody';
 import { findPerson, type Person } from './people';
 import { seededRandom } from './random';
-import { Refusal, type RoutesFile, type World } from './routes';
+import { joinRoutes, Refusal, type RoutesFile, type World } from './routes';
+import { Timers } from './Timers';
 
-const files = Object.values(import.meta.glob<RoutesFile>('./**/*.routes.ts', { eager: true }));
-const routes = Object.assign({}, ...files.map((file) => file.routes)) as NonNullable<RoutesFile['routes']>;
-const openRoutes = Object.assign({}, ...files.map((file) => file.openRoutes)) as typeof routes;
+const { routes, openRoutes } = joinRoutes(import.meta.glob<RoutesFile>('./**/*.routes.ts', { eager: true }));
 const firstFolder = (path: string) => path.split('/')[1] ?? '';
 const folders = new Set(
   [...Object.keys(routes), ...Object.keys(openRoutes)].map((name) => firstFolder(name.split(' ')[1] ?? '')),
@@ -26,6 +25,7 @@ export class StandInServer implements World {
   private readonly tokens = new Map<string, Person>();
   private readonly listeners = new Map<(push: Fields) => void, Person>();
   private readonly planned = new Map<string, Refusal>();
+  private readonly timers = new Timers();
   /** Where it was last reached. */
   private origin = 'http://stand-in';
 
@@ -80,6 +80,19 @@ export class StandInServer implements World {
     const { status, json } = this.handle(request.method, request.url, headers, await request.text());
     return Response.json(json, { status });
   };
+
+  after(ms: number, act: () => void): () => void {
+    return this.timers.after(ms, act);
+  }
+
+  every(ms: number, act: () => void): () => void {
+    return this.timers.every(ms, act);
+  }
+
+  /** Ends all that the server does by itself. */
+  close(): void {
+    this.timers.close();
+  }
 
   /** Gives a member a new token. Older ones stay good. */
   signIn(person: Person): string {

@@ -7,6 +7,10 @@ export interface World {
   readonly headStart: boolean;
   /** Milliseconds since the epoch. */
   now(): number;
+  /** Acts once, so many milliseconds from now, unless the returned function is called first. */
+  after(ms: number, act: () => void): () => void;
+  /** Acts again and again, until the returned function is called or the server ends. */
+  every(ms: number, act: () => void): () => void;
   /** At least 0, below 1; the same row of numbers for the same seed. */
   random(): number;
   /** The state that `create` makes for this id, made when first asked for. */
@@ -35,6 +39,21 @@ export interface RoutesFile {
   routes?: Record<string, Route>;
   /** Those that need no signed-in member; they get no `person`. */
   openRoutes?: Record<string, (request: Omit<Request, 'person'>) => unknown>;
+}
+
+/** The routes of all files. Two of one name are an error, since one would silently hide the other. */
+export function joinRoutes(files: Record<string, RoutesFile>): Required<RoutesFile> {
+  const homes = new Map<string, string>();
+  const all = { routes: {}, openRoutes: {} };
+  for (const [file, { routes = {}, openRoutes = {} }] of Object.entries(files)) {
+    for (const name of [...Object.keys(routes), ...Object.keys(openRoutes)]) {
+      if (homes.has(name)) throw new Error(`"${name}" is a route in both ${homes.get(name)} and ${file}`);
+      homes.set(name, file);
+    }
+    Object.assign(all.routes, routes);
+    Object.assign(all.openRoutes, openRoutes);
+  }
+  return all;
 }
 
 /** A refusal that the client is told of. */

@@ -1,4 +1,5 @@
 import { buildArt } from '#art/build/buildArt';
+import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { TestGame } from '#engine/testing/TestGame';
 import { EWebGameState } from '#framework/bridge/messages';
@@ -18,6 +19,8 @@ export interface BootOptions {
   player?: StandIn['player'];
   /** Changes the host or the server before the game meets them. */
   before?: (standIn: StandIn) => unknown;
+  /** Brings the game's own files, in place of one that never fails. */
+  loader?: AssetLoader;
 }
 
 export interface BootedGame extends StandIn {
@@ -40,7 +43,7 @@ export async function bootGame(
   GFM.reset(profile);
   const [width, height] = program.profile.designSize;
   const { name, prefabs } = program.profile;
-  const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader: nodeLoader };
+  const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader: options.loader ?? nodeLoader };
   const game = new TestGame({ width, height, assets });
   await openGame(game);
   while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);

@@ -62,7 +62,10 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
       });
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
-      page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+      page.on('console', (message) => {
+        const isMissingNode = /^\[UI\] ".*" has no /.test(message.text());
+        if (message.type() === 'error' || isMissingNode) errors.push(message.text());
+      });
       if (instead)
         await page.route(`**/apps/${game}/index.html`, (route) =>
           route.fulfill({ contentType: 'text/html; charset=utf-8', body: instead }),

@@ -36,6 +36,7 @@ export function offerStandIn(game: string, player = people[0]!) {
       return response.json();
     },
     end: () => {
+      server.close();
       globalThis.fetch = fetch;
       for (const name of ['GameState', 'GameEvent', 'GameError', 'nativeWebBridge'])
         Reflect.deleteProperty(globalThis, name);

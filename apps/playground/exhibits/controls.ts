@@ -1,5 +1,5 @@
 import { Component } from '#engine/scene/Component';
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
@@ -47,8 +47,8 @@ export default (): NodeSpec => ({
       pin: { left: 20, right: 20, bottom: 20 },
       mask: {},
       with: [
-        [ScrollView, { horizontal: true, elastic: true }],
-        [ListView, { cell: CELL, gap: [12, 0] }],
+        component(ScrollView, { horizontal: true, elastic: true }),
+        component(ListView, { cell: CELL, gap: [12, 0] }),
       ],
       children: [{ name: 'Content' }],
     },

@@ -4,7 +4,7 @@ import { readSkeleton } from '#engine/assets/SkeletonAsset';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Mask } from '#engine/view/Mask';
 import { Skeleton } from '#engine/view/Skeleton';
@@ -185,5 +185,5 @@ export function showVeil(isPremultiplied: boolean): void {
   const atlas = `page.png\nsize:8,8\npma:${isPremultiplied}\nveil\nbounds:0,0,8,8\n`;
   const skeleton = new Figure(readSkeleton(json, atlas, () => pixels));
   skeleton.updateWorldTransform(Physics.none);
-  showScene([{ name: 'Veil', with: [[Skeleton, { skeleton }]] }]);
+  showScene([{ name: 'Veil', with: [component(Skeleton, { skeleton })] }]);
 }

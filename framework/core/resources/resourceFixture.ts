@@ -27,7 +27,7 @@ export function resourcesEachTest(): Resources {
       return { width: 8, height: 8, image: address };
     });
     const manifest = {
-      sheets: [{ file: 'sheet.png', width: 8, height: 8, resolution: 1 }],
+      sheets: [{ file: 'sheet.png', width: 8, height: 8 }],
       pictures: each(PICTURES, () => ({ width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 })),
       skeletons: {},
       sounds: each(SOUNDS, (path) => ({ file: `${path}.wav`, seconds: 1 })),

@@ -1,7 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
+import type { NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
+import { type Look, type Place, words } from './specs';
 
 /** Time to read the beginning. */
 const PAUSE_SECONDS = 0.8;
@@ -37,4 +39,22 @@ export class Marquee extends Component {
     this._motion = motion;
     void motion.run();
   }
+}
+
+/** A window of this size, in which the label of this name runs as a `Marquee`. */
+export function marquee(name: string, place: Place, fontSize: number, look: Look = {}): NodeSpec {
+  const [x, y, ...size] = place;
+  const label = words(name, [-size[0] / 2, 0, ...size], fontSize, {
+    align: 'left',
+    ...look,
+    overflow: 'none',
+  });
+  return {
+    name: `${name}Clip`,
+    x,
+    y,
+    size,
+    mask: {},
+    children: [{ ...label, anchor: [0, 0.5], with: [Marquee] }],
+  };
 }

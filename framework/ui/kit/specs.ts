@@ -1,5 +1,13 @@
 import type { ComponentClass } from '#engine/scene/Component';
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
+import { ListView } from '#engine/view/ListView';
+
+/** Where a thing's middle stands, and its size. */
+export type Place = readonly [x: number, y: number, width: number, height: number];
+export type Look = Exclude<NodeSpec['label'], string | undefined>;
+
+/** The `pin` of what fills its parent. */
+export const everywhere = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** The tones that buttons, ribbons and tags come in, each with the deep colour that outlines white words on it. */
 export const toneInk = {
@@ -23,11 +31,11 @@ export const onTone = (text: string, tone: ToneName, fontSize: number) => ({
 });
 
 /** What dims and blocks everything below a popup. */
-export const mask = (opacity = 165): NodeSpec => ({
+export const mask = (opacity = 165, color = '#241408'): NodeSpec => ({
   name: 'Mask',
   size: [10, 10],
   opacity,
-  sprite: { frame: 'common/white', color: '#241408' },
+  sprite: { frame: 'common/white', color },
 });
 
 /** The whole prefab of a popup: its class, the mask, and a `panel` or another "Content". */
@@ -113,3 +121,89 @@ export function panel(
     children: [...children, ribbon(title, tone, { y: height / 2 - 4 }), ...(close ? [closeButton] : [])],
   };
 }
+
+/** Brown words that shrink into their box. */
+export const words = (name: string, [x, y, ...size]: Place, fontSize: number, look: Look = {}): NodeSpec => ({
+  name,
+  x,
+  y,
+  size,
+  label: { fontSize, color: ink.text, overflow: 'shrink', ...look },
+});
+
+/** A thing on a round plate; the picture itself is the child "Icon". */
+export const plate = (name: string, x: number, y: number, size: number): NodeSpec => ({
+  name,
+  x,
+  y,
+  size: [size, size],
+  sprite: 'common/plate',
+  children: [{ name: 'Icon', size: [size * 0.8, size * 0.8] }],
+});
+
+/** A small round button with a sign of the kit. */
+export const roundButton = (
+  name: string,
+  sign: string,
+  [x, y]: readonly [number, number],
+  size = 64,
+  tone: ToneName = 'green',
+): NodeSpec => ({
+  name,
+  x,
+  y,
+  size: [size, size * 1.06],
+  sprite: `common/knob_${tone}`,
+  button: 0.9,
+  children: [{ name: 'Sign', y: 2, size: [size * 0.62, size * 0.62], sprite: `common/sign_${sign}` }],
+});
+
+/** Minus and plus at the ends of a field that holds the quantity. */
+export const stepper = ([x, y, width, knob]: Place, quantity: NodeSpec): NodeSpec => ({
+  name: 'Stepper',
+  x,
+  y,
+  size: [width, knob],
+  children: [
+    { name: 'QuantityBg', size: [width - knob, knob - 14], sprite: 'common/field' },
+    quantity,
+    roundButton('MinusButton', 'minus', [(knob - width) / 2, 0], knob),
+    roundButton('PlusButton', 'plus', [(width - knob) / 2, 0], knob),
+  ],
+});
+
+/** An amount: a coin or another picture, and after it the label of this name. */
+export const coins = (
+  name: string,
+  x: number,
+  y: number,
+  width: number,
+  fontSize = 30,
+  icon = 'common/coin',
+): NodeSpec => ({
+  name: `${name}Coins`,
+  x,
+  y,
+  size: [width, fontSize * 1.4],
+  children: [
+    {
+      name: 'Coin',
+      x: fontSize * 0.7 - width / 2,
+      size: [fontSize * 1.3, fontSize * 1.3],
+      sprite: icon,
+    },
+    words(name, [fontSize * 0.8, 0, width - fontSize * 1.7, fontSize * 1.4], fontSize, {
+      bold: true,
+      align: 'left',
+    }),
+  ],
+});
+
+/** A scrolling list that makes nodes only for the cells in sight. `more` gives it its size or pin. */
+export const list = (name: string, values: Partial<ListView>, more: Partial<NodeSpec>): NodeSpec => ({
+  name,
+  mask: { radius: 22 },
+  with: [component(ListView, values)],
+  children: [{ name: 'Content' }],
+  ...more,
+});

@@ -38,7 +38,7 @@ export function pictureGame() {
     assets: {
       loader: { image, text: () => Promise.reject(new Error('none')) },
       manifest: {
-        sheets: [{ file: 'sheet', width: 10, height: 10, resolution: 1 }],
+        sheets: [{ file: 'sheet', width: 10, height: 10 }],
         pictures: Object.fromEntries(PATHS.map((path) => [path, info])),
         skeletons: {},
         sounds: {},

@@ -142,15 +142,15 @@ export class FishingModel extends FishingState {
   }
 
   emitHit(hit: FishingFloatHit | null | undefined): void {
-    if (hit?.floatText) this._tell(FISHING_HIT_EVENT, hit, '飘屏事件处理失败', hit.floatText);
+    if (hit?.floatText) this._tell(FISHING_HIT_EVENT, [hit], '飘屏事件处理失败', hit.floatText);
   }
 
   emitGesture(gesture: FishingGestureEvent): void {
-    this._tell(FISHING_GESTURE_EVENT, gesture, '手势事件处理失败', gesture.kind);
+    this._tell(FISHING_GESTURE_EVENT, [gesture], '手势事件处理失败', gesture.kind);
   }
 
   emitPullTip(visible: boolean): void {
-    this._tell(FISHING_PULL_TIP_EVENT, visible, '「拉！」提示事件处理失败', visible);
+    this._tell(FISHING_PULL_TIP_EVENT, [visible], '「拉！」提示事件处理失败', visible);
   }
 
   /** The result of the finished match, unless the member has moved on to another room's match since. */
@@ -215,9 +215,14 @@ export class FishingModel extends FishingState {
   }
 
   /** These events only dress the game up: a listener that fails must not stop the caller. */
-  private _tell(event: keyof FishingEvents, payload: unknown, complaint: string, detail: unknown): void {
+  private _tell<K extends keyof FishingEvents>(
+    event: K,
+    payload: FishingEvents[K],
+    complaint: string,
+    detail: unknown,
+  ): void {
     try {
-      this.notify(event, payload);
+      this.notify(event, ...payload);
     } catch (error) {
       console.error(`[FishingModel] ${complaint}`, detail, error);
     }

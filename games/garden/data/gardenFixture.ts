@@ -64,7 +64,7 @@ export function startGarden(
   });
   const app = game.root.addChild(new Node('App')).addComponent(App);
   vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
-  vi.spyOn(app.uiManager, 'open').mockImplementation(async (screen, data) => {
+  vi.spyOn(app.uiManager, 'open').mockImplementation(async (...[screen, data]) => {
     opened.push([String(screen), isRecord(data) ? withoutGaps(data) : data]);
     return undefined as never;
   });

@@ -5,12 +5,13 @@ import { prefabs as functionBar } from '#games/garden/scene/hud/GardenFunctionBa
 import { prefabs as topHud } from '#games/garden/scene/hud/GardenTopHud.prefab';
 import { mapView } from '#games/garden/scene/map/GardenMap.prefab';
 import { GardenButlerView } from '#games/garden/social/butler/GardenButlerView';
+import { GardenPavilions } from '#games/garden/social/signIn/GardenPavilions';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
 
 export const prefabs: Record<string, NodeSpec> = {
   'scene/DaDuzaru': {
     name: 'DaDuzaru',
-    with: [FillScreen, DaDuzaruScene, GardenVisitorControls, GardenButlerView],
+    with: [FillScreen, DaDuzaruScene, GardenVisitorControls, GardenButlerView, GardenPavilions],
     children: [
       mapView,
       {

@@ -40,9 +40,7 @@ import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDr
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
-import { GardenMicPavilionCtrl } from '#games/garden/social/signIn/GardenMicPavilionCtrl';
-import { GardenSignPavilionCtrl } from '#games/garden/social/signIn/GardenSignPavilionCtrl';
-import { SignMicService } from '#games/garden/social/signIn/SignMicService';
+import { GardenPavilions } from '#games/garden/social/signIn/GardenPavilions';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
@@ -92,8 +90,8 @@ export class DaDuzaruScene extends GardenScene {
     this._followModels();
     this._followHost();
 
-    const opened = this.previewMode === 'visitor' ? this._previewVisit() : await this._open();
-    bootLog(`DaDuzaru 场景 onLoad 结束（${opened}）`);
+    this.opened = this.previewMode === 'visitor' ? Promise.resolve(this._previewVisit()) : this._open();
+    bootLog(`DaDuzaru 场景 onLoad 结束（${await this.opened}）`);
   }
 
   override start(): void {
@@ -206,12 +204,7 @@ export class DaDuzaruScene extends GardenScene {
   }
 
   private async _loadPavilions(): Promise<void> {
-    await SignMicService.loadInfo();
-    const pavilions = await Promise.all([
-      gardenPart(this, this._map, 'SignPavilion', GardenSignPavilionCtrl),
-      gardenPart(this, this._map, 'MicPavilion', GardenMicPavilionCtrl),
-    ]);
-    for (const pavilion of pavilions) pavilion?.refresh();
+    await this.node.getComponent(GardenPavilions)?.load();
     this._raisePlots();
   }
 

@@ -12,6 +12,8 @@ import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
 export abstract class GardenScene extends Component {
   static instance: GardenScene | null = null;
 
+  /** Settles when the scene's start is over, with or without a garden on the screen. */
+  opened: Promise<unknown> = Promise.resolve();
   /** The plots; null until a garden was drawn, as the buildings. */
   plantAreaRoot: Node | null = null;
   buildingAreaRoot: Node | null = null;

@@ -1,7 +1,8 @@
 import { App } from '#framework/core/App';
-import { GFM } from '#framework/core/GFM';
 import { Toast } from '#framework/ui/Toast';
+import type { UIManager } from '#framework/ui/UIManager';
 import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { GardenService } from '#games/garden/data/GardenService';
 import {
   type GardenBuildingRecord,
@@ -19,7 +20,7 @@ import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteU
 
 /** Where taps in the garden lead, as far as the garden on the screen allows it. */
 
-const open = (popup: string, data?: object) => App.instance.uiManager.open(popup, data);
+const open: UIManager['open'] = (popup, ...data) => App.instance.uiManager.open(popup, ...data);
 const can = (capability: keyof GardenSceneCapabilities) => dataCenter().gardenSceneMode.can(capability);
 
 /** All but a ripe plot, which is harvested. */
@@ -86,7 +87,7 @@ export function openEntry(name: string): unknown {
 export function openButler(): unknown {
   if (!can('canShowOwnerAssets')) return undefined;
   const { info, quotaRemain, entryStatus } = dataCenter().butler;
-  GFM.NativeWebBridge.sendQzGardenDataStatics('qz_garden_butler_entry_show', {
+  GardenDataStatics.track('qz_garden_butler_entry_show', {
     unlocked: info?.unlocked === true,
     quota_remain: quotaRemain,
   });

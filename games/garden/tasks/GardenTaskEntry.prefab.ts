@@ -1,4 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
+import { marquee } from '#framework/ui/kit/Marquee';
 import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
 
@@ -26,21 +27,7 @@ export const prefabs: Record<string, NodeSpec> = {
         sprite: 'daduzaru/hud/garden_task_icon',
         button: 0.94,
       },
-      {
-        name: 'TaskDescClip',
-        x: 146,
-        y: -1,
-        size: [470, 40],
-        mask: {},
-        children: [
-          {
-            name: 'TaskDescLabel',
-            x: -235,
-            anchor: [0, 0.5],
-            label: { fontSize: 27, color: ink.text, bold: true },
-          },
-        ],
-      },
+      marquee('TaskDescLabel', [146, -1, 470, 40], 27, { bold: true }),
       {
         name: 'TaskProgressRow',
         x: -89,

@@ -1,8 +1,9 @@
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { button, ink, mask, onTone } from '#framework/ui/kit/specs';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
+import { button, ink, mask, onTone, words } from '#framework/ui/kit/specs';
+import { tabs } from '#framework/ui/kit/Tabs';
 import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
-import { words } from '#games/garden/ui/specs';
 
 const [WIDTH, HEIGHT] = [828, 1150];
 const TOP = HEIGHT / 2;
@@ -29,37 +30,26 @@ const taskItem = (name: string, card: string, icon?: string): NodeSpec => ({
   size: ITEM,
   sprite: card,
   children: [
-    { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'daduzaru/popup/plate' },
+    { name: 'Plate', x: -296, y: 2, size: [132, 132], sprite: 'common/plate' },
     { name: 'TaskIcon', x: -296, y: 2, size: [100, 100], sprite: icon },
     words('TaskNameLabel', [-20, 52, 380, 44], 32, { bold: true, align: 'left' }),
-    { name: 'Groove', x: -86, y: 5, size: [248, 38], sprite: 'common/bar' },
-    {
-      name: 'ProgressBar',
-      x: -86,
-      y: 5,
-      size: [240, 30],
-      children: [
-        { name: 'ProgressFill', x: -120, anchor: [0, 0.5], size: [0, 30], sprite: 'common/bar_green' },
-      ],
-    },
+    progressBar('ProgressBar', [-86, 5, 240, 30]),
     words('ProgressLabel', [114, 6, 128, 42], 32, { bold: true, align: 'left' }),
     { name: 'RewardList', x: 30, y: -46, children: Array.from({ length: 3 }, reward) },
     button('ActionButton', '', { tone: 'green', x: 268, y: 12, size: [168, 80], fontSize: 32 }),
   ],
 });
 
-const tab = (name: string, x: number): NodeSpec => ({
-  name,
-  x,
-  y: TOP - 458,
-  size: [238, 78],
-  button: 0.94,
-  children: [
-    { name: 'TabBg', size: [238, 78], sprite: 'common/tab_off' },
-    { name: 'SelectedBg', size: [238, 78], sprite: 'daduzaru/task/tab_selected' },
-    words('Label', [0, 4, 200, 44], 32, { bold: true }),
-  ],
-});
+const resourceTabs = tabs(
+  'ResourceTabs',
+  { FlowerCoinTab: '', FragmentTab: '', PropTab: '' },
+  {
+    y: TOP - 458,
+    tab: [238, 78],
+    gap: 10,
+    selected: { sprite: 'daduzaru/task/tab_selected', label: { color: '#ad4a1d' } },
+  },
+);
 
 const heading = (name: string, y: number): NodeSpec => ({
   name: 'Heading',
@@ -76,15 +66,12 @@ const rows: NodeSpec = {
   size: [ITEM[0] + 8, LIST_HEIGHT],
   mask: { radius: 28 },
   with: [
-    [
-      ListView,
-      {
-        cell: ITEM,
-        gap: [0, 16],
-        padding: [2, 40],
-        make: () => build(taskItem('ResourceTaskItem', 'common/card')),
-      },
-    ],
+    component(ListView, {
+      cell: ITEM,
+      gap: [0, 16],
+      padding: [2, 40],
+      make: () => build(taskItem('ResourceTaskItem', 'common/card')),
+    }),
   ],
   children: [{ name: 'Content' }],
 };
@@ -109,9 +96,7 @@ export const prefabs: Record<string, NodeSpec> = {
           },
           words('NoMainTaskLabel', [0, TOP - 252, 500, 50], 32, { color: ink.soft }),
           heading('SectionTitle', TOP - 384),
-          tab('FlowerCoinTab', -248),
-          tab('FragmentTab', 0),
-          tab('PropTab', 248),
+          resourceTabs,
           rows,
           words('EmptyLabel', [0, LIST_HEIGHT / 2 - TOP + 30, 500, 50], 32, { color: ink.soft }),
           {

@@ -1,7 +1,9 @@
 import type { Node } from '#engine/scene/Node';
-import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
+import { Tabs } from '#framework/ui/kit/Tabs';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -39,14 +41,12 @@ export class GardenTaskPopup extends BasePopup {
     write(this.node, 'MainSectionTitle', taskText('main_section'));
     write(this.node, 'NoMainTaskLabel', taskText('empty'));
     write(this.node, 'SectionTitle', taskText('resource_section'));
-    for (const [name, type] of Object.entries(TABS)) {
-      const tab = this.node.find(name);
-      if (!tab) continue;
-      write(tab, 'Label', taskText(`tab_${type}`));
-      this.onTap(tab, () => {
-        if (type !== this._resourceType) void this._select(type);
-      });
-    }
+    const tabs = componentIn(this.node, 'ResourceTabs', Tabs);
+    for (const [name, type] of Object.entries(TABS)) tabs.setTitle(name, taskText(`tab_${type}`));
+    tabs.onPick = (name) => {
+      const type = TABS[name as keyof typeof TABS];
+      if (type !== this._resourceType) void this._select(type);
+    };
     const { gardenTask } = dataCenter();
     this.listenModel(gardenTask, GardenTaskEvents.CurrentUpdated, this._drawMainTask);
     this.listenModel(gardenTask, GardenTaskEvents.ResourceUpdated, ({ resourceType, tasks }) => {
@@ -66,7 +66,6 @@ export class GardenTaskPopup extends BasePopup {
   private async _select(type: string): Promise<void> {
     this._resourceType = type;
     const version = this._guard.nextVersion();
-    this._drawTabs();
     const known = dataCenter().gardenTask.getResourceTasks(type);
     const list = this._lists.get(type) ?? (known.length > 0 ? known : null);
     if (list) this._showList(list);
@@ -86,20 +85,6 @@ export class GardenTaskPopup extends BasePopup {
   private _showList(tasks: GardenResourceTask[]): void {
     this._lists.set(this._resourceType, tasks);
     this._drawList(tasks, 'empty');
-  }
-
-  private _drawTabs(): void {
-    for (const [name, type] of Object.entries(TABS)) {
-      const tab = this.node.find(name);
-      if (!tab) continue;
-      const isSelected = type === this._resourceType;
-      setShown(tab, 'SelectedBg', isSelected);
-      setShown(tab, 'TabBg', !isSelected);
-      tab
-        .child('Label')
-        ?.getComponent(Label)
-        ?.set({ color: isSelected ? '#ad4a1d' : '#915418' });
-    }
   }
 
   /** `reason` says why there may be nothing to see. */
@@ -130,8 +115,7 @@ export class GardenTaskPopup extends BasePopup {
     const { name, description, progress, total, status, jumpRoute, rewards } = task;
     write(item, 'TaskNameLabel', name || description);
     write(item, 'ProgressLabel', taskText('progress', { current: progress, total }));
-    const fill = item.find('ProgressFill');
-    if (fill?.parent) fill.width = fill.parent.width * (total > 0 ? Math.min(1, progress / total) : 0);
+    componentIn(item, 'ProgressBar', ProgressBar).show(progress, total);
     for (const [i, place] of (item.child('RewardList')?.children ?? []).entries())
       drawReward(place, rewards[i]);
 
@@ -155,4 +139,10 @@ function drawReward(place: Node, reward?: GardenRewardItem): void {
   const own = isCoin ? 'daduzaru/hud/garden_top_flower_coin' : RESOURCE_TASK_ICON_FALLBACK;
   void showPicture(place.child('RewardIcon'), reward.icon, own);
   write(place, 'RewardLabel', taskText('reward', { count: reward.count }));
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenTaskPopup: GardenTaskPopup;
+  }
 }

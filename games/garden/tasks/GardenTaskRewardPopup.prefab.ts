@@ -1,7 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, mask, onTone } from '#framework/ui/kit/specs';
+import { ink, mask, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTaskRewardPopup } from '#games/garden/tasks/GardenTaskRewardPopup';
-import { words } from '#games/garden/ui/specs';
 
 const rewardItem = (name: string): NodeSpec => ({
   name,

@@ -1,4 +1,3 @@
-import { asRecord } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
@@ -21,8 +20,8 @@ export class GardenTaskRewardPopup extends BasePopup {
     this.node.find('ConfirmButton')?.ensure(GuideTarget).setTargetKey('popup.reward.acceptButton');
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
-    const { rewards = [] } = asRecord(data) as { rewards?: GardenTaskRewardPopupItem[] };
+  override async onOpen(data?: { rewards: GardenTaskRewardPopupItem[] }): Promise<void> {
+    const rewards = data?.rewards ?? [];
     for (const [i, place] of (this.node.find('RewardArea')?.children ?? []).entries()) {
       const reward = rewards[i];
       place.active = reward !== undefined;
@@ -50,5 +49,11 @@ export class GardenTaskRewardPopup extends BasePopup {
         rays.angle = 0;
       });
     void turn.forever().run();
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenTaskRewardPopup: GardenTaskRewardPopup;
   }
 }

@@ -1,8 +1,7 @@
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
-import { ink, mask, onTone, panel } from '#framework/ui/kit/specs';
+import { ink, mask, onTone, panel, words } from '#framework/ui/kit/specs';
 import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
-import { words } from '#games/garden/ui/specs';
 
 const [WIDTH, HEIGHT] = [740, 940];
 const ROW = [628, 150] as const;
@@ -12,7 +11,7 @@ const row: NodeSpec = {
   size: ROW,
   sprite: 'common/card',
   children: [
-    { name: 'Plate', x: -244, y: 1, size: [106, 106], sprite: 'daduzaru/popup/plate' },
+    { name: 'Plate', x: -244, y: 1, size: [106, 106], sprite: 'common/plate' },
     { name: 'TaskIcon', x: -244, y: 1, size: [82, 82] },
     words('TaskLabel', [-14, 40, 330, 40], 30, { bold: true, align: 'left' }),
     words('TaskProgressLabel', [-14, 1, 330, 36], 27, { align: 'left' }),
@@ -51,7 +50,7 @@ export const prefabs: Record<string, NodeSpec> = {
         HEIGHT,
         '资源任务',
         [
-          { name: 'Plate', x: -240, y: 306, size: [140, 140], sprite: 'daduzaru/popup/plate' },
+          { name: 'Plate', x: -240, y: 306, size: [140, 140], sprite: 'common/plate' },
           { name: 'CoinStackIcon', x: -240, y: 306, size: [108, 108], sprite: 'common/coins' },
           words('CurrentOwnedTitleLabel', [-76, 332, 150, 44], 30, { text: '当前拥有:', align: 'left' }),
           words('CurrentOwnedValueLabel', [112, 333, 250, 52], 40, {
@@ -66,7 +65,9 @@ export const prefabs: Record<string, NodeSpec> = {
             y: -102,
             size: [648, 616],
             mask: { radius: 24 },
-            with: [[ListView, { cell: ROW, gap: [0, 12], padding: [8, 10], make: () => build(row) }]],
+            with: [
+              component(ListView, { cell: ROW, gap: [0, 12], padding: [8, 10], make: () => build(row) }),
+            ],
             children: [{ name: 'Content' }],
           },
           words('EmptyLabel', [0, -100, 560, 60], 32, { color: ink.soft }),

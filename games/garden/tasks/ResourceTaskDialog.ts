@@ -81,3 +81,9 @@ function describeProgress(task: GardenResourceTask): string {
   const isLimited = cycleType === 'daily_repeat' && dailyCap > 0;
   return `${progress}/${total}${isLimited ? ` 今日 ${todayCompleted}/${dailyCap}` : ''}`;
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    ResourceTaskDialog: ResourceTaskDialog;
+  }
+}

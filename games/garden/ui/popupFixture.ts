@@ -1,18 +1,19 @@
 import { vi } from 'vitest';
+import { type AssetLoader, noFiles } from '#engine/assets/AssetLoader';
 import type { Manifest } from '#engine/assets/Manifest';
 import { Node } from '#engine/scene/Node';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import type { GameProfile } from '#framework/core/GameProfile';
-import type { BaseUI } from '#framework/ui/BaseUI';
-import { type ScreenClass, UIManager } from '#framework/ui/UIManager';
+import { UIManager } from '#framework/ui/UIManager';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 
 export interface PopupGarden extends GardenFixture {
-  open<T extends BaseUI>(popup: ScreenClass<T>, data?: unknown): Promise<T>;
+  open: UIManager['open'];
   /** What the labels that can be seen read, by name; below a node, or on the whole screen. */
   labels(within?: Node | null): Record<string, string>;
   /** The node that the list of this name shows an index with. */
@@ -25,11 +26,17 @@ export interface PopupGarden extends GardenFixture {
 
 /** The one picture that gives a button its size. */
 const manifest: Manifest = {
-  sheets: [{ file: '', width: 84, height: 88, resolution: 1 }],
+  sheets: [{ file: 'sheet', width: 84, height: 88 }],
   pictures: { 'common/close': { width: 84, height: 88, sheet: 0, x: 0, y: 0, w: 84, h: 88 } },
   skeletons: {},
   sounds: {},
   data: {},
+};
+
+/** Has that picture's sheet and nothing else. */
+const loader: AssetLoader = {
+  ...noFiles,
+  image: (address) => (address === 'sheet' ? nodeLoader : noFiles).image(address),
 };
 
 /** An answer that takes a while. */
@@ -38,7 +45,7 @@ export const slowly = (answer: object) => () =>
 
 /** A garden in which popups open on made-up answers. What they open themselves is only noted in `opened`. */
 export function popupGarden(answers: GardenFixture['answers'], prefabs: GameProfile['prefabs']): PopupGarden {
-  const garden = startGarden(answers, {}, { prefabs, manifest });
+  const garden = startGarden(answers, {}, { prefabs, manifest, loader });
   const { game } = garden;
   dataCenter().garden.updateFromServer(createMockGardenHomeData());
   const manager = new UIManager(game.root.addChild(new Node('Popups')));
@@ -46,8 +53,8 @@ export function popupGarden(answers: GardenFixture['answers'], prefabs: GameProf
     [...(within?.walk() ?? [])].filter((node) => node.activeInHierarchy);
   return {
     ...garden,
-    async open(popup, data) {
-      const opened = await manager.open(popup, data);
+    async open(popup, ...data) {
+      const opened = await manager.open(popup, ...data);
       await game.play(0.6);
       return opened;
     },

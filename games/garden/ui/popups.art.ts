@@ -171,9 +171,6 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/popup/basket': picture(240, 240, () => at(0, 0, basket(), 2.3)),
   // Lies behind a thing that is for sale or in store.
-  'daduzaru/popup/plate': picture(132, 132, () =>
-    circle(0, 0, 62, ball('#fff3d2', '#ffe3a4', '#f8c977'), [clear('#e0a44e', 0.55), 3]),
-  ),
   'daduzaru/popup/card_on': picture(
     96,
     100,

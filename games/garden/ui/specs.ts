@@ -1,82 +1,7 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
-import { ListView } from '#engine/view/ListView';
-import { ink, mask, popup, ribbon, type ToneName } from '#framework/ui/kit/specs';
-
-type Place = readonly [x: number, y: number, width: number, height: number];
-type Look = Exclude<NodeSpec['label'], string | undefined>;
-
-const everywhere = { left: 0, right: 0, top: 0, bottom: 0 };
-
-/** Brown words that shrink into their box. */
-export const words = (name: string, [x, y, ...size]: Place, fontSize: number, look: Look = {}): NodeSpec => ({
-  name,
-  x,
-  y,
-  size,
-  label: { fontSize, color: ink.text, overflow: 'shrink', ...look },
-});
-
-/** A thing on a round plate; the picture itself is the child "Icon". */
-export const plate = (name: string, x: number, y: number, size: number): NodeSpec => ({
-  name,
-  x,
-  y,
-  size: [size, size],
-  sprite: 'daduzaru/popup/plate',
-  children: [{ name: 'Icon', size: [size * 0.8, size * 0.8] }],
-});
-
-/** A small round button with a sign of the kit. */
-export const roundButton = (
-  name: string,
-  sign: string,
-  [x, y]: readonly [number, number],
-  size = 64,
-  tone: ToneName = 'green',
-): NodeSpec => ({
-  name,
-  x,
-  y,
-  size: [size, size * 1.06],
-  sprite: `common/knob_${tone}`,
-  button: 0.9,
-  children: [{ name: 'Sign', y: 2, size: [size * 0.62, size * 0.62], sprite: `common/sign_${sign}` }],
-});
-
-/** Minus and plus at the ends of a field that holds the quantity. */
-export const stepper = ([x, y, width, knob]: Place, quantity: NodeSpec): NodeSpec => ({
-  name: 'Stepper',
-  x,
-  y,
-  size: [width, knob],
-  children: [
-    { name: 'QuantityBg', size: [width - knob, knob - 14], sprite: 'common/field' },
-    quantity,
-    roundButton('MinusButton', 'minus', [(knob - width) / 2, 0], knob),
-    roundButton('PlusButton', 'plus', [(width - knob) / 2, 0], knob),
-  ],
-});
-
-/** Flower coins: a coin and a number. */
-export const coins = (name: string, x: number, y: number, width: number, fontSize = 30): NodeSpec => ({
-  name: `${name}Coins`,
-  x,
-  y,
-  size: [width, fontSize * 1.4],
-  children: [
-    {
-      name: 'Coin',
-      x: fontSize * 0.7 - width / 2,
-      size: [fontSize * 1.3, fontSize * 1.3],
-      sprite: 'common/coin',
-    },
-    words(name, [fontSize * 0.8, 0, width - fontSize * 1.7, fontSize * 1.4], fontSize, {
-      bold: true,
-      align: 'left',
-    }),
-  ],
-});
+import type { ListView } from '#engine/view/ListView';
+import { everywhere, list, mask, type Place, popup, ribbon, words } from '#framework/ui/kit/specs';
 
 /** A name in white on a wooden board; the words are the child of that name. */
 export const nameBoard = (name: string, [x, y, width, height]: Place, fontSize: number): NodeSpec => ({
@@ -125,19 +50,11 @@ export const dragTip = (y: number, text: string): NodeSpec => ({
 export const bed: NodeSpec = { name: 'Bed', pin: { bottom: 22 }, sprite: 'daduzaru/popup/bed' };
 
 /** A page's list, in a hollow between these distances from the sheet's edges. */
-export const pageList = (name: string, top: number, bottom: number, list: Partial<ListView>): NodeSpec => ({
+export const pageList = (name: string, top: number, bottom: number, values: Partial<ListView>): NodeSpec => ({
   name: `${name}Hollow`,
   pin: { left: 32, right: 32, top, bottom },
   sprite: 'common/hollow',
-  children: [
-    {
-      name,
-      pin: { left: 4, right: 4, top: 4, bottom: 4 },
-      mask: { radius: 22 },
-      with: [[ListView, list]],
-      children: [{ name: 'Content' }],
-    },
-  ],
+  children: [list(name, values, { pin: { left: 4, right: 4, top: 4, bottom: 4 } })],
 });
 
 /** Dims the page behind a dialog and keeps every touch from it. */

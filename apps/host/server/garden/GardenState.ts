@@ -31,6 +31,8 @@ export interface Today {
   plucked: number[];
   butlerHarvests: number;
   butlerStarted: boolean;
+  /** Spent on the mic, in the company of all playmates. */
+  micMinutes: number;
 }
 
 const newDay = (day: number): Today => ({
@@ -40,6 +42,7 @@ const newDay = (day: number): Today => ({
   plucked: [],
   butlerHarvests: 0,
   butlerStarted: false,
+  micMinutes: 0,
 });
 
 export interface Visit {

@@ -5,6 +5,7 @@ import { Button } from '#engine/view/Button';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { Toast } from '#framework/ui/Toast';
+import { getBuildingCategoryMeta } from '#games/garden/data/BuildingTypes';
 import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 
@@ -18,14 +19,28 @@ export class GardenBuildingAreaCtrl extends Component {
   /** With the building's record. */
   static readonly EVENT_BUILDING_CLICKED = 'garden-building-clicked';
 
+  static instance: GardenBuildingAreaCtrl | null = null;
+
   private _buildings: readonly GardenBuildingRecord[] = [];
 
   override onLoad(): void {
+    GardenBuildingAreaCtrl.instance = this;
     for (const node of this.node.children) {
       node.ensure(Button).zoom = 0.92;
       this.listen(node, 'click', () => this._onClick(node));
     }
   }
+
+  override onDestroy(): void {
+    if (GardenBuildingAreaCtrl.instance === this) GardenBuildingAreaCtrl.instance = null;
+  }
+
+  getBuildingNodeByCategoryId(categoryId: number): Node | null {
+    const category = getBuildingCategoryMeta(categoryId);
+    return category && this.node.child(category.nodeName);
+  }
+
+  markPendingBuildReveal(_categoryId: number): void {}
 
   refresh(buildings: readonly GardenBuildingRecord[]): void {
     this._buildings = buildings;

@@ -1,4 +1,4 @@
-import { build, type NodeSpec } from '#engine/view/build';
+import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { button, ink, mask, panel } from '#framework/ui/kit/specs';
 import { BADGE, GardenBuildingLevelUpPopup } from './GardenBuildingLevelUpPopup';
@@ -26,7 +26,7 @@ const items: NodeSpec = {
   y: 18,
   size: [560, 376],
   mask: { radius: 24 },
-  with: [[ListView, { cell: [164, 164], gap: [12, 16], padding: [8, 8], make: () => build(item) }]],
+  with: [component(ListView, { cell: [164, 164], gap: [12, 16], padding: [8, 8], make: () => build(item) })],
   children: [{ name: 'Content' }],
 };
 

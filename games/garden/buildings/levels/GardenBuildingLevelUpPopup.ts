@@ -102,3 +102,9 @@ function showItem(card: Node, { type, name, count = 1, icon_url: address }: Gard
   const meanwhile = PICTURES.get(type) ?? 'common/gift';
   void setPicture(card.child('ItemIconSprite'), address, { inside: [92, 92], meanwhile });
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingLevelUpPopup: GardenBuildingLevelUpPopup;
+  }
+}

@@ -1,6 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, panel } from '#framework/ui/kit/specs';
-import { bed, meadow, page, pageList, plate, roundButton, words } from '#games/garden/ui/specs';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
+import { button, ink, panel, plate, roundButton, words } from '#framework/ui/kit/specs';
+import { bed, meadow, page, pageList } from '#games/garden/ui/specs';
 import { FLOWER_CARD } from './flowerCard';
 import type { FlowerDialogName } from './flowerDialogs';
 import { GardenFlowerCollectionPopup } from './GardenFlowerCollectionPopup';
@@ -133,15 +134,7 @@ export const prefabs = {
         children: [
           words('ProgressTitle', [-232, 18, 180, 44], 32, { text: '收集进度', bold: true, align: 'left' }),
           words('ProgressLabel', [232, 18, 180, 44], 34, { bold: true, align: 'right' }),
-          { name: 'ProgressBg', y: -26, size: [652, 32], sprite: 'common/bar' },
-          {
-            name: 'ProgressFill',
-            x: -320,
-            y: -26,
-            anchor: [0, 0.5],
-            size: [0, 22],
-            sprite: 'common/bar_green',
-          },
+          progressBar('ProgressBar', [0, -26, 640, 22], { rim: 5 }),
         ],
       },
       pageList('FlowerGrid', 180, 126, { cell: FLOWER_CARD, gap: [12, 20], columns: 3, padding: [20, 12] }),

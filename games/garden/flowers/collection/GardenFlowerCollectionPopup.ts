@@ -7,7 +7,9 @@ import { RichText } from '#engine/view/RichText';
 import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { hoursClock } from '#framework/core/helpers/format';
-import { textOf } from '#framework/core/helpers/record';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
+import { optional } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -29,7 +31,6 @@ import {
   lockText,
 } from './flowerDialogs';
 
-const PROGRESS_WIDTH = 640;
 const SYNTHESIS_EFFECT = 'spine/daduzaru/effects/seed_synthesize_transition/transition';
 
 /** Every kind of flower, and what the owner still needs for those that are missing. Seeds are made here. */
@@ -56,13 +57,12 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     });
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: { focusFlowerId?: string }): Promise<void> {
     await super.onOpen(data);
     const showcase = await FlowerService.getShowcase();
     if (!showcase || !this.isValid) return;
     this.refresh(showcase.collection);
-    const focusFlowerId = textOf(data, 'focusFlowerId');
-    const focus = this._collectionData.flowers.find(({ id }) => id === focusFlowerId);
+    const focus = this._collectionData.flowers.find(({ id }) => id === data?.focusFlowerId);
     const { CanSynthesize, Owned, NeedPlant } = GardenFlowerStatus;
     if (focus && [CanSynthesize, Owned, NeedPlant].includes(focus.status))
       this.nextFrame(() => this._openFlower(focus));
@@ -72,8 +72,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     this._collectionData = collection;
     const { current, target, flowers } = collection;
     write(this.node, 'ProgressLabel', `${current}/${target}`);
-    const share = target > 0 ? Math.min(1, Math.max(0, current / target)) : 0;
-    this.node.find('ProgressFill')!.width = PROGRESS_WIDTH * share;
+    componentIn(this.node, 'ProgressBar', ProgressBar).show(current, target);
     this._list.fill(flowers.length);
   }
 
@@ -126,9 +125,9 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
       'DescriptionLabel',
       description || (name === 'PlantDialog' ? '' : FLOWER_TEXTS[name](flower)),
     );
-    write(dialog, 'PlantHintLabel', FLOWER_TEXTS.PlantDialog(flower));
-    write(dialog, 'UpgradeLabel', `花园等级达到lv${unlockLevel}后可解锁`);
-    write(dialog, 'FragmentLabel', `${fragmentName}：${current}/${target}`);
+    write(dialog, optional('PlantHintLabel'), FLOWER_TEXTS.PlantDialog(flower));
+    write(dialog, optional('UpgradeLabel'), `花园等级达到lv${unlockLevel}后可解锁`);
+    write(dialog, optional('FragmentLabel'), `${fragmentName}：${current}/${target}`);
     showFlower(dialog, flower.imageMatureUrl);
     void showPicture(dialog.find('FragmentIcon'), '', picture);
     if (name === 'PlantDialog') this._refreshPlantStatus(dialog, flower);
@@ -202,5 +201,11 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';
     console.warn(`[GardenFlowerCollectionPopup] ${trouble}`, SYNTHESIS_EFFECT);
     if (first) skeleton.play(first, false);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenFlowerCollectionPopup: GardenFlowerCollectionPopup;
   }
 }

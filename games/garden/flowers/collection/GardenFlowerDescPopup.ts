@@ -30,3 +30,9 @@ export class GardenFlowerDescPopup extends BasePopup {
     list.height = height;
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenFlowerDescPopup: GardenFlowerDescPopup;
+  }
+}

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { onTone } from '#framework/ui/kit/specs';
-import { nameBoard, words } from '#games/garden/ui/specs';
+import { onTone, words } from '#framework/ui/kit/specs';
+import { nameBoard } from '#games/garden/ui/specs';
 
 export const FLOWER_CARD = [228, 412] as const;
 

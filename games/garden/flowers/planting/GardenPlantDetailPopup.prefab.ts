@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { panel, popup } from '#framework/ui/kit/specs';
-import { dragTip, meadow, plate, words } from '#games/garden/ui/specs';
+import { panel, plate, popup, words } from '#framework/ui/kit/specs';
+import { dragTip, meadow } from '#games/garden/ui/specs';
 import { GardenPlantDetailPopup, SPEED_CARD_CONFIGS } from './GardenPlantDetailPopup';
 
 const speedCards = SPEED_CARD_CONFIGS.map(
@@ -13,7 +13,7 @@ const speedCards = SPEED_CARD_CONFIGS.map(
     button: 0.95,
     active: false,
     children: [
-      { name: 'CardPlate', y: 32, size: [160, 160], sprite: 'daduzaru/popup/plate' },
+      { name: 'CardPlate', y: 32, size: [160, 160], sprite: 'common/plate' },
       { name: 'CardIcon', y: 32, size: [128, 128], sprite: `daduzaru/warehouse/${iconResource}` },
       { name: 'CountBg', x: 50, y: -26, size: [84, 44], sprite: 'common/tag_cream' },
       words('CardNameLabel', [0, -82, 184, 40], 29, { bold: true }),

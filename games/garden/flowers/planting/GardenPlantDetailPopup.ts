@@ -1,7 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
-import { textOf } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus, SpeedupPropId } from '#games/garden/data/GardenTypes';
@@ -14,7 +13,7 @@ import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstG
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 import { showFlower } from '#games/garden/ui/itemPictures';
-import { GardenPlantImagePopupBase } from './GardenPlantImagePopupBase';
+import { GardenPlantImagePopupBase, type PlotOpenData } from './GardenPlantImagePopupBase';
 
 interface SpeedCard {
   nodeName: string;
@@ -60,10 +59,10 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     this.every(1, () => this._refreshTime());
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: PlotOpenData & { name?: string }): Promise<void> {
     this._takePlot(data);
     const { cropName, flowerId, flowerMatureUrl } = this._plot ?? {};
-    write(this.node, 'TitleLabel', textOf(data, 'name') || cropName || (flowerId ? `花种 ${flowerId}` : ''));
+    write(this.node, 'TitleLabel', data?.name || cropName || (flowerId ? `花种 ${flowerId}` : ''));
     showFlower(this.node.find('FlowerPlate')!, flowerMatureUrl);
     this._refreshTime();
     // The flower may have been ripe already.
@@ -175,5 +174,11 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
       description: `${resourceName}可通过完成资源任务获取。`,
     };
     void App.instance.uiManager.open('ResourceTaskDialog', resource);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenPlantDetailPopup: GardenPlantDetailPopup;
   }
 }

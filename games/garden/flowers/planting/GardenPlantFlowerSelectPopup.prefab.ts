@@ -1,4 +1,4 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { panel, popup } from '#framework/ui/kit/specs';
 import { dragTip } from '#games/garden/ui/specs';
@@ -24,7 +24,13 @@ export const prefabs = {
         size: [width, height - 16],
         mask: { radius: 20 },
         with: [
-          [ListView, { cell: SMALL_SEED_CARD, gap: [8, 6], columns: 5, padding: [7, 7], centred: true }],
+          component(ListView, {
+            cell: SMALL_SEED_CARD,
+            gap: [8, 6],
+            columns: 5,
+            padding: [7, 7],
+            centred: true,
+          }),
         ],
         children: [{ name: 'Content' }],
       },

@@ -1,6 +1,6 @@
 import { ListView } from '#engine/view/ListView';
-import { numberOf } from '#framework/core/helpers/record';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { fetchUnlockedSeeds, type GardenSeedListItem } from './GardenSeedListItem';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
 import { smallSeedCard } from './seedCard';
@@ -23,9 +23,9 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
     });
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: PlotOpenData & { guideContentOffsetY?: number }): Promise<void> {
     this._takePlot(data);
-    this.applyGuideContentOffsetY(numberOf(data, 'guideContentOffsetY'));
+    this.applyGuideContentOffsetY(data?.guideContentOffsetY ?? 0);
     await super.onOpen(data);
     const seeds = await fetchUnlockedSeeds();
     if (this.isClosing) return;
@@ -45,5 +45,11 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
 
   private get _list(): ListView {
     return this.node.find('ListContent')!.ensure(ListView);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenPlantFlowerSelectPopup: GardenPlantFlowerSelectPopup;
   }
 }

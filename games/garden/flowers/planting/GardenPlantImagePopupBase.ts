@@ -1,6 +1,6 @@
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
-import { asRecord, toNumber } from '#framework/core/helpers/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import type { GardenPlot } from '#games/garden/data/GardenTypes';
 import { bindNodeLongPress } from '#games/garden/scene/plots/bindNodeLongPress';
@@ -14,13 +14,17 @@ export interface CardGestures {
   drag: (touchId: number, start: Point) => void;
 }
 
+export interface PlotOpenData {
+  plot: GardenPlot;
+}
+
 /** The base of the popups that a plot opens. */
 export class GardenPlantImagePopupBase extends BasePopup {
   override requirePrefab = true;
   protected _plot: GardenPlot | null = null;
 
-  protected _takePlot(data: unknown): void {
-    this._plot = (asRecord(data).plot as GardenPlot | undefined) ?? null;
+  protected _takePlot(data?: Partial<PlotOpenData>): void {
+    this._plot = data?.plot ?? null;
   }
 
   /** The server's id of the popup's plot; 0 for none. */

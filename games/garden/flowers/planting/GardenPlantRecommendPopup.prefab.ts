@@ -1,8 +1,8 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
-import { mask, onTone } from '#framework/ui/kit/specs';
-import { dragTip, emptySlot, meadow, roundButton, words } from '#games/garden/ui/specs';
+import { mask, onTone, roundButton, words } from '#framework/ui/kit/specs';
+import { dragTip, emptySlot, meadow } from '#games/garden/ui/specs';
 import { GardenPlantRecommendPopup } from './GardenPlantRecommendPopup';
 import { SEED_CARD, SEED_DRAG_TIP } from './seedCard';
 
@@ -30,7 +30,13 @@ const buildingPanel: NodeSpec = {
       pin: { left: 40, right: 40, top: 128, bottom: 46 },
       mask: { radius: 20 },
       with: [
-        [ListView, { cell: SEED_CARD, gap: [16, 16], columns: COLUMNS, padding: [24, 18], centred: true }],
+        component(ListView, {
+          cell: SEED_CARD,
+          gap: [16, 16],
+          columns: COLUMNS,
+          padding: [24, 18],
+          centred: true,
+        }),
       ],
       children: [{ name: 'Content' }],
     },
@@ -59,8 +65,8 @@ const otherPanel: NodeSpec = {
       size: [STRIP_WIDTH, 240],
       mask: {},
       with: [
-        [ScrollView, { horizontal: true }],
-        [ListView, { cell: SEED_CARD, gap: [GAP, 0] }],
+        component(ScrollView, { horizontal: true }),
+        component(ListView, { cell: SEED_CARD, gap: [GAP, 0] }),
       ],
       children: [{ name: 'Content' }],
     },

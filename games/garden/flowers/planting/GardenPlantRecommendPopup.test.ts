@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ScrollView } from '#engine/view/ScrollView';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { ok } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
@@ -17,7 +17,7 @@ const seeds = (count: number) =>
 
 let garden: PopupGarden;
 const emptyPlot = () => ({ ...dataCenter().garden.homeData!.plots[0]!, cropId: '501' });
-const openFor = (answer: object, plot: object | undefined = emptyPlot()) => {
+const openFor = (answer: object, plot: GardenPlot = emptyPlot()) => {
   garden.answers['seed/recommend'] = answer;
   return garden.open(GardenPlantRecommendPopup, { plot });
 };
@@ -80,7 +80,7 @@ test('a refused seed leaves the choice open', async () => {
 });
 
 test('a plot that the server has no land for takes no seed', async () => {
-  const popup = await openFor(ok({ other_flowers: seeds(2) }), { index: 0 });
+  const popup = await openFor(ok({ other_flowers: seeds(2) }), { index: 0 } as GardenPlot);
   await garden.game.tap(garden.cell('OtherFlowerList', 1));
   await garden.game.play(0.5);
   expect([planted(), popup.isValid]).toEqual([[], false]);

@@ -9,6 +9,7 @@ import { yuan } from '#framework/core/helpers/format';
 import { onTone } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
+import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
 import { readSeedRecommend, type SeedRecommendData } from './SeedRecommendData';
 import { SEED_CARD, seedCard } from './seedCard';
@@ -44,7 +45,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
     this.onTap('OtherScrollRight', () => this._scrollBy(ARROW_STEP));
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: PlotOpenData): Promise<void> {
     this._takePlot(data);
     this._setupMaskInputBlocker();
     const answer = await PlantService.fetchSeedRecommend();
@@ -124,5 +125,11 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
   private _scrollBy(distance: number): Promise<void> {
     const scroll = this._otherList.node.ensure(ScrollView);
     return scroll.scrollTo(scroll.offset + distance, 0.12);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenPlantRecommendPopup: GardenPlantRecommendPopup;
   }
 }

@@ -1,9 +1,8 @@
 import { Button } from '#engine/view/Button';
 import { RichText } from '#engine/view/RichText';
-import { numberOf } from '#framework/core/helpers/record';
 import { toneInk } from '#framework/ui/kit/specs';
 import { PlantService } from '#games/garden/data/PlantService';
-import { GardenPlantImagePopupBase } from './GardenPlantImagePopupBase';
+import { GardenPlantImagePopupBase, type PlotOpenData } from './GardenPlantImagePopupBase';
 
 const BUTTONS = ['BtnClose', 'ConfirmButton'];
 
@@ -15,11 +14,11 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
     this.onTap('ConfirmButton', () => this._unlock());
   }
 
-  override onOpen(data?: unknown): Promise<void> {
+  override onOpen(data?: PlotOpenData & { cost: number }): Promise<void> {
     this._takePlot(data);
     this.node.find('Message')!.ensure(RichText).runs = [
       { text: '是否花 ' },
-      { text: String(numberOf(data, 'cost')), bold: true, size: 46, color: toneInk.gold },
+      { text: String(data?.cost ?? 0), bold: true, size: 46, color: toneInk.gold },
       { picture: 'common/coin', width: 56, height: 56 },
       { text: ' 解锁地' },
     ];
@@ -36,5 +35,11 @@ export class GardenPlantUnlockConfirmPopup extends GardenPlantImagePopupBase {
 
   private _enableButtons(interactable: boolean): void {
     for (const name of BUTTONS) this.node.find(name)?.ensure(Button).set({ interactable });
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenPlantUnlockConfirmPopup: GardenPlantUnlockConfirmPopup;
   }
 }

@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { nameBoard, plate, words } from '#games/garden/ui/specs';
+import { plate, words } from '#framework/ui/kit/specs';
+import { nameBoard } from '#games/garden/ui/specs';
 
 export const SEED_DRAG_TIP = '长按花种，\n拖过空地连续种';
 

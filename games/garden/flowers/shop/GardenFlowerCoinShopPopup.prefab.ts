@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, panel } from '#framework/ui/kit/specs';
-import { bed, coins, page, pageList, plate, words } from '#games/garden/ui/specs';
+import { button, coins, panel, plate, words } from '#framework/ui/kit/specs';
+import { bed, page, pageList } from '#games/garden/ui/specs';
 import { GardenFlowerCoinShopPopup } from './GardenFlowerCoinShopPopup';
 import { SHOP_ROW } from './shopRow';
 

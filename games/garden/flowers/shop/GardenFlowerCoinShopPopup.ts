@@ -183,3 +183,9 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
     await App.instance.uiManager.open('ResourceTaskDialog', resource);
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenFlowerCoinShopPopup: GardenFlowerCoinShopPopup;
+  }
+}

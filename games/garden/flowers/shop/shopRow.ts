@@ -1,6 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button } from '#framework/ui/kit/specs';
-import { coins, plate, stepper, words } from '#games/garden/ui/specs';
+import { button, coins, plate, stepper, words } from '#framework/ui/kit/specs';
 
 export const SHOP_ROW = [716, 182] as const;
 

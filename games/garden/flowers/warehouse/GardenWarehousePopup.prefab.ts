@@ -1,30 +1,11 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, onTone, panel } from '#framework/ui/kit/specs';
-import { coins, meadow, page, pageList, plate, stepper, words } from '#games/garden/ui/specs';
+import { slider } from '#framework/ui/kit/Slider';
+import { button, coins, ink, panel, plate, stepper, words } from '#framework/ui/kit/specs';
+import { tabs } from '#framework/ui/kit/Tabs';
+import { meadow, page, pageList } from '#games/garden/ui/specs';
 import { GardenWarehousePopup } from './GardenWarehousePopup';
 import { SellItemDialog } from './SellItemDialog';
 import { WAREHOUSE_CARD } from './warehouseCard';
-
-const tab = (name: string, text: string, x: number): NodeSpec => ({
-  name,
-  x,
-  size: [224, 80],
-  button: 0.95,
-  children: [
-    {
-      name: 'SelectedIcon',
-      size: [224, 80],
-      sprite: 'common/tab_on',
-      children: [{ name: 'Label', y: 2, label: onTone(text, 'green', 32) }],
-    },
-    {
-      name: 'NormalIcon',
-      size: [224, 80],
-      sprite: 'common/tab_off',
-      children: [words('Label', [0, 2, 200, 50], 32, { text, bold: true })],
-    },
-  ],
-});
 
 const heading = (text: string, y: number): NodeSpec => ({
   name: `${text}Heading`,
@@ -70,21 +51,6 @@ const rewardLine = (name: string, title: string, y: number, fontSize = 30): Node
   ],
 });
 
-const TRACK = 420;
-
-const slider: NodeSpec = {
-  name: 'Slider',
-  y: 138,
-  children: [
-    words('MinLabel', [-274, 0, 70, 40], 30),
-    words('MaxLabel', [274, 0, 70, 40], 30),
-    { name: 'SliderTrack', size: [TRACK, 26], sprite: 'common/bar' },
-    { name: 'SliderProgress', x: 2 - TRACK / 2, anchor: [0, 0.5], size: [0, 22], sprite: 'common/bar_green' },
-    { name: 'SliderHandle', size: [60, 64], sprite: 'common/knob_gold' },
-    { name: 'SliderHitArea', size: [TRACK + 40, 60] },
-  ],
-};
-
 const sellDialog = panel(
   700,
   960,
@@ -95,7 +61,9 @@ const sellDialog = panel(
     { name: 'PriceCoin', x: -42, y: 300, size: [44, 44], sprite: 'common/coin' },
     words('UnitPriceLabel', [138, 300, 300, 44], 32, { align: 'left' }),
     words('StockLabel', [112, 246, 350, 42], 30, { align: 'left' }),
-    slider,
+    words('MinLabel', [-274, 138, 70, 40], 30),
+    words('MaxLabel', [274, 138, 70, 40], 30),
+    slider('Slider', 0, 138, 416),
     stepper([0, 36, 440, 84], {
       name: 'SellQuantityEditBox',
       size: [250, 60],
@@ -120,11 +88,7 @@ const sellDialog = panel(
 
 export const prefabs = {
   'prefab/daduzaru/popup/warehouse/GardenWarehousePopup': page(GardenWarehousePopup, 'gold', [
-    {
-      name: 'WarehouseTabs',
-      pin: { top: 122 },
-      children: [tab('FlowerTab', '鲜花', -240), tab('FragmentTab', '碎片', 0), tab('PropTab', '道具', 240)],
-    },
+    tabs('WarehouseTabs', { FlowerTab: '鲜花', FragmentTab: '碎片', PropTab: '道具' }, { pin: { top: 122 } }),
     pageList('WarehouseGrid', 176, 400, {
       cell: WAREHOUSE_CARD,
       gap: [10, 16],

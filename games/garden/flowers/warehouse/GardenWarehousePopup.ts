@@ -4,7 +4,8 @@ import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
-import { asRecord } from '#framework/core/helpers/record';
+import { componentIn } from '#framework/ui/componentIn';
+import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
@@ -44,7 +45,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   override onLoad(): void {
     super.onLoad();
     this.listenModel(dataCenter().garden, GARDEN_BAG_REFRESHED_EVENT, this._replaceBag);
-    for (const tab of Object.keys(TABS) as Tab[]) this.onTap(tab, () => this._showTab(tab));
+    componentIn(this.node, 'WarehouseTabs', Tabs).onPick = (tab) => this._showTab(tab as Tab);
     this.onTap('DetailButton', () => this._useSelected());
     this._list.set({
       make: (index) => {
@@ -57,10 +58,9 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
     this._showTab(this._activeTab);
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: { warehouseData?: GardenWarehouseData }): Promise<void> {
     await super.onOpen(data);
-    const given = asRecord(data).warehouseData as GardenWarehouseData | undefined;
-    const warehouseData = given ?? (await this._loadBag());
+    const warehouseData = data?.warehouseData ?? (await this._loadBag());
     if (warehouseData && this.isValid) this.refresh(warehouseData);
   }
 
@@ -87,11 +87,6 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
 
   private _showTab(tab: Tab): void {
     this._activeTab = tab;
-    for (const name of Object.keys(TABS)) {
-      const button = this.node.find(name)!;
-      setShown(button, 'SelectedIcon', name === tab);
-      setShown(button, 'NormalIcon', name !== tab);
-    }
     this._selectedItemIndex = 0;
     this._list.fill(this._items.length > 0 ? this._countSlots() : 0);
     this._list.node.ensure(ScrollView).offset = 0;
@@ -202,4 +197,10 @@ function resourceOf(item: GardenWarehouseItem): ResourceTaskDialogOpenData {
     iconUrl: item.image_url,
     description: `${item.name}可通过完成资源任务获取。`,
   };
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenWarehousePopup: GardenWarehousePopup;
+  }
 }

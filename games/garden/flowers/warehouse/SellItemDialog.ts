@@ -1,6 +1,7 @@
-import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
 import { EditBox } from '#engine/view/EditBox';
+import { componentIn } from '#framework/ui/componentIn';
+import { Slider } from '#framework/ui/kit/Slider';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -8,9 +9,6 @@ import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 import { WarehouseService } from '#games/garden/data/WarehouseService';
 import { showStock } from '#games/garden/ui/itemPictures';
-
-/** The rim of the slider's groove. */
-const INSET = 2;
 
 interface SellItemEvents {
   cancel: () => void;
@@ -42,9 +40,7 @@ export class SellItemDialog extends Component {
     this.listen(node.find('SellQuantityEditBox')!, 'text-ended', (text) =>
       this._setQuantity(Number(text.replace(/\D/g, '') || 1)),
     );
-    const slider = node.find('SliderHitArea')!;
-    this.listen(slider, 'touch-start', this._slide);
-    this.listen(slider, 'touch-move', this._slide);
+    this._slider.onSlide = (share) => this._setQuantity(Math.round(share * this._most));
     this._setQuantity(1);
   }
 
@@ -52,11 +48,8 @@ export class SellItemDialog extends Component {
     return Math.max(1, this._sellDialogItem.count);
   }
 
-  private _slide({ x, y }: TouchEvent): void {
-    const track = this.node.find('SliderTrack')!;
-    const share = (track.toLocal(x, y).x + track.width / 2 - INSET) / Math.max(1, track.width - 2 * INSET);
-    const quantity = Math.round(share * this._most);
-    if (quantity !== this._sellQuantity) this._setQuantity(quantity);
+  private get _slider(): Slider {
+    return componentIn(this.node, 'Slider', Slider);
   }
 
   private _setQuantity(wanted: number): void {
@@ -76,10 +69,6 @@ export class SellItemDialog extends Component {
     // Without the line between them, the others move together.
     node.find('BaseRewardLine')!.y = isProsperous ? 68 : 40;
     node.find('TotalRewardLine')!.y = isProsperous ? -64 : -38;
-
-    const { width } = node.find('SliderTrack')!;
-    const filled = ((width - 2 * INSET) * quantity) / this._most;
-    node.find('SliderProgress')!.width = filled;
-    node.find('SliderHandle')!.x = INSET - width / 2 + filled;
+    this._slider.share = quantity / this._most;
   }
 }

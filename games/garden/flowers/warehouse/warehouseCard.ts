@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
-import { emptySlot, plate, words } from '#games/garden/ui/specs';
+import { plate, words } from '#framework/ui/kit/specs';
+import { emptySlot } from '#games/garden/ui/specs';
 
 export const WAREHOUSE_CARD = [230, 238] as const;
 

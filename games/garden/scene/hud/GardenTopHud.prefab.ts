@@ -1,6 +1,7 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { yuan } from '#framework/core/helpers/format';
 import { CountingLabel } from '#framework/ui/CountingLabel';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { ink, onTone } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from './GardenTopHudCtrl';
 
@@ -28,7 +29,7 @@ const balance = ({ name, width, right, icon, write }: Balance, ...more: NodeSpec
       y: 2,
       size: [width - 104, 48],
       label: { text: write(0), fontSize: 32, color: ink.text, bold: true, overflow: 'shrink' },
-      with: [[CountingLabel, { write }]],
+      with: [component(CountingLabel, { write })],
     },
     ...more,
   ],
@@ -52,14 +53,7 @@ const levelInfo: NodeSpec = {
   button: 0.96,
   children: [
     { name: 'LevelBg', x: 40, size: [240, 68], sprite: 'common/pill' },
-    { name: 'Groove', x: 46, y: 1, size: [172, 30], sprite: 'common/bar' },
-    {
-      name: 'ProgressTrack',
-      x: 46,
-      y: 1,
-      size: [164, 22],
-      children: [{ name: 'LevelFill', x: -82, anchor: [0, 0.5], size: [0, 22], sprite: 'common/bar_green' }],
-    },
+    progressBar('ProgressTrack', [46, 1, 164, 22], { fillName: 'LevelFill' }),
     { name: 'LevelIcon', x: 138, y: 2, size: [60, 60], sprite: 'daduzaru/hud/garden_top_exp_icon' },
     { name: 'LevelBadge', x: -100, size: [122, 122], sprite: 'daduzaru/hud/garden_top_level' },
     {

@@ -1,9 +1,11 @@
 import { Component } from '#engine/scene/Component';
-import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import type { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { clamp } from '#framework/core/helpers/numbers';
 import { CountingLabel } from '#framework/ui/CountingLabel';
+import { componentIn } from '#framework/ui/componentIn';
+import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { write } from '#framework/ui/write';
@@ -28,7 +30,7 @@ export class GardenTopHudCtrl extends Component {
   nicknameLabel: Label | null = null;
 
   private _level: GardenLevel = { level: 0, currentExp: 0, currentLevelExp: 0, nextLevelExp: 100 };
-  private _filling: Tween<Node> | null = null;
+  private _filling: Tween<ProgressBar> | null = null;
   /** In cents, without what still flies here. */
   private _redPacketBalance = 0;
   private _pendingRedPacketFlyCents = 0;
@@ -39,8 +41,11 @@ export class GardenTopHudCtrl extends Component {
       ['RedPacketInfo', GardenTopHudCtrl.EVENT_RED_PACKET_CLICKED],
       ['UserInfo', GardenTopHudCtrl.EVENT_USER_INFO_CLICKED],
       ['LevelInfo', GardenTopHudCtrl.EVENT_LEVEL_INFO_CLICKED],
-    ] as const)
-      onTap(this, this.node.child(name), () => this.node.emit(event));
+    ] as const) {
+      // The owner's header and a visitor's each have only some of them.
+      const part = this.node.child(name);
+      if (part) onTap(this, part, () => this.node.emit(event));
+    }
     const withdraw = this.node.child('RedPacketInfo/WithdrawBadge');
     withdraw?.ensure(GuideTarget).setTargetKey('hud.redPacket.withdrawBadge');
     if (withdraw) write(withdraw, 'Label', App.instance.i18nManager.t('garden_hud_withdraw'));
@@ -81,25 +86,21 @@ export class GardenTopHudCtrl extends Component {
     const isRise = !isFirst && level.level > this._level.level;
     this._level = level;
     write(this.node, 'LevelLabel', `Lv.${level.level}`);
-    const fill = this.node.child('LevelInfo/ProgressTrack/LevelFill');
-    if (!fill?.parent) return;
-
+    const bar = componentIn(this.node, 'ProgressTrack', ProgressBar);
     const { currentExp, currentLevelExp, nextLevelExp } = level;
-    const share = (currentExp - currentLevelExp) / (nextLevelExp - currentLevelExp);
-    const full = fill.parent.width;
-    const width = full * Math.min(1, Math.max(0, share));
+    const share = clamp((currentExp - currentLevelExp) / (nextLevelExp - currentLevelExp) || 0, 0, 1);
     this._filling?.stop();
     if (isFirst) {
-      fill.width = width;
+      bar.share = share;
       return;
     }
-    this._filling = this.tween(fill);
+    this._filling = this.tween(bar);
     // The bar of the old level fills up first.
     if (isRise)
-      this._filling.to(0.25, { width: full }, 'quadOut').call(() => {
-        fill.width = 0;
+      this._filling.to(0.25, { share: 1 }, 'quadOut').call(() => {
+        bar.share = 0;
       });
-    void this._filling.to(0.35, { width }, 'quadOut').run();
+    void this._filling.to(0.35, { share }, 'quadOut').run();
   }
 
   private _counter(path: string): CountingLabel | null | undefined {

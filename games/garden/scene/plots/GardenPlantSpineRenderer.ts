@@ -30,8 +30,10 @@ export class GardenPlantSpineRenderer extends Component {
     await this._skeleton.load(path);
     if (!this.isValid || path !== this._path) return;
     this._isReady = this._skeleton.skeleton !== null;
-    if (this._isReady) this.playStage(this._pendingStage, true);
-    else console.warn('[GardenPlantSpineRenderer] load spine failed:', path);
+    if (this._isReady) return this.playStage(this._pendingStage, true);
+    console.warn('[GardenPlantSpineRenderer] load spine failed:', path);
+    // The next drawing of the plot loads it again.
+    this._path = '';
   }
 
   showFlower(flowerId?: number | string): Promise<void> {

@@ -1,10 +1,14 @@
 import { clear, colour, type Tone, tone } from '#art/colours';
+import { fish } from '#art/fish';
 import { flowers } from '#art/flowers';
 import { roof } from '#art/house';
+import { sway } from '#art/motion';
 import { across, ball, down, glow } from '#art/paint';
-import { heart } from '#art/props';
+import { heart, redPacket } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, each, ellipse, path, shade, stroke } from '#art/shapes';
+import type { SkeletonRecipe } from '#art/skeleton';
+import { knob } from '#art/ui';
 import { FOUNDATION } from '#games/garden/scene/map/places.art';
 
 /** An open pavilion on (0, 0) with something under its roof. */
@@ -69,9 +73,33 @@ const microphone =
   stroke('M-14 -55 H14 M-16 -47 H16 M-14 -40 H14 M-7 -62 V-33 M7 -62 V-33', clear(tone.stone[2], 0.6), 2) +
   circle(-6, -55, 4, clear(colour.white, 0.9));
 
+/** A ticket with a notch at each end. */
+const fishingTicket = (): Shapes =>
+  path(
+    'M-58 -38 H58 Q64 -38 64 -32 V-11 A11 11 0 0 0 64 11 V32 Q64 38 58 38 H-58 Q-64 38 -64 32 V11 A11 11 0 0 0 -64 -11 V-32 Q-64 -38 -58 -38Z',
+    down(tone.gold[0], tone.gold[1]),
+    [tone.gold[2], 3],
+  ) +
+  box(0, 0, 96, 60, 10, down('#ffffff', tone.water[0]), [tone.gold[2], 2, '5 5']) +
+  at(0, 0, fish(), 0.72);
+
 const building = (draw: () => Shapes) => picture(232, 250, () => at(0, FOUNDATION, draw()));
 
 export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/map/sign_pavilion': building(() => pavilion(tone.rose, calendar)),
   'daduzaru/map/mic_pavilion': building(() => pavilion(tone.violet, microphone)),
+  'daduzaru/map/sign_badge': picture(76, 80, () =>
+    at(0, -2, knob(33, tone.gold) + at(0, 0, redPacket(), 0.5, 10)),
+  ),
+  'daduzaru/signin/fishing_ticket': picture(140, 96, () => at(0, 0, fishingTicket(), 1, -5)),
+};
+
+export const skeletons: Record<string, SkeletonRecipe> = {
+  // Shakes for a second, then rests for longer.
+  'spine/daduzaru/effects/mic_red_packet/red_packet': {
+    parts: { packet: picture(56, 60, () => at(0, 0, redPacket(), 0.54)) },
+    bones: { packet: {} },
+    slots: { packet: { bone: 'packet', shows: 'packet' } },
+    animations: { redPacket: { bones: { packet: { turn: [...sway(14, 0, 1, 0.3), [2.4, 0]] } } } },
+  },
 };

@@ -1,4 +1,4 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { GardenGuestFriendBarCtrl } from './GardenGuestFriendBarCtrl';
@@ -25,8 +25,8 @@ export const prefabs: Record<string, NodeSpec> = {
         pin: { left: 12, right: 12 },
         mask: {},
         with: [
-          [ScrollView, { horizontal: true }],
-          [ListView, { cell: [179, 194], padding: [12, 12] }],
+          component(ScrollView, { horizontal: true }),
+          component(ListView, { cell: [179, 194], padding: [12, 12] }),
         ],
         children: [{ name: 'Content' }],
       },

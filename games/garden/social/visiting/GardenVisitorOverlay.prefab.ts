@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, onTone } from '#framework/ui/kit/specs';
+import { progressBar } from '#framework/ui/kit/ProgressBar';
+import { ink, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
-import { words } from '#games/garden/ui/specs';
 import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';
 
 const levelInfo: NodeSpec = {
@@ -10,13 +10,7 @@ const levelInfo: NodeSpec = {
   y: -20,
   size: [296, 40],
   children: [
-    { name: 'Groove', x: 40, size: [200, 28], sprite: 'common/bar' },
-    {
-      name: 'ProgressTrack',
-      x: 40,
-      size: [192, 20],
-      children: [{ name: 'LevelFill', x: -96, anchor: [0, 0.5], size: [0, 20], sprite: 'common/bar_green' }],
-    },
+    progressBar('ProgressTrack', [40, 0, 192, 20], { fillName: 'LevelFill' }),
     words('LevelLabel', [-106, 1, 82, 38], 28, { bold: true, color: '#c93f78', align: 'left' }),
   ],
 };

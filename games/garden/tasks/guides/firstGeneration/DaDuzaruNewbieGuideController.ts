@@ -4,7 +4,6 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { SpeedupPropId } from '#games/garden/data/GardenTypes';
-import type { GardenPlantDetailPopup } from '#games/garden/flowers/planting/GardenPlantDetailPopup';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
@@ -123,7 +122,7 @@ export class DaDuzaruNewbieGuideController {
 }
 
 function fiveMinuteCards(): number {
-  const popup = App.instance.uiManager.getUI<GardenPlantDetailPopup>('GardenPlantDetailPopup');
+  const popup = App.instance.uiManager.getUI('GardenPlantDetailPopup');
   return popup?.getSpeedPropCount(SpeedupPropId.Min5) ?? 0;
 }
 

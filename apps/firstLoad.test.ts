@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { games } from '#apps/host/games';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { MOST_TEXTURE_BYTES, textureBytes } from '#apps/host/testing/textureBytes';
+import { buildArt } from '#art/build/buildArt';
+import { collectArt } from '#art/build/collectArt';
+import type { AssetLoader } from '#engine/assets/AssetLoader';
+import { nodeLoader } from '#engine/testing/nodeLoader';
+import { EWebGameState } from '#framework/bridge/messages';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+
+const profiles = import.meta.glob<Partial<GameProfile>>('./*/profile.ts', { eager: true, import: 'profile' });
+
+let booted: BootedGame | undefined;
+beforeEach(() => {
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
+});
+afterEach(() => {
+  booted?.end();
+  booted = undefined;
+  vi.restoreAllMocks();
+});
+
+/** Boots a game whose sheets take a while, and notes which it asks for before and after its launch. */
+async function boot(game: string, fails = (_file: string, _attempt: number) => false) {
+  const asked = { before: [] as string[], after: [] as string[] };
+  const loader: AssetLoader = {
+    ...nodeLoader,
+    async image(address) {
+      const file = address.slice(address.lastIndexOf('/') + 1);
+      const list = GFM.gameState === EWebGameState.GAMELAUNCH ? asked.after : asked.before;
+      list.push(file);
+      if (fails(file, list.filter((other) => other === file).length)) throw new Error('503');
+      await new Promise((resolve) => setTimeout(resolve, 200));
+      return nodeLoader.image(address);
+    },
+  };
+  const { sheets } = await buildArt(game, { pixels: false });
+  booted = await bootGame(profiles[`./${game}/profile.ts`]!, { loader });
+  await booted.game.play(1);
+  const among = (files: string[]) => sheets.filter(({ file }) => files.includes(file));
+  return { sheets, before: among(asked.before), after: among(asked.after), told: booted.told() };
+}
+
+test.each(games())('the %s launches with few sheets, and then fetches only the shared ones', async (game) => {
+  const { sheets, before, after, told } = await boot(game);
+  expect(told).toContain('PL_Launch');
+  const listed = before.map((sheet) => `${sheet.file}: ${textureBytes([sheet])}`).join('\n');
+  expect(textureBytes(before), listed).toBeLessThanOrEqual(MOST_TEXTURE_BYTES);
+  expect([...before, ...after]).toEqual(expect.arrayContaining(sheets.filter(({ preload }) => preload)));
+  // Any other sheet would fill a gap that the player has seen.
+  expect(after.filter(({ preload }) => preload !== 'shared')).toEqual([]);
+});
+
+test.each(games())('all that the %s names for its first screen is drawn somewhere', (game) => {
+  const { firstScreen, pictures } = collectArt(game);
+  const paths = Object.keys(pictures);
+  expect(firstScreen.filter((start) => !paths.some((path) => path.startsWith(start)))).toEqual([]);
+});
+
+test.each([
+  ['twice', 2, ['PL_Launch']],
+  ['for good', Number.POSITIVE_INFINITY, ['PL_Loaderror']],
+])("the first screen's sheets fail %s", async (_, failures, ends) => {
+  const { told } = await boot('garden', (file, attempt) => file.startsWith('first') && attempt <= failures);
+  expect(told.filter((state) => /Launch|Loaderror/.test(state))).toEqual(ends);
+});

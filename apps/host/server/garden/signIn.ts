@@ -1,0 +1,66 @@
+import type { Person } from '#apps/host/server/people';
+import type { World } from '#apps/host/server/routes';
+import type { Fields } from '#framework/core/helpers/record';
+import { dayOf, gardenAt } from './GardenState';
+
+const SIGN_DAYS = 7;
+const SCORE_PER_YUAN = 3200;
+const FULL_MIC_MINUTES = 30;
+const TICKET_MINUTES = 40;
+
+/** Cents for a day's minutes on the mic: five for each, and fifty more for each quarter of an hour. */
+function micReward(minutes: number): number {
+  const paid = Math.min(minutes, FULL_MIC_MINUTES);
+  return 5 * paid + 50 * Math.floor(paid / 15);
+}
+
+/** The days on which a member signed in. Tests begin with today done, or a guide would point at the pavilion. */
+const newCalendar = (_id: string, world: World) => ({ days: world.headStart ? [] : [dayOf(world.now())] });
+const calendarOf = (world: World, person: Person) => world.stateOf(newCalendar, String(person.member_id));
+
+export function forgetSignIns(world: World, person: Person): void {
+  calendarOf(world, person).days = [];
+}
+
+/** Lets a member sign the next day without waiting for it. */
+export function skipToNextSignIn(world: World, person: Person): void {
+  const calendar = calendarOf(world, person);
+  calendar.days = calendar.days.map((day) => day - 1);
+}
+
+export function sign(world: World, person: Person): Fields {
+  const { days } = calendarOf(world, person);
+  const today = dayOf(world.now());
+  if (!days.includes(today) && days.length < SIGN_DAYS) days.push(today);
+  return activity(world, person);
+}
+
+export function activity(world: World, person: Person): Fields {
+  const { days } = calendarOf(world, person);
+  const { micMinutes } = gardenAt(world, person).today;
+  const today = dayOf(world.now());
+  const isOver = days.length === SIGN_DAYS && !days.includes(today);
+  const rewards = Array.from({ length: SIGN_DAYS }, (_, i) => (SCORE_PER_YUAN / 10) * (i + 1));
+  return {
+    sign_mic: {
+      limit_status: 0,
+      is_sign_flag: days.includes(today),
+      sign_day_data_list: isOver
+        ? []
+        : rewards.map((reward_score, i) => ({ day: i + 1, reward_score, status: i < days.length ? 1 : 0 })),
+      wallet_score: rewards.slice(0, days.length).reduce((sum, score) => sum + score, 0),
+      register_nature_day: days.length,
+      total_reward_score: (SIGN_DAYS * micReward(FULL_MIC_MINUTES) * SCORE_PER_YUAN) / 100,
+      total_reward: micReward(FULL_MIC_MINUTES),
+      // The last two days, today and the rest of the week.
+      mic_reward_daily_list: [FULL_MIC_MINUTES, 0, micMinutes, 0, 0, 0, 0].map((minutes, i) => ({
+        date: new Date((today + i - 2) * 86_400_000).toISOString().slice(5, 10).replace('-', '.'),
+        live_mins: minutes,
+        claimed_reward: micReward(minutes),
+        is_today: i === 2,
+      })),
+      fishing_ticket_need_mins: TICKET_MINUTES,
+      fishing_ticket_live_mins: Math.min(micMinutes, TICKET_MINUTES),
+    },
+  };
+}

@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import type { Game } from '#engine/scene/Game';
+
+declare const game: Game;
+
+let browser: TestBrowser;
+beforeAll(async () => {
+  browser = await startBrowser();
+});
+afterAll(() => browser.close());
+
+test('two fingers zoom about the point between them', async () => {
+  const page = await browser.browser.newPage({ viewport: { width: 360, height: 800 }, hasTouch: true });
+  await page.goto(`${browser.url}/apps/playground/index.html?show=zoom`);
+  await page.waitForFunction(() => 'game' in window && game.time > 0);
+  const session = await page.context().newCDPSession(page);
+  /** Where a thing is in the page, and how much it is enlarged. */
+  const look = () =>
+    page.evaluate(() => {
+      const thing = game.root.find('Thing6')!;
+      const { x, y } = thing.toWorld();
+      const { scale, height } = game.screen;
+      return { x: x * scale, y: (height - y) * scale, zoom: thing.parent!.scaleX };
+    });
+  const before = await look();
+  const fingers = (reach: number) =>
+    [-1, 1].map((side, id) => ({ id, x: before.x + side * reach, y: before.y + (side * reach) / 2 }));
+
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: fingers(30) });
+  for (const reach of [45, 60, 75])
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: fingers(reach) });
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+
+  await expect.poll(async () => (await look()).zoom, { timeout: 20_000 }).toBeCloseTo(2.5, 1);
+  const after = await look();
+  expect(Math.hypot(after.x - before.x, after.y - before.y)).toBeLessThan(2);
+});

@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { profile as fishing } from '#apps/fishing/profile';
+import { developerFile } from '#apps/host/developerFile';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { profile as mining } from '#apps/mining/profile';
+import { profile as restaurant } from '#apps/restaurant/profile';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { captureConsole } from '#framework/bridge/hostFixture';
+import { App } from '#framework/core/App';
+import type { GameProfile } from '#framework/core/GameProfile';
+import { GFM } from '#framework/core/GFM';
+import { askRoomId } from '#framework/room/host/askRoomId';
+import { miningJoin, restaurantJoin } from '#framework/room/join/joinFixture';
+import { RoomScene, type RoomStartOptions } from '#framework/room/start/RoomScene';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { UILayer } from '#framework/ui/UILayer';
+import { AppUpdateGuard } from '#games/fishing/core/AppUpdateGuard';
+
+let booted: BootedGame;
+let logged: () => string;
+beforeEach(() => {
+  logged = captureConsole();
+});
+afterEach(() => {
+  booted.end();
+  vi.restoreAllMocks();
+});
+
+interface Script {
+  options?: Partial<RoomStartOptions>;
+  /** The step that throws. */
+  fails?: 'prepare' | 'framework' | 'enter';
+}
+
+/** Boots a game's profile with a scene that only notes its steps, beside the states that the host hears. */
+async function boot(profile: Partial<GameProfile>, { options, fails }: Script = {}): Promise<string[]> {
+  const steps: string[] = [];
+  const step = (name: string) => {
+    steps.push(name);
+    if (name === fails) throw new Error(`${name} broke`);
+  };
+  class Scene extends RoomScene {
+    protected readonly startOptions = { failed: '[Scene] failed:', ...options };
+    protected override prepare = () => step('prepare');
+    protected enter = async () => step('enter');
+    protected override lowerQuality = (to: number) => step(`quality ${to}`);
+  }
+  const prefabs = { 'scene/Room': { name: 'Room', with: [Scene] } };
+  const startSteps = { framework: () => step('framework') };
+  booted = await bootGame({ ...profile, firstScene: 'Room', prefabs, startSteps });
+  await booted.game.play(0.2);
+  return steps;
+}
+
+/** The result of something that needs time to pass. */
+async function awaited<T>(work: Promise<T>): Promise<T> {
+  await booted.game.play(1);
+  return work;
+}
+
+describe('the start of a room scene', () => {
+  const local = { goesOnWith: 'playing locally' };
+
+  test.each<[Script, string, string[]]>([
+    [{}, 'prepare framework enter', ['PL_Launch']],
+    [{ fails: 'prepare', options: local }, 'prepare', ['PL_Loaderror']],
+    [{ fails: 'framework' }, 'prepare framework', ['PL_Loaderror']],
+    [{ fails: 'framework', options: local }, 'prepare framework enter', ['PL_Loaderror', 'PL_Launch']],
+    [{ fails: 'enter' }, 'prepare framework enter', ['PL_Launch']],
+  ])('%j runs %s, and the host hears %j', async (script, expected, states) => {
+    const steps = await boot(restaurant, script);
+    expect(steps.join(' ')).toBe(expected);
+    expect(booted.told().filter((type) => /Launch|Loaderror/.test(type))).toEqual(states);
+    if (script.fails) expect(logged()).toContain(`${script.fails} broke`);
+  });
+
+  test('once the room is entered, slow frames lower the quality', async () => {
+    const steps = await boot(fishing);
+    for (let i = 0; i < 300 && steps.length < 4; i++) booted.game.frame(0.1);
+    expect([steps.at(-1), booted.game.frameRate]).toEqual(['quality 1', 30]);
+  });
+});
+
+class Popup extends BaseUI {
+  override layer = UILayer.Popup;
+}
+
+test.each([
+  ['restaurant', restaurant, 2],
+  ['mining', mining, 2],
+  ['fishing', fishing, 0],
+])(
+  "%s: a popup has the host's controls hidden and shown again, where the screens don't see to it",
+  async (_, profile, count) => {
+    await boot(profile);
+    const popup = await awaited(App.instance.uiManager.open(Popup));
+    await awaited(App.instance.uiManager.close(popup));
+    expect(booted.told().filter((type) => type === 'PL_GameStage')).toHaveLength(count);
+  },
+);
+
+test.each([
+  ['restaurant', restaurant, restaurantJoin],
+  ['mining', mining, miningJoin],
+])(
+  "%s: without a host, the developer's join gives the same room and the same player",
+  async (_, profile, join) => {
+    await boot(profile);
+    const hosted = await awaited(join.fetch({ fetchServer: true }));
+    const roomId = await awaited(askRoomId(3000));
+    expect(hosted).toMatchObject({ code: 0, data: { self_uid: booted.player.uid } });
+    expect(Number(hosted.data?.room.id)).toBe(roomId);
+
+    const { baseUrl } = ApiConfig;
+    const { fetch } = booted.server;
+    const file = `${developerFile(baseUrl)}qz.room_id=${roomId}\n`;
+    booted.end();
+    GFM.reset({
+      ...profile,
+      fetch: async (url, init) => (url.endsWith('.txt') ? new Response(file) : fetch(url, init)),
+    });
+    const alone = await join.fetch();
+
+    const essence = ({ code, fromServer, degraded, data }: typeof alone) => ({
+      ...{ code, fromServer, degraded },
+      room: data?.room,
+      self: [data?.self_uid, data?.self_member_id, String(data?.self_family_id)],
+    });
+    expect(essence(alone)).toEqual(essence(hosted));
+  },
+);
+
+test.each([
+  ['varno-3.0.940', true],
+  ['krelvandor-3.0.9', true],
+  ['krelvandor-3.0.950', false],
+  ['', false],
+])('fishing sends the host "%s" to its update page: %s', async (codetag, isOld) => {
+  await boot(fishing);
+  Object.assign(ApiConfig, { codetag });
+  const send = vi.spyOn(GFM.NativeWebBridge, 'sendGameEvent');
+  AppUpdateGuard.check();
+  const route = { event: 'qz_garden_jump_route', jump_route: '/app/update/check' };
+  expect(send.mock.calls).toEqual(isOld ? [['DaDuzaru_Business_Event', route]] : []);
+  expect(ApiConfig.isCodeTagAtLeast('varno-3.0.940')).toBe(/9[45]0/.test(codetag));
+});

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TestGame } from '#engine/testing/TestGame';
+import { build } from '#engine/view/build';
+import { Skeleton } from '#engine/view/Skeleton';
+
+type Manner = 'answers' | 'fails' | 'stalls';
+
+const texts: Record<string, string> = { 'cat.json': '{"bones":[{"name":"root"}]}', 'cat.atlas': '' };
+
+let game: TestGame;
+/** How the line treats the next downloads; the last one holds for all that follow. */
+let line: Manner[];
+let signals: (AbortSignal | undefined)[];
+
+function download<T>(answer: T, signal?: AbortSignal): Promise<T> {
+  signals.push(signal);
+  const manner = line.length > 1 ? line.shift() : line[0];
+  if (manner === 'stalls') return new Promise(() => {});
+  return manner === 'fails' ? Promise.reject(new Error('503')) : Promise.resolve(answer);
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  signals = [];
+  game = new TestGame({
+    assets: {
+      manifest: {
+        sheets: [{ file: 'sheet', width: 8, height: 8 }],
+        pictures: { card: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } },
+        skeletons: { cat: { json: 'cat.json', atlas: 'cat.atlas' } },
+        sounds: {},
+        data: {},
+      },
+      loader: {
+        image: (_, signal) => download({ width: 8, height: 8, image: 'pixels' }, signal),
+        text: (file, signal) => download(texts[file]!, signal),
+      },
+    },
+  });
+});
+afterEach(() => {
+  game.dispose();
+  vi.restoreAllMocks();
+});
+
+test.each<[Manner, number]>([
+  ['fails', 0.5],
+  ['stalls', 20.5],
+])('a card whose sheet %s once is drawn with its words after %d seconds', async (manner, seconds) => {
+  line = [manner, 'answers'];
+  const words = { name: 'Words', label: 'Hello' };
+  const card = build({ name: 'Card', children: [{ name: 'Back', sprite: 'card' }, words] });
+  await game.play(seconds - 0.1);
+  expect([card.veiled, signals.map((signal) => signal?.aborted)]).toEqual([true, [manner === 'stalls']]);
+  await game.play(0.2);
+  expect([card.veiled, game.assets.frame('card')?.pixels.image]).toEqual([false, 'pixels']);
+  expect(build({ name: 'Another', sprite: 'card' }).veiled).toBe(false);
+});
+
+test.each([
+  ['somebody asks for it again', () => void game.assets.frame('card'), 0],
+  ['nobody does', () => {}, 15],
+])("a sheet that couldn't be had comes when the line is back and %s", async (_, ask, seconds) => {
+  line = ['fails'];
+  const { pixels } = game.assets.frame('card')!;
+  await game.play(7);
+  expect(await game.assets.ready()).toBe(false);
+  line = ['answers'];
+  ask();
+  await game.play(seconds);
+  expect([pixels.image, await game.assets.ready()]).toEqual(['pixels', true]);
+});
+
+test("a skeleton that couldn't be had comes when it is asked for again", async () => {
+  line = ['fails'];
+  const figure = game.root.addChild(build({ name: 'Cat', skeleton: 'cat' })).getComponent(Skeleton)!;
+  await game.play(7);
+  expect([figure.skeleton, await game.assets.ready()]).toEqual([null, false]);
+  line = ['answers'];
+  await figure.load('cat');
+  expect([figure.skeleton?.bones.length, await game.assets.ready()]).toEqual([1, true]);
+});

@@ -1,0 +1,56 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
+import { GFM } from '#framework/core/GFM';
+import { type Fields, withoutGaps } from '#framework/core/helpers/record';
+
+/** A request as a row of a client's table. */
+export interface ApiRequest<Args extends unknown[]> {
+  /** A GET with a query, or a POST with a JSON or URL-encoded body. */
+  send: 'query' | 'json' | 'form';
+  path: string;
+  /** What is sent, in this order; undefined values are left out. Texts are percent-encoded here, not by the row. */
+  fields?: (...args: Args) => Fields;
+  /** The error text for arguments that aren't worth a request. */
+  refusal?: (...args: Args) => string | false | undefined;
+}
+
+/**
+ * Makes the calls of HTTP clients out of rows. `judge` is a game's convention: it turns any answer into the game's
+ * result, with the help of what the row says besides its request. A row's `read` then picks what its caller wants.
+ *
+ *     const call = apiCalls(readVerdict);
+ *     const OrderApi = {
+ *       claim: call({ send: 'json', path: CLAIM, tag: 'claim', fields: (id: string) => ({ order_id: toWireId(id) }) }),
+ *     };
+ *
+ * A request never rejects: one that is refused or can't be made has the answer `{ code: -1, error }`.
+ */
+export function apiCalls<Result, Rules = unknown>(judge: (answer: unknown, rules: Rules) => Result) {
+  return <Args extends unknown[] = [], Value = Result>(
+    row: ApiRequest<Args> & Rules & { read?: (result: Result, args: NoInfer<Args>) => Value },
+  ) =>
+    async (...args: Args): Promise<Awaited<Value>> => {
+      const result = judge(await answerTo(row, args), row);
+      return await (row.read ? row.read(result, args) : (result as unknown as Value));
+    };
+}
+
+async function answerTo<Args extends unknown[]>(row: ApiRequest<Args>, args: Args): Promise<unknown> {
+  try {
+    const error = row.refusal?.(...args);
+    if (error) return { code: -1, error };
+    return (await send(row, withoutGaps(row.fields?.(...args) ?? {}))) ?? { code: -1 };
+  } catch (error) {
+    return { code: -1, error: error instanceof Error ? error.message : String(error) };
+  }
+}
+
+function send({ send: form, path }: Pick<ApiRequest<[]>, 'send' | 'path'>, fields: Fields): Promise<unknown> {
+  const address = ApiConfig.buildUrl(path);
+  if (form === 'json') return GFM.HttpUtil.post(address, fields, HTTP_POST_CONTENT_TYPE.JSON);
+  // `HttpUtil` writes values as they are, where an "&" or a "#" would change the request.
+  const pairs = Object.entries(fields).map(([name, value]) => [name, encodeURIComponent(String(value))]);
+  const encoded = Object.fromEntries(pairs);
+  if (form === 'form') return GFM.HttpUtil.post(address, encoded, HTTP_POST_CONTENT_TYPE.URLENCODED);
+  return GFM.HttpUtil.get(address, pairs.length > 0 ? encoded : null);
+}

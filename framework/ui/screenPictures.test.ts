@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
+import { TestGame } from '#engine/testing/TestGame';
+import { BaseUI } from './BaseUI';
+import { Toast } from './Toast';
+import { UIManager } from './UIManager';
+
+class Shop extends BaseUI {}
+class Notice extends BaseUI {}
+
+let game: TestGame;
+let manager: UIManager;
+let isOnline: boolean;
+
+/** The shop has a picture, whose sheet takes a second. */
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  isOnline = true;
+  const image = async () => {
+    if (!isOnline) throw new Error('offline');
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return { width: 8, height: 8, image: 'pixels' };
+  };
+  const pictures = { awning: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } };
+  game = new TestGame({
+    assets: {
+      manifest: {
+        sheets: [{ file: 'shop', width: 8, height: 8 }],
+        pictures,
+        skeletons: {},
+        sounds: {},
+        data: {},
+      },
+      loader: { image, text: async () => '' },
+      prefabs: {
+        'prefab/Shop': { name: 'Shop', with: [Shop], children: [{ name: 'Awning', sprite: 'awning' }] },
+        'prefab/Notice': { name: 'Notice', with: [Notice] },
+      },
+    },
+  });
+  manager = new UIManager(game.root.addChild(new Node()));
+});
+afterEach(() => {
+  game.dispose();
+  vi.restoreAllMocks();
+});
+
+test('a screen waits for its pictures, and one that was asked for later still lies on top', async () => {
+  void manager.open(Shop);
+  void manager.open(Notice);
+  await game.play(0.9);
+  expect(manager.isOpen(Shop)).toBe(false);
+  await game.play(0.2);
+  expect([manager.isOpen(Shop), manager.getTopUI()?.constructor]).toEqual([true, Notice]);
+});
+
+test('without its pictures it stays shut and the player is told; the next try opens it', async () => {
+  const toast = vi.spyOn(Toast, 'show').mockReturnValue();
+  isOnline = false;
+  const refusal = manager.open(Shop).catch(String);
+  await game.play(7);
+  expect(await refusal).toContain('could not be loaded');
+  expect([manager.isOpen(Shop), toast.mock.calls.length]).toEqual([false, 1]);
+  isOnline = true;
+  void manager.open(Shop);
+  await game.play(1.1);
+  expect(manager.isOpen(Shop)).toBe(true);
+});

@@ -1,0 +1,39 @@
+import { firstOf, isRecord, numberOf, recordOf, toCount } from '#framework/core/helpers/record';
+import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+
+/** The server's answer to a build. */
+export interface GardenBuildReply {
+  /** The category's number; 0 if the answer names none. */
+  category_id: number;
+  /** The level that stands on the map now. */
+  placed_level: number;
+  /** In cents. */
+  red_packet_amount: number;
+  exp_gained: number;
+  level_up?: GardenLevelUpInfo;
+  /** Flowers that the Inspiration direction saved. */
+  inspiration_saved_count: number;
+  /** When the request left, in the device's milliseconds: the flight of the experience needs it. */
+  sentAt: number;
+}
+
+/** How the card that was built showed its building; a `GardenBuildingExchangeItem` is one. */
+export interface GardenBuildDisplayInfo {
+  name?: string;
+  iconUrl?: string;
+  imageResource?: string;
+  description?: string;
+}
+
+export function readBuildReply(data: unknown, sentAt: number): GardenBuildReply {
+  const count = (name: string) => toCount(firstOf(data, name));
+  return {
+    category_id: count('category_id'),
+    placed_level: numberOf(data, ['placed_level', 'level'], 1),
+    red_packet_amount: count('red_packet_amount'),
+    exp_gained: count('exp_gained'),
+    level_up: isRecord(firstOf(data, 'level_up')) ? recordOf(data, 'level_up') : undefined,
+    inspiration_saved_count: count('inspiration_saved_count'),
+    sentAt,
+  };
+}
