@@ -162,6 +162,12 @@ test('closed windows and freed pictures leave no textures on the graphics card',
   expect(await inPage('trials', 'texturesLeftByWindows')).toBe(0);
 });
 
+test.each(['labels', 'pictures'])('%s look the same after the graphics context was lost', async (exhibit) => {
+  await show(exhibit);
+  await page.evaluate(() => game.assets.ready());
+  expect(await inPage('loseContext', 'changesAfterLostContext')).toBe(0);
+});
+
 test('what cannot be drawn is told once, and the rest is drawn', async () => {
   await show('nothing');
   await inPage('trials', 'showBrokenLook');
