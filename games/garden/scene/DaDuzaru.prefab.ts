@@ -7,11 +7,12 @@ import { mapView } from '#games/garden/scene/map/GardenMap.prefab';
 import { GardenButlerView } from '#games/garden/social/butler/GardenButlerView';
 import { GardenPavilions } from '#games/garden/social/signIn/GardenPavilions';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
+import { GardenGuides } from '#games/garden/tasks/guides/GardenGuides';
 
 export const prefabs: Record<string, NodeSpec> = {
   'scene/DaDuzaru': {
     name: 'DaDuzaru',
-    with: [FillScreen, DaDuzaruScene, GardenVisitorControls, GardenButlerView, GardenPavilions],
+    with: [FillScreen, DaDuzaruScene, GardenGuides, GardenVisitorControls, GardenButlerView, GardenPavilions],
     children: [
       mapView,
       {

@@ -11,7 +11,10 @@ import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegis
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { installConsoleHooks } from './consoleHooks';
-import { DaDuzaruNewbieGuideV2RealStateProvider, type GuideV2StateProvider } from './DaDuzaruNewbieGuideV2RealStateProvider';
+import {
+  DaDuzaruNewbieGuideV2RealStateProvider,
+  type GuideV2StateProvider,
+} from './DaDuzaruNewbieGuideV2RealStateProvider';
 import {
   DaDuzaruNewbieGuideV2SkinPaths,
   DaDuzaruNewbieGuideV2TargetKeys,
@@ -58,7 +61,8 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
     this._provider = provider;
     this._hint = new Withdraw188Hint({
       isOver: () => provider.hasShown('withdraw_entry'),
-      isWithdrawDue: () => this.shouldSkipPostBuildPopups() || (this.isGuideActive() && provider.hasCompletedProgress('build')),
+      isWithdrawDue: () =>
+        this.shouldSkipPostBuildPopups() || (this.isGuideActive() && provider.hasCompletedProgress('build')),
     });
     NewbieGuide.instance = this;
     installConsoleHooks(owner, {
@@ -123,7 +127,8 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
     if (this._workCount > 0 || this._startingStepId || this._hasPendingTrigger) return;
     const stepId = reachedStep(this._provider);
     const isOpen = this._isDue(stepId) && !this._tried.has(stepId);
-    if (isOpen && decideStep(stepId, this._provider).canShow) void this.tryShowByTrigger(stepId, '继续未完成的引导');
+    if (isOpen && decideStep(stepId, this._provider).canShow)
+      void this.tryShowByTrigger(stepId, '继续未完成的引导');
     else if (!(isOpen && stepId === 'harvest_flower' && isFlowerRipening())) this._session.end();
   }
 
@@ -176,7 +181,8 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
 
   private async _bootstrap(): Promise<void> {
     await this._session.begin();
-    if (!this._isDue('plant_seed') || !this._provider.getPlotState().hasFirstAvailableLand) return log('bootstrapSkipped');
+    if (!this._isDue('plant_seed') || !this._provider.getPlotState().hasFirstAvailableLand)
+      return log('bootstrapSkipped');
     await GuideTargetRegistry.waitFor(DaDuzaruNewbieGuideV2TargetKeys.plant_seed, STEP_TIMEOUT_MS);
     // The scene puts the map in its place when it has drawn the plots.
     await this._owner.wait(0);

@@ -1,6 +1,11 @@
 import type { GuideTargetKey } from '#games/garden/tasks/guides/GuideTargetKey';
 
-export const DaDuzaruNewbieGuideV2Steps = ['plant_seed', 'harvest_flower', 'fountain_build', 'withdraw_entry'] as const;
+export const DaDuzaruNewbieGuideV2Steps = [
+  'plant_seed',
+  'harvest_flower',
+  'fountain_build',
+  'withdraw_entry',
+] as const;
 export type GuideV2StepId = (typeof DaDuzaruNewbieGuideV2Steps)[number];
 
 /** What a newcomer has to get done. A step that was shown isn't done until the server says so. */
@@ -30,7 +35,8 @@ export const DaDuzaruNewbieGuideV2SkinPaths: Record<GuideV2StepId, string> = {
   withdraw_entry: 'prefab/daduzaru/guide_v2/skin/04_WithdrawEntryGuideSkin',
 };
 
-export const NEWBIE_RED_PACKET_PROGRESS_BAR_PREFAB = 'prefab/daduzaru/guide_v2/skin/NewbieRedPacketProgressBar';
+export const NEWBIE_RED_PACKET_PROGRESS_BAR_PREFAB =
+  'prefab/daduzaru/guide_v2/skin/NewbieRedPacketProgressBar';
 
 export const DaDuzaruNewbieGuideV2I18nKeys = {
   progressWith188: 'daduzaru_guide_v2_progress_withdraw_188',

@@ -1,5 +1,4 @@
 import type { Node } from '#engine/scene/Node';
-import type { BaseUI } from '#framework/ui/BaseUI';
 import type { ScreenClass, UIManager } from '#framework/ui/UIManager';
 import { GuideOverlayUI } from '#games/garden/tasks/guides/overlay/GuideOverlayUI';
 import { log } from './newbieReports';
@@ -65,7 +64,7 @@ export class GuideSession {
     if (this.isActive) this._ui.getUI(NewbieGuideV2SessionMask)?.setDimVisible(!isVisible);
     if (!isVisible) return;
     this.plantPanel?.adoptFromGuideSkin();
-    for (const screen of [...PANELS, NewbieRedPacketProgressBar]) this._ui.getUI<BaseUI>(screen)?.node.toFront();
+    for (const screen of [...PANELS, NewbieRedPacketProgressBar]) this._ui.getUI(screen)?.node.toFront();
   }
 
   closePanels(): void {

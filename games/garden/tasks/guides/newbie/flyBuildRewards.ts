@@ -13,7 +13,10 @@ export interface GuidedBuild {
 }
 
 /** Flies the red packet and the experience from the new building to the top bar, above the dim on this layer. */
-export async function flyBuildRewards({ categoryId, reply, sentAt }: GuidedBuild, layer: Node | null): Promise<void> {
+export async function flyBuildRewards(
+  { categoryId, reply, sentAt }: GuidedBuild,
+  layer: Node | null,
+): Promise<void> {
   const scene = GardenScene.instance;
   if (!scene || !layer?.isValid) return;
   const flyParent = layer.addChild(new Node('GuideV2RewardFlyLayer'));

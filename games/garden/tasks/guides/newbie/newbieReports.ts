@@ -1,6 +1,11 @@
 import type { Fields } from '#framework/core/helpers/record';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
-import { DaDuzaruNewbieGuideV2Steps, GUIDE_V2_TRACK_KEY, type GuideV2StepId, type GuideV2TrackStep } from './DaDuzaruNewbieGuideV2Types';
+import {
+  DaDuzaruNewbieGuideV2Steps,
+  GUIDE_V2_TRACK_KEY,
+  type GuideV2StepId,
+  type GuideV2TrackStep,
+} from './DaDuzaruNewbieGuideV2Types';
 
 /** What the newbie guide tells the console and the analytics. */
 

@@ -23,15 +23,21 @@ export function decideStep(stepId: GuideV2StepId, state: GuideV2StateProvider): 
   const { hasFirstAvailableLand, hasHarvestableFlower } = state.getPlotState();
   switch (stepId) {
     case 'plant_seed':
-      return isRegistered && hasFirstAvailableLand ? yes(`首块可种植土地已注册 (${key})`) : no('首块可种植土地 target 未注册');
+      return isRegistered && hasFirstAvailableLand
+        ? yes(`首块可种植土地已注册 (${key})`)
+        : no('首块可种植土地 target 未注册');
     case 'harvest_flower':
       if (!hasHarvestableFlower) return no('没有可收获地块');
       if (!state.hasCompletedProgress('plant')) return no('种植进度未完成');
       return isRegistered ? yes('可收获地块已注册') : no('可收获 target 未注册');
     case 'fountain_build':
-      return state.hasCompletedProgress('harvest') ? yes('收获已完成，准备打开简化建造卡') : no('收获进度未完成');
+      return state.hasCompletedProgress('harvest')
+        ? yes('收获已完成，准备打开简化建造卡')
+        : no('收获进度未完成');
     case 'withdraw_entry':
-      return state.hasCompletedProgress('build') ? yes('建造已完成，准备高亮顶部提现入口') : no('建造进度未完成');
+      return state.hasCompletedProgress('build')
+        ? yes('建造已完成，准备高亮顶部提现入口')
+        : no('建造进度未完成');
   }
 }
 

@@ -36,7 +36,12 @@ export const STEP_STYLES: Record<GuideV2StepId, GuideStepStyle> = {
   withdraw_entry: {
     highlight: { ...hole('roundedRect', [10, 8, 8], [18, 14]), cornerRadius: 20 },
     bubble: { textKey: 'daduzaru_guide_v2_withdraw_tip', text: '快去<color=#FF488A>提现</color>吧～' },
-    gesture: { autoAlignToTarget: true, anchor: 'bottomRight', offset: { x: 20, y: -24 }, animation: HAND_SWING },
+    gesture: {
+      autoAlignToTarget: true,
+      anchor: 'bottomRight',
+      offset: { x: 20, y: -24 },
+      animation: HAND_SWING,
+    },
     decorations,
   },
 };

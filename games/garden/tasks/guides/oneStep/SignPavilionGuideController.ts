@@ -89,7 +89,8 @@ async function refusal(ignore188Mutex: boolean): Promise<string | undefined> {
   const { garden, gardenSceneMode, signMic } = dataCenter();
   if (gardenSceneMode.isVisitorMode) return 'visitor_mode';
   if (ApiConfig.sex !== FEMALE) return 'not_female';
-  if (garden.newbieGiftbox && !DaDuzaruNewbieGuideV2Storage.hasShown('withdraw_entry')) return 'newbie_guide_period';
+  if (garden.newbieGiftbox && !DaDuzaruNewbieGuideV2Storage.hasShown('withdraw_entry'))
+    return 'newbie_guide_period';
   if (!signMic.data) await SignMicService.loadInfo();
   if (!signMic.hasSignMicActivity) return 'no_sign_mic_activity';
   if (signMic.isSevenDaySignCompleted) return 'seven_day_sign_completed';

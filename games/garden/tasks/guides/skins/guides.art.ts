@@ -34,12 +34,19 @@ function guideCat(): Shapes {
 
 /** A speech bubble whose tip points left. Only its width stretches, so the tip keeps its form. */
 function bubble(): Shapes {
-  const form = 'M-22 -60 H36 Q74 -60 74 -22 V16 Q74 54 36 54 H-22 Q-54 54 -58 22 L-77 10 L-58 -6 V-22 Q-58 -60 -22 -60Z';
-  return at(0, 6, path(form, tone.cream[2], [tone.cream[2], 4])) + path(form, down('#ffffff', '#fff3d6'), [colour.line, 4]);
+  const form =
+    'M-22 -60 H36 Q74 -60 74 -22 V16 Q74 54 36 54 H-22 Q-54 54 -58 22 L-77 10 L-58 -6 V-22 Q-58 -60 -22 -60Z';
+  return (
+    at(0, 6, path(form, tone.cream[2], [tone.cream[2], 4])) +
+    path(form, down('#ffffff', '#fff3d6'), [colour.line, 4])
+  );
 }
 
 const medal = (of: Tone, inside: Shapes): Shapes =>
-  circle(0, 3, 48, of[2]) + circle(0, 0, 47, ball(...of), [of[2], 3]) + circle(0, 0, 38, down('#ffffff', '#fff0d2')) + inside;
+  circle(0, 3, 48, of[2]) +
+  circle(0, 0, 47, ball(...of), [of[2], 3]) +
+  circle(0, 0, 38, down('#ffffff', '#fff0d2')) +
+  inside;
 
 const medals = {
   plant: () => medal(tone.leaf, at(0, 30, plant('tulip', 'bloom'), 0.42)),
@@ -50,16 +57,33 @@ const medals = {
 const PATH = 'daduzaru/guide_v2/';
 
 export const pictures: Record<string, PictureRecipe> = {
-  [`${PATH}hand`]: picture(160, 176, () => at(5, 7, faded(0.25, recoloured(pointer(), () => colour.ink)), 1.5) + at(0, 0, pointer(), 1.5)),
+  [`${PATH}hand`]: picture(
+    160,
+    176,
+    () =>
+      at(
+        5,
+        7,
+        faded(
+          0.25,
+          recoloured(pointer(), () => colour.ink),
+        ),
+        1.5,
+      ) + at(0, 0, pointer(), 1.5),
+  ),
   [`${PATH}tap_ring`]: picture(
     92,
     92,
-    () => circle(0, 0, 42, clear(colour.white, 0.2), [clear(tone.gold[0], 0.7), 4]) + circle(0, 0, 24, clear(colour.white, 0.35), [tone.gold[0], 5]),
+    () =>
+      circle(0, 0, 42, clear(colour.white, 0.2), [clear(tone.gold[0], 0.7), 4]) +
+      circle(0, 0, 24, clear(colour.white, 0.35), [tone.gold[0], 5]),
   ),
   // The white rim lifts it off the dim.
   [`${PATH}cat`]: picture(210, 250, () => at(-3, 102, sticker(at(0, 0, guideCat(), 1.42), 5))),
   [`${PATH}bubble`]: picture(160, 128, bubble, { slice: [64, 62, 48, 62] }),
-  [`${PATH}window_tip`]: picture(72, 56, () => path('M-30 -24 H30 L4 22 Q0 27 -4 22Z', down(tone.wood[1], tone.wood[2]), [tone.wood[2], 3])),
+  [`${PATH}window_tip`]: picture(72, 56, () =>
+    path('M-30 -24 H30 L4 22 Q0 27 -4 22Z', down(tone.wood[1], tone.wood[2]), [tone.wood[2], 3]),
+  ),
   [`${PATH}red_packets`]: picture(
     160,
     150,
@@ -71,8 +95,18 @@ export const pictures: Record<string, PictureRecipe> = {
       at(-54, -48, sparkle(), 0.34) +
       at(64, -54, sparkle(), 0.24),
   ),
-  [`${PATH}sprig`]: picture(72, 52, () => each([60, 115], (turn) => at(-10, 2, leaf(40, 16), 1, turn)) + at(-12, 0, flowers.calendula(), 0.38)),
-  [`${PATH}done`]: picture(46, 46, () => circle(0, 0, 20, ball(...tone.leaf), [colour.white, 4]) + stroke('M-9 0 L-3 7 L10 -7', colour.white, 5)),
+  [`${PATH}sprig`]: picture(
+    72,
+    52,
+    () =>
+      each([60, 115], (turn) => at(-10, 2, leaf(40, 16), 1, turn)) + at(-12, 0, flowers.calendula(), 0.38),
+  ),
+  [`${PATH}done`]: picture(
+    46,
+    46,
+    () =>
+      circle(0, 0, 20, ball(...tone.leaf), [colour.white, 4]) + stroke('M-9 0 L-3 7 L10 -7', colour.white, 5),
+  ),
   ...Object.fromEntries(
     Object.entries(medals).flatMap(([name, draw]) => [
       [`${PATH}guide_v2_progress_icon_${name}_active`, picture(104, 106, draw)],

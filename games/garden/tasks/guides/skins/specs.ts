@@ -19,7 +19,12 @@ export const gesture = (x = 0, y = 0, [tipX, tipY]: readonly [number, number] = 
   ],
 });
 
-const cat = (name: string, x: number, y: number): NodeSpec => ({ name, x, y, sprite: 'daduzaru/guide_v2/cat' });
+const cat = (name: string, x: number, y: number): NodeSpec => ({
+  name,
+  x,
+  y,
+  sprite: 'daduzaru/guide_v2/cat',
+});
 
 const bubble = (name: string, markup: string, width: number, x: number, y: number): NodeSpec => ({
   name,
@@ -32,7 +37,14 @@ const bubble = (name: string, markup: string, width: number, x: number, y: numbe
       name: 'DialogText',
       x: 10,
       y: 4,
-      richText: { runs: readMarkup(markup), maxWidth: width - 70, fontSize: 36, lineHeight: 42, bold: true, color: ink.text },
+      richText: {
+        runs: readMarkup(markup),
+        maxWidth: width - 70,
+        fontSize: 36,
+        lineHeight: 42,
+        bold: true,
+        color: ink.text,
+      },
     },
   ],
 });
@@ -60,7 +72,13 @@ export const sparkles = (width: number, height: number): NodeSpec => ({
       [0.46, 0.44, 34],
       [-0.42, -0.42, 28],
     ] as const
-  ).map(([x, y, size]) => ({ name: 'Sparkle', x: x * width, y: y * height, size: [size, size], sprite: 'common/sparkle' })),
+  ).map(([x, y, size]) => ({
+    name: 'Sparkle',
+    x: x * width,
+    y: y * height,
+    size: [size, size],
+    sprite: 'common/sparkle',
+  })),
 });
 
 export const skin = (...children: NodeSpec[]): NodeSpec => ({ name: 'GuideSkin', children });

@@ -15,7 +15,7 @@ export abstract class GuidePanelBase<Offer> extends BaseUI {
   private _failures = 0;
 
   /** Null where there is nothing to offer. */
-  protected abstract _load(): Promise<Offer | null>;
+  protected abstract _loadOffer(): Promise<Offer | null>;
   protected abstract _show(offer: Offer): void;
   /** Comes before the guide's step is ended. */
   protected abstract _beforeSubmit(): void;
@@ -25,7 +25,7 @@ export abstract class GuidePanelBase<Offer> extends BaseUI {
   override async onOpen(data?: unknown): Promise<void> {
     super.onOpen(data);
     this.onTap('GuideOutsideClickBlocker', () => this._act());
-    this._offer = await this._load();
+    this._offer = await this._loadOffer();
     if (this.isClosing) return;
     if (this._offer) return this._show(this._offer);
     this.closeSelf();

@@ -2,11 +2,15 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/helpers/record';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { PlantService } from '#games/garden/data/PlantService';
-import { fetchUnlockedSeeds, type GardenSeedListItem } from '#games/garden/flowers/planting/GardenSeedListItem';
+import {
+  fetchUnlockedSeeds,
+  type GardenSeedListItem,
+} from '#games/garden/flowers/planting/GardenSeedListItem';
 import { seedName } from '#games/garden/flowers/planting/GardenSeedPopupBase';
 import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
@@ -16,7 +20,6 @@ import { GUIDE_V2_PLANT_SEED_FLOWER_TARGET } from '#games/garden/tasks/guides/ne
 import { GuideOverlayUI } from '#games/garden/tasks/guides/overlay/GuideOverlayUI';
 import { swingHand } from '#games/garden/tasks/guides/overlay/swingHand';
 import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { GuidePanelBase } from './GuidePanelBase';
 
 /** Offers a newcomer one seed for the first empty plot. Its look comes from the step's skin, and outlasts it. */
@@ -50,7 +53,7 @@ export class NewbieGuideV2FlowerSelectPanel extends GuidePanelBase<GardenSeedLis
     return this._act();
   }
 
-  protected override async _load(): Promise<GardenSeedListItem | null> {
+  protected override async _loadOffer(): Promise<GardenSeedListItem | null> {
     const [seed] = await fetchUnlockedSeeds(1);
     if (!seed) console.warn('[NewbieGuideV2FlowerSelectPanel] 无可用花种');
     return seed && this._landId > 0 ? seed : null;
@@ -79,7 +82,9 @@ export class NewbieGuideV2FlowerSelectPanel extends GuidePanelBase<GardenSeedLis
   /** Where only the answer was lost, every further try would be refused. */
   private async _isPlantedAnyway(): Promise<boolean> {
     if (!(await GardenInfoRefreshService.refreshNow('guide:plantFailed')) || !this.isValid) return false;
-    return ownPlots().some(({ index, status }) => index === this._plot.index && status !== GardenPlotStatus.Purchased);
+    return ownPlots().some(
+      ({ index, status }) => index === this._plot.index && status !== GardenPlotStatus.Purchased,
+    );
   }
 
   private get _landId(): number {

@@ -6,9 +6,12 @@ import { yuan } from '#framework/core/helpers/format';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { BuildingService } from '#games/garden/buildings/BuildingService';
 import { buildExchangeDataFromState } from '#games/garden/buildings/list/buildingCards';
-import { BuildingDisplayStatus, type GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
-import { BuildingService } from '#games/garden/data/BuildingService';
+import {
+  BuildingDisplayStatus,
+  type GardenBuildingExchangeItem,
+} from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import type { GardenMaterialCostItem } from '#games/garden/data/GardenBuildingListItem';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
@@ -41,21 +44,31 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
     return this._act();
   }
 
-  protected override async _load(): Promise<GardenBuildingExchangeItem | null> {
+  protected override async _loadOffer(): Promise<GardenBuildingExchangeItem | null> {
     await GardenContext.refreshBuildingConfig();
     if (this.isClosing) return null;
     const buildings = permanentBuildings();
-    const building = buildings.find(({ displayStatus }) => displayStatus === BuildingDisplayStatus.CanBuild) ?? buildings[0];
+    const building =
+      buildings.find(({ displayStatus }) => displayStatus === BuildingDisplayStatus.CanBuild) ?? buildings[0];
     if (!building) console.warn('[NewbieGuideV2FountainBuildCard] 无可建造建筑');
     return building?.categoryId ? building : null;
   }
 
   protected override _show(building: GardenBuildingExchangeItem): void {
-    const { name, iconUrl, imageResource, redpacketAmount = DEFAULT_RED_PACKET, materialCost = [] } = building;
+    const {
+      name,
+      iconUrl,
+      imageResource,
+      redpacketAmount = DEFAULT_RED_PACKET,
+      materialCost = [],
+    } = building;
     const texts = App.instance.i18nManager;
     this.node.find('TitleRichText')!.ensure(RichText).runs = [
       { text: texts.t('daduzaru_guide_v2_build_title_prefix'), color: '#974b10' },
-      { text: texts.t('daduzaru_guide_v2_build_title_reward', { amount: yuan(redpacketAmount) }), color: PINK },
+      {
+        text: texts.t('daduzaru_guide_v2_build_title_reward', { amount: yuan(redpacketAmount) }),
+        color: PINK,
+      },
     ];
     write(this.node, 'NameLabel', name);
     void showPicture(this.node.find('BuildingIcon'), iconUrl, imageResource.replace('/spriteFrame', ''));
@@ -74,10 +87,10 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
   }
 
   protected override async _submit(building: GardenBuildingExchangeItem): Promise<void> {
-    const { categoryId, level, name, iconUrl, imageResource, description } = building;
-    const request = { category_id: categoryId, target_level: level };
-    const reply = await BuildingService.build(request, { name, iconUrl, imageResource, description });
-    if (!reply && !(await this._isBuiltAnyway(building))) return NewbieGuide.instance?.cancelAwaitingBuildResult();
+    const { categoryId, level } = building;
+    const reply = await BuildingService.build({ category_id: categoryId, target_level: level }, building);
+    if (!reply && !(await this._isBuiltAnyway(building)))
+      return NewbieGuide.instance?.cancelAwaitingBuildResult();
     NewbieGuide.instance?.notifyBuildSuccess(categoryId, reply);
     if (!this.isClosing) this.closeSelf();
     await GardenContext.refreshBuildingConfig();
@@ -86,14 +99,19 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
   /** Where only the answer was lost, every further try would be refused. */
   private async _isBuiltAnyway({ id, current }: GardenBuildingExchangeItem): Promise<boolean> {
     await GardenContext.refreshBuildingConfig();
-    const isBuilt = this.isValid && permanentBuildings().some((now) => now.id === id && now.current > current);
+    const isBuilt =
+      this.isValid && permanentBuildings().some((now) => now.id === id && now.current > current);
     if (isBuilt) await GardenInfoRefreshService.refreshNow('guide:buildAnswerLost');
     return isBuilt;
   }
 }
 
 /** "18/20"; a price that a bonus has lowered is struck through before the one to pay. */
-function countRuns({ owned_count: owned = 0, count = 0, final_count: final = count }: GardenMaterialCostItem): TextRun[] {
+function countRuns({
+  owned_count: owned = 0,
+  count = 0,
+  final_count: final = count,
+}: GardenMaterialCostItem): TextRun[] {
   const color = owned < final ? PINK : '#333333';
   if (final === count) return [{ text: `${owned}/${count}`, color }];
   return [

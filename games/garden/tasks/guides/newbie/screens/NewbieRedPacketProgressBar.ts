@@ -59,7 +59,14 @@ export class NewbieRedPacketProgressBar extends BaseUI {
     this.listen(Game.running.screen, 'resize', this._pin);
   }
 
-  applyData({ steps, completedCount, activeIndex, titleMode, titleText, showFinalRewardIcon }: NewbieProgressBarData): void {
+  applyData({
+    steps,
+    completedCount,
+    activeIndex,
+    titleMode,
+    titleText,
+    showFinalRewardIcon,
+  }: NewbieProgressBarData): void {
     if (steps?.length) this._steps = steps;
     this._completedCount = Math.max(0, completedCount ?? this._completedCount);
     this._titleMode = titleMode ?? this._titleMode;
@@ -67,7 +74,8 @@ export class NewbieRedPacketProgressBar extends BaseUI {
     const last = this._steps.length - 1;
     this._drawTitle(titleText);
     this._drawSteps(Math.min(last, Math.max(0, activeIndex ?? this._completedCount)));
-    this.node.child('Track/TrackFill')!.width = TRACK_WIDTH * Math.min(1, this._completedCount / Math.max(1, last));
+    this.node.child('Track/TrackFill')!.width =
+      TRACK_WIDTH * Math.min(1, this._completedCount / Math.max(1, last));
   }
 
   setCompletedCount(completedCount: number): void {
@@ -98,7 +106,10 @@ export class NewbieRedPacketProgressBar extends BaseUI {
       node
         .child('NameLabel')
         ?.getComponent(Label)
-        ?.set({ text: texts.hasKey(nameKey) ? texts.t(nameKey) : name || id, color: isLit ? LIT_COLOR : UNLIT_COLOR });
+        ?.set({
+          text: texts.hasKey(nameKey) ? texts.t(nameKey) : name || id,
+          color: isLit ? LIT_COLOR : UNLIT_COLOR,
+        });
     }
   }
 

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { words } from '#games/garden/ui/specs';
+import { words } from '#framework/ui/kit/specs';
 
 /** One kind of flower that the first building takes. */
 export const resourceCard: NodeSpec = {

@@ -1,20 +1,36 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
-import { button } from '#framework/ui/kit/specs';
+import { button, words } from '#framework/ui/kit/specs';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { NEWBIE_RED_PACKET_PROGRESS_BAR_PREFAB } from '#games/garden/tasks/guides/newbie/DaDuzaruNewbieGuideV2Types';
 import { gesture } from '#games/garden/tasks/guides/skins/specs';
-import { meadow, nameBoard, words } from '#games/garden/ui/specs';
+import { meadow, nameBoard } from '#games/garden/ui/specs';
 import { NewbieGuideV2FlowerSelectPanel } from './NewbieGuideV2FlowerSelectPanel';
 import { NewbieGuideV2FountainBuildCard } from './NewbieGuideV2FountainBuildCard';
 import { NewbieGuideV2SessionMask } from './NewbieGuideV2SessionMask';
-import { DEFAULT_STEPS, LIT_COLOR, NewbieRedPacketProgressBar, STEP_NODES, TRACK_WIDTH } from './NewbieRedPacketProgressBar';
+import {
+  DEFAULT_STEPS,
+  LIT_COLOR,
+  NewbieRedPacketProgressBar,
+  STEP_NODES,
+  TRACK_WIDTH,
+} from './NewbieRedPacketProgressBar';
 
 const everywhere = { left: 0, right: 0, top: 0, bottom: 0 };
 
-const outsideBlocker: NodeSpec = { name: 'GuideOutsideClickBlocker', pin: everywhere, blocksTouch: true, button: 1 };
+const outsideBlocker: NodeSpec = {
+  name: 'GuideOutsideClickBlocker',
+  pin: everywhere,
+  blocksTouch: true,
+  button: 1,
+};
 
-const sprig = (side: 1 | -1): NodeSpec => ({ name: 'Sprig', x: side * 205, scale: [side, 1], sprite: 'daduzaru/guide_v2/sprig' });
+const sprig = (side: 1 | -1): NodeSpec => ({
+  name: 'Sprig',
+  x: side * 205,
+  scale: [side, 1],
+  sprite: 'daduzaru/guide_v2/sprig',
+});
 
 const progressStep = (name: string, index: number): NodeSpec => ({
   name,
@@ -40,7 +56,11 @@ const progressBar: NodeSpec = {
         sprig(-1),
         sprig(1),
         { name: 'TitleLabel', label: { fontSize: 36, bold: true, color: LIT_COLOR } },
-        { name: 'TitleHighlight', x: 80, label: { text: '1.88红包', fontSize: 36, bold: true, color: '#ff488a' } },
+        {
+          name: 'TitleHighlight',
+          x: 80,
+          label: { text: '1.88红包', fontSize: 36, bold: true, color: '#ff488a' },
+        },
       ],
     },
     {
@@ -48,7 +68,13 @@ const progressBar: NodeSpec = {
       y: -2,
       children: [
         { name: 'TrackBg', size: [TRACK_WIDTH, 24], sprite: 'common/bar' },
-        { name: 'TrackFill', x: -TRACK_WIDTH / 2, anchor: [0, 0.5], size: [0, 16], sprite: 'common/bar_pink' },
+        {
+          name: 'TrackFill',
+          x: -TRACK_WIDTH / 2,
+          anchor: [0, 0.5],
+          size: [0, 16],
+          sprite: 'common/bar_pink',
+        },
       ],
     },
     { name: 'StepsRoot', y: -2, children: STEP_NODES.map(progressStep) },
@@ -74,14 +100,17 @@ const buildCard: NodeSpec = {
       y: -148,
       size: [580, 240],
       sprite: 'common/hollow',
-      children: [words('ResourceTitle', [0, 90, 500, 36], 28, { bold: true }), { name: 'ResourceList', y: -22 }],
+      children: [
+        words('ResourceTitle', [0, 90, 500, 36], 28, { bold: true }),
+        { name: 'ResourceList', y: -22 },
+      ],
     },
     button('ConfirmButton', '', {
       tone: 'red',
       y: -345,
       size: [400, 108],
       icon: 'common/red_packet',
-      with: [[GuideTarget, { targetKey: 'popup.buildDialog.confirmButton' }]],
+      with: [component(GuideTarget, { targetKey: 'popup.buildDialog.confirmButton' })],
     }),
     { ...gesture(165, -365), active: false },
   ],

@@ -1,5 +1,13 @@
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { asRecord, firstOf, isRecord, listOf, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  firstOf,
+  isRecord,
+  listOf,
+  numberOf,
+  recordOf,
+  textOf,
+} from '#framework/core/helpers/record';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenGet } from '#games/garden/data/GardenApiWrap';
 

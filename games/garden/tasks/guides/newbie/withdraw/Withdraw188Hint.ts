@@ -47,13 +47,17 @@ export class Withdraw188Hint {
   private _isWanted(): boolean {
     const isNewbiesTurn = this._newbie.isOver() || this._newbie.isWithdrawDue();
     // The player may have left for a friend's garden, which has no withdraw badge to point at.
-    const isWanted = !isNewbiesTurn && !this._hasShownThisEnter && !dataCenter().gardenSceneMode.isVisitorMode;
+    const isWanted =
+      !isNewbiesTurn && !this._hasShownThisEnter && !dataCenter().gardenSceneMode.isVisitorMode;
     if (!isWanted) log('withdraw188Skipped');
     return isWanted;
   }
 
   private _step(): GuideStep {
-    const bubble = { textKey: DaDuzaruNewbieGuideV2I18nKeys.withdraw188Resident, text: '去提现<color=#FF488A>1.88</color>' };
+    const bubble = {
+      textKey: DaDuzaruNewbieGuideV2I18nKeys.withdraw188Resident,
+      text: '去提现<color=#FF488A>1.88</color>',
+    };
     return {
       id: 'withdraw_188_resident',
       targetKey: DaDuzaruNewbieGuideV2TargetKeys.withdraw_entry,
@@ -78,6 +82,10 @@ export class Withdraw188Hint {
 async function isClaimable(): Promise<boolean> {
   const preview = await RedPacketPreviewService.fetchPreview();
   const canClaim = RedPacketPreviewService.canClaim188(preview);
-  log('withdraw188Check', { canClaim, red_packet: preview?.red_packet, stage: RedPacketPreviewService.findStage188(preview) });
+  log('withdraw188Check', {
+    canClaim,
+    red_packet: preview?.red_packet,
+    stage: RedPacketPreviewService.findStage188(preview),
+  });
   return canClaim;
 }
