@@ -50,12 +50,12 @@ export class GuideSession {
     const opened = this._mask;
     if (!opened) return;
     this._mask = null;
+    log('sessionMask', { action: 'close' });
     this.closePanels();
     this.hideProgress();
     this._ended = opened.then(async (mask) => {
       await mask.fadeOutAndWait();
       if (!mask.isClosing) await this._ui.close(mask);
-      log('sessionMask', { action: 'close' });
     });
   }
 
