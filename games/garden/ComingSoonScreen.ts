@@ -35,7 +35,6 @@ type NameToCome =
   | (typeof NAMES)[number]
   | 'GardenBuildingBuildSuccessPopup'
   | 'GardenMicRewardPopup'
-  | 'GardenNewbieGiftPopup'
   | 'GardenSignInPopup';
 
 declare module '#framework/ui/screens' {

@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import '#games/garden/development/MockLevelUpPopupDebug';
 import { DaDuzaruScene } from '#games/garden/scene/DaDuzaruScene';
 import { prefabs as functionBar } from '#games/garden/scene/hud/GardenFunctionBar.prefab';
 import { prefabs as topHud } from '#games/garden/scene/hud/GardenTopHud.prefab';

@@ -23,7 +23,7 @@ const flowerSelectPreview: NodeSpec = {
         words('CountLabel', [0, -86, 170, 30], 24, { color: ink.soft }),
       ],
     },
-    gesture(66, -4),
+    gesture(82, 10),
   ],
 };
 
@@ -40,12 +40,11 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/guide_v2/skin/02_HarvestGuideSkin': skin(
     sparkles(300, 300),
     ...catWithBubble('', 260, 0, -330),
-    gesture(50, -40),
+    gesture(70, -70),
   ),
   // The badge lies in the screen's corner, so everything stands to its left and below it.
   'prefab/daduzaru/guide_v2/skin/04_WithdrawEntryGuideSkin': skin(
-    { name: 'GlowInner', size: [230, 150], opacity: 90, sprite: 'common/glow' },
-    sparkles(170, 110),
+    sparkles(150, 90),
     ...catWithBubble('', 340, -330, -260),
     button('ActionButton', '去提现', {
       tone: 'red',
@@ -54,7 +53,7 @@ export const prefabs: Record<string, NodeSpec> = {
       y: -375,
       size: [300, 100],
     }),
-    gesture(0, 0, [-100, 16]),
+    gesture(0, 0, [-104, -4]),
   ),
   'prefab/daduzaru/guide_v2/skin/05_SignPavilionGuideSkin': skin(
     sparkles(320, 320),

@@ -112,7 +112,7 @@ const buildCard: NodeSpec = {
       icon: 'common/red_packet',
       with: [component(GuideTarget, { targetKey: 'popup.buildDialog.confirmButton' })],
     }),
-    { ...gesture(165, -365), active: false },
+    { ...gesture(186, -378), active: false },
   ],
 };
 
