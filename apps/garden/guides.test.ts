@@ -38,7 +38,10 @@ describe('an owner who is no newcomer', () => {
     await tap(FINGERTIP);
     await tap('郁金香');
     await showTab();
-    expect([gardenAt(playing.server, playing.player).deeds.plant, GuideManager.isRunning()]).toEqual([1, false]);
+    expect([gardenAt(playing.server, playing.player).deeds.plant, GuideManager.isRunning()]).toEqual([
+      1,
+      false,
+    ]);
   });
 
   test('is reminded of 1.88 yuan that can be paid out; the two hints take turns', async () => {
@@ -51,7 +54,9 @@ describe('an owner who is no newcomer', () => {
       await tap('WarehouseEntry');
     }
     expect(said.sort()).toEqual(['去提现1.88', '点击土地开始种花吧']);
-    expect(playing.host.traffic.flatMap(({ data }) => asRecord(data).guide ?? [])).toEqual([{ type: 'withdraw_188' }]);
+    expect(playing.host.traffic.flatMap(({ data }) => asRecord(data).guide ?? [])).toEqual([
+      { type: 'withdraw_188' },
+    ]);
     expect([garden.redPacket, GuideManager.isRunning()]).toEqual([12, false]);
   });
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
-import { TestGame } from '#engine/testing/TestGame';
 import { textsIn } from '#engine/testing/shown';
+import { TestGame } from '#engine/testing/TestGame';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
@@ -17,7 +17,13 @@ const OPTION = 'popup.growthDirection.option.1';
 const ABSENT = 'map.signPavilion';
 
 /** Places on the screen: the target is 200 × 100 around (300, 500), and the skin's hand lies 200 to its right. */
-const AT = { target: [300, 500], corner: [400, 550], hand: [500, 500], option: [300, 900], beside: [20, 20] } as const;
+const AT = {
+  target: [300, 500],
+  corner: [400, 550],
+  hand: [500, 500],
+  option: [300, 900],
+  beside: [20, 20],
+} as const;
 
 let game: TestGame;
 let target: Node;
@@ -115,7 +121,11 @@ test('a step whose target never comes or dies is skipped, and a failing callback
 
 test('the next step waits for the fade, and comes once however often it is asked for', async () => {
   const noting = (id: string) =>
-    step({ overlayFadeSec: 0.3, onShow: () => heard.push(`show ${id}`), onAfterHide: () => heard.push(`hide ${id}`) });
+    step({
+      overlayFadeSec: 0.3,
+      onShow: () => heard.push(`show ${id}`),
+      onAfterHide: () => heard.push(`hide ${id}`),
+    });
   await show(noting('a'), noting('b'), noting('c'));
   await game.play(0.3);
   void GuideManager.next();
@@ -139,7 +149,14 @@ test('a guide that was replaced while it waited goes no further, and who waited 
 
 test('without its skin a step shows a plain bubble and a tap sign, both inside the screen', async () => {
   target.setWorldPosition(710, 1590);
-  await show(step({ skinPrefabPath: 'lost', style: { bubble: { text: '你好' }, decorations: [{ type: 'image' }] } }));
+  await show(
+    step({ skinPrefabPath: 'lost', style: { bubble: { text: '你好' }, decorations: [{ type: 'image' }] } }),
+  );
   expect(textsIn(overlays()[0]!)).toEqual(['点击', '你好']);
-  expect(overlays()[0]!.child('GuideBubble')!.worldBounds()).toEqual({ x: 452, y: 1534, width: 260, height: 58 });
+  expect(overlays()[0]!.child('GuideBubble')!.worldBounds()).toEqual({
+    x: 452,
+    y: 1534,
+    width: 260,
+    height: 58,
+  });
 });

@@ -16,7 +16,8 @@ function dimOf(style: GuideHighlightStyle, boxes: Rect[] = [box]) {
   const overlay = new Node();
   GuideHighlightRenderer.render(overlay, getTargetRect(boxes, screen, style), screen, style);
   const shapes = overlay.children.flatMap((node) => node.getComponent(Graphics)!.shapes);
-  return (x: number, y: number) => shapes.filter(({ outline }) => isInside(outline, x, y)).map(({ opacity }) => opacity);
+  return (x: number, y: number) =>
+    shapes.filter(({ outline }) => isInside(outline, x, y)).map(({ opacity }) => opacity);
 }
 
 const hard = { softEdge: { width: 0 } };
@@ -52,10 +53,16 @@ test('a target outside the screen leaves all of it dim', () => {
 });
 
 test('the hull of two plots is lit and touchable between them, not in the corners of its box', () => {
-  const style: GuideHighlightStyle = { shape: 'parallelogram', unionMode: 'diamondHull', unionTargetKeys: ['daduzaru.land.1'], ...hard };
+  const style: GuideHighlightStyle = {
+    shape: 'parallelogram',
+    unionMode: 'diamondHull',
+    unionTargetKeys: ['daduzaru.land.1'],
+    ...hard,
+  };
   const boxes = [box, { ...box, x: 400, y: 400 }];
   const { screenRect, screenPolygon } = getTargetRect(boxes, screen, style);
-  const hits = (x: number, y: number) => isScreenPointInShape({ x, y }, screenRect, style.shape, screenPolygon);
+  const hits = (x: number, y: number) =>
+    isScreenPointInShape({ x, y }, screenRect, style.shape, screenPolygon);
   const over = dimOf(style, boxes);
   expect([hits(450, 475), over(50, -25), hits(580, 530), over(180, 30)]).toEqual([true, [], false, [165]]);
 });
