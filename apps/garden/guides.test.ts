@@ -85,10 +85,12 @@ describe('an owner who is no newcomer', () => {
   });
 });
 
+const SIGN_IN = '每日花园签到，领红包';
+
 describe.each([
-  ['a woman', people[0]!, 0, '每日花园签到，领红包'],
-  ['a woman with 1.88 yuan', people[0]!, 188, '去提现1.88'],
-  ['a man', people[2]!, 0, undefined],
+  ['a woman', people[0]!, 0, [SIGN_IN]],
+  ['a woman with 1.88 yuan', people[0]!, 188, ['去提现1.88', SIGN_IN]],
+  ['a man', people[2]!, 0, []],
 ])("%s who hasn't signed in today", (_, player, redPacket, said) => {
   const playing = playEachTest(profile, {
     player,
@@ -98,10 +100,12 @@ describe.each([
     },
   });
 
-  test(`is told at the start: ${said ?? 'nothing'}`, async () => {
+  test(`is told at the start: ${said.join(', then ') || 'nothing'}`, async () => {
     await playing.game.play(1);
-    expect(playing.read('GuideSkin')[0]).toBe(said);
-    await playing.tap('FlowerCoinInfo', 3);
+    for (const text of said) {
+      expect(playing.read('GuideSkin')[0]).toBe(text);
+      await playing.tap('FlowerCoinInfo', 3);
+    }
     expect(GuideManager.isRunning()).toBe(false);
   });
 });

@@ -37,8 +37,7 @@ test.each([
       },
       garden,
     );
-    await whenStill('GardenSignInPopup');
-    expect(await read('GuideLayer')).toEqual([]);
+    await vi.waitFor(async () => expect(await read('GuideLayer')).toEqual([]), STEP_MS);
     expect(errors).toEqual([]);
   },
   5 * STEP_MS,
