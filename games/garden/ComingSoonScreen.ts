@@ -32,11 +32,7 @@ const NAMES = [
 export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, ComingSoonScreen]));
 
 type NameToCome =
-  | (typeof NAMES)[number]
-  | 'GardenBuildingBuildSuccessPopup'
-  | 'GardenMicRewardPopup'
-  | 'GardenNewbieGiftPopup'
-  | 'GardenSignInPopup';
+  (typeof NAMES)[number] | 'GardenBuildingBuildSuccessPopup' | 'GardenMicRewardPopup' | 'GardenSignInPopup';
 
 declare module '#framework/ui/screens' {
   interface Screens extends Record<NameToCome, BaseUI> {}
