@@ -222,7 +222,9 @@ test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
 ])('in %s an answer to a %s with %o comes too late to change the phase: %s', (phase, action, reply, late) => {
   model.updateFromServer({ phase });
   const merged =
-    action === 'cast' ? machine.applyCastWriteback(reply) : machine.applyReelWriteback({ hit_seq: 1, damage: 9, ...reply });
+    action === 'cast'
+      ? machine.applyCastWriteback(reply)
+      : machine.applyReelWriteback({ hit_seq: 1, damage: 9, ...reply });
   expect(merged).toBe(!late);
   expect(events).toHaveLength(late ? 0 : 1);
   expect(floats).toEqual(late ? [action] : []);

@@ -114,7 +114,8 @@ export class FishingStateMachine {
   /** Only the "ended" push has a match's result, so a room state that overtook it must not make it void. */
   private _takeMissingResult(name: string, { payload, game_id }: FishingImEnvelope): boolean {
     const { model } = this;
-    const isMissing = model.phase === FishingPhase.Settle && !model.ended && toText(game_id) === model.roundId;
+    const isMissing =
+      model.phase === FishingPhase.Settle && !model.ended && toText(game_id) === model.roundId;
     if (name !== 'ended' || !isMissing) return false;
     model.updateFromServer(patchOfResult(payload));
     return true;

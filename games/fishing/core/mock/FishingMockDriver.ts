@@ -84,7 +84,10 @@ export class FishingMockDriver {
   cast(cursor: number): void {
     const model = this._model;
     if (model.phase !== FishingPhase.Cast) return;
-    if (!model.canOperateCast) return Toast.show('当前不是抛竿者');
+    if (!model.canOperateCast) {
+      Toast.show('当前不是抛竿者');
+      return;
+    }
     const grade = gradeAt(cursor);
     const payload = judgeCast({ ...this._stop(grade, cursor, model.casterId), hpMax: FISH_HP_MAX_DEFAULT });
     this._send('wait_hook', payload);
@@ -156,7 +159,10 @@ export class FishingMockDriver {
 
   private _awaitCast(): void {
     if (!this._running) return;
-    if (this._model.gameRemainSec <= 0) return this.forceSettle();
+    if (this._model.gameRemainSec <= 0) {
+      this.forceSettle();
+      return;
+    }
     this._sm.applyPhase(FishingPhase.Cast, {
       ...NO_GRADES,
       phaseDurationSec: MATCH_SECONDS.cast,

@@ -1,4 +1,9 @@
-import { bonusBpToDamage, composeFloatText, type FishingAction, ratingBonusBp } from '#games/fishing/core/FishingHitLogic';
+import {
+  bonusBpToDamage,
+  composeFloatText,
+  type FishingAction,
+  ratingBonusBp,
+} from '#games/fishing/core/FishingHitLogic';
 import type { FishingGrade } from '#games/fishing/core/FishingTypes';
 
 /**
@@ -6,7 +11,15 @@ import type { FishingGrade } from '#games/fishing/core/FishingTypes';
  * healing, and the payloads that tell of them. Bonuses are basis points of the fish's hit points.
  */
 
-export const MATCH_SECONDS = { countdown: 5, cast: 15, flight: 0.6, bite: 2, reel: 55, result: 2, match: 180 };
+export const MATCH_SECONDS = {
+  countdown: 5,
+  cast: 15,
+  flight: 0.6,
+  bite: 2,
+  reel: 55,
+  result: 2,
+  match: 180,
+};
 
 export const DEFAULT_ROD_BONUS_BP = 500;
 export const NORMAL_FISH_COIN = 120;
@@ -99,7 +112,11 @@ function rodFloats(rodBonusBp: number) {
   return rodBonusBp > 0 ? [{ style: 'rod_bonus', text: '鱼竿加成', bonus_bp: rodBonusBp }] : [];
 }
 
-function bonusFields(action: FishingAction, stop: Pick<Stop, 'grade' | 'actorId' | 'rodBonusBp'>, damage: number) {
+function bonusFields(
+  action: FishingAction,
+  stop: Pick<Stop, 'grade' | 'actorId' | 'rodBonusBp'>,
+  damage: number,
+) {
   const rod = { has_rod_bonus: stop.rodBonusBp > 0, rod_bonus_bp: stop.rodBonusBp };
   const isPerfect = stop.grade === 'perfect';
   const float = { show: true, actor_id: stop.actorId, action, damage, preview_damage: damage, ...rod };

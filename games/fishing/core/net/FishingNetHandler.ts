@@ -1,6 +1,14 @@
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { asRecord, type Fields, firstOf, isRecord, textOf, toNumber, toText } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  type Fields,
+  firstOf,
+  isRecord,
+  textOf,
+  toNumber,
+  toText,
+} from '#framework/core/helpers/record';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/fishing/messages';
 import { envelopeOfPush, type FishingImEnvelope } from './FishingImEnvelope';
@@ -53,7 +61,9 @@ export class FishingNetHandler {
     const message = asRecord(data);
     const type = textOf(message, 'msgType', 'msg_type');
     if (ROOM_PUSHES.includes(type)) return;
-    const isOurs = type ? type === QZ_FISHING || wrappedIn(message) : hasEvent(message) || hasEvent(message.data);
+    const isOurs = type
+      ? type === QZ_FISHING || wrappedIn(message)
+      : hasEvent(message) || hasEvent(message.data);
     if (isOurs) this._ingestQzFishing(message);
   }
 

@@ -22,17 +22,33 @@ export function gestureOfEvent(name: string, payload: Fields, seat: FishingSeat)
   if (gesture === 'press') return { kind: 'reel_press', local: false, hitSeq: 0 };
   const hitSeq = pickHitSeq(payload);
   if (gesture !== 'release' && hitSeq < 1) return null;
-  return { kind: 'reel_release', local: false, hitSeq, barPosBp: numberOf(payload, ['bar_pos_bp', 'barPosBp']) };
+  return {
+    kind: 'reel_release',
+    local: false,
+    hitSeq,
+    barPosBp: numberOf(payload, ['bar_pos_bp', 'barPosBp']),
+  };
 }
 
 /** Each line goes to the player whose action it names; the rod's bonus to the one who acted. */
-export function floatsOfEvent(action: FishingAction, payload: Fields, model: FishingModel): FishingFloatHit[] {
+export function floatsOfEvent(
+  action: FishingAction,
+  payload: Fields,
+  model: FishingModel,
+): FishingFloatHit[] {
   if (payload.gesture === 'press' || (action === 'reel' && pickHitSeq(payload) < 1)) return [];
   const players = { cast: model.caster, reel: model.reeler };
   const actorId = normalizeSeatId(firstOf(pickPerfectFloat(payload), 'actor_id', 'actorId'));
-  const actor = Object.values(players).find(({ memberId }) => actorId && memberId === actorId) ?? players[action];
+  const actor =
+    Object.values(players).find(({ memberId }) => actorId && memberId === actorId) ?? players[action];
   const nick = actor.nickname || ROLE_NAMES[action];
-  const hits = buildFloatHits({ action, payload, nick, avatarUrl: actor.avatar || undefined, hpMax: model.hpMax });
+  const hits = buildFloatHits({
+    action,
+    payload,
+    nick,
+    avatarUrl: actor.avatar || undefined,
+    hpMax: model.hpMax,
+  });
   return hits.map((hit) => {
     if (hit.source === 'rodBonus') return hit;
     const { nickname, avatar } = players[hit.source];

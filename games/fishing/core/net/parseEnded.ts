@@ -1,5 +1,17 @@
-import { asRecord, type Fields, isRecord, listOf, numberOf, textOf, toNumber } from '#framework/core/helpers/record';
-import type { FishingCatchEntry, FishingContributionSide, FishingEndedInfo } from '#games/fishing/core/FishingTypes';
+import {
+  asRecord,
+  type Fields,
+  isRecord,
+  listOf,
+  numberOf,
+  textOf,
+  toNumber,
+} from '#framework/core/helpers/record';
+import type {
+  FishingCatchEntry,
+  FishingContributionSide,
+  FishingEndedInfo,
+} from '#games/fishing/core/FishingTypes';
 import { parseRareLevel } from '#games/fishing/core/fishingFields';
 
 const BREAKS = ['peer_abort', 'host_quit'] as const;

@@ -13,6 +13,11 @@ export const loadRemoteFishingSpriteFrame = loadPicture;
 export const loadRemoteFishingAvatar = UiSprite.loadAvatar;
 
 /** Shows a picture as large as it fits into the box. */
-export function applySpriteFrameContain(sprite: Sprite, frame: SpriteFrame, width: number, height: number): void {
+export function applySpriteFrameContain(
+  sprite: Sprite,
+  frame: SpriteFrame,
+  width: number,
+  height: number,
+): void {
   void setPicture(sprite, frame, { inside: [width, height] });
 }

@@ -1,10 +1,10 @@
 import { textOf } from '#framework/core/helpers/record';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
+import { toBarPosBp } from '#games/fishing/core/fishingFields';
 import type { FishingMockDriver } from '#games/fishing/core/mock/FishingMockDriver';
 import { FishingApi } from '#games/fishing/core/net/FishingApi';
 import { envelopeOfAnswer } from '#games/fishing/core/net/FishingImEnvelope';
-import { toBarPosBp } from '#games/fishing/core/fishingFields';
 import { isOffline } from './isOffline';
 
 type Gesture = FishingPhase.Cast | FishingPhase.Reel;
@@ -82,7 +82,8 @@ export class PlayerActions {
 
   /** A request that outlasts its phase runs on, but holds up no later gesture. */
   forgetGesturesOutside(phase: FishingPhase): void {
-    for (const gesture of this._gestureTasks.keys()) if (gesture !== phase) this._gestureTasks.delete(gesture);
+    for (const gesture of this._gestureTasks.keys())
+      if (gesture !== phase) this._gestureTasks.delete(gesture);
   }
 
   private _sendGesture(gesture: Gesture, send: typeof FishingApi.castGesture): void {

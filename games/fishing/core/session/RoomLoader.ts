@@ -65,7 +65,8 @@ export class RoomLoader {
     const { model } = this._sm;
     if (isOffline(model)) return;
     const { phase, roundId } = model;
-    const probe = (occasion: Occasion, key: string) => this._applying.has(occasion) || void this.probe(occasion, key);
+    const probe = (occasion: Occasion, key: string) =>
+      this._applying.has(occasion) || void this.probe(occasion, key);
     if (phase === FishingPhase.FishResult && model.lastResult === 'catch') {
       probe('fish_result', [roundId, model.fishId, model.fishCoinReward].join('|'));
     }
@@ -84,7 +85,11 @@ export class RoomLoader {
     const { model } = this._sm;
     const { phase, roundId } = model;
     if (!this._isNew('deadline', roundId || '(no-game-id)')) return;
-    console.warn('[FishingSession] 局内缺 end_deadline_ms（IM 未下发），补拉 room_state 校准整局倒计时', phase, roundId);
+    console.warn(
+      '[FishingSession] 局内缺 end_deadline_ms（IM 未下发），补拉 room_state 校准整局倒计时',
+      phase,
+      roundId,
+    );
     const snapshot = await this._fetch(FishingApi.getRoomId(), FISHING_USE_MOCK);
     if (!snapshot || model.gameEndAt > 0) return;
     console.error(
