@@ -10,8 +10,9 @@ export default defineConfig({
   // Found before the first page is served: a library found later would reload the game.
   optimizeDeps: { entries: ['apps/*/main.ts'] },
   build: {
-    // The oldest web views that the games run in. The compiler's `lib` holds the code to the same.
-    target: ['chrome94', 'safari15.4', 'ios15.4'],
+    // Chrome 94 and iOS 15.4 know all syntax of ES2022 but static blocks, which Safari 16 lacks too. Named themselves,
+    // they would also get private fields as WeakMaps, which more than doubles the cost of a frame.
+    target: ['es2022', 'safari16'],
     emptyOutDir: true,
     assetsInlineLimit: 0,
     license: { fileName: 'licences.md' },

@@ -5,6 +5,7 @@ import { MOST_TEXTURE_BYTES, textureBytes } from '#apps/host/testing/textureByte
 import { buildArt } from '#art/build/buildArt';
 import { collectArt } from '#art/build/collectArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
+import { Assets } from '#engine/assets/Assets';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
@@ -36,16 +37,26 @@ async function boot(game: string, fails = (_file: string, _attempt: number) => f
       return nodeLoader.image(address);
     },
   };
-  const { sheets } = await buildArt(game, { pixels: false });
+  const { sheets, pictures } = await buildArt(game, { pixels: false });
+  const taken = vi.spyOn(Assets.prototype, 'frame');
   booted = await bootGame(profiles[`./${game}/profile.ts`]!, { loader });
+  const isShared = (path: string) => sheets[pictures[path]?.sheet ?? -1]?.preload === 'shared';
+  const sharedPictures = [...new Set(taken.mock.calls.flat())].filter(isShared);
   await booted.game.play(1);
   const among = (files: string[]) => sheets.filter(({ file }) => files.includes(file));
-  return { sheets, before: among(asked.before), after: among(asked.after), told: booted.told() };
+  return {
+    sheets,
+    sharedPictures,
+    before: among(asked.before),
+    after: among(asked.after),
+    told: booted.told(),
+  };
 }
 
 test.each(games())('the %s launches with few sheets, and then fetches only the shared ones', async (game) => {
-  const { sheets, before, after, told } = await boot(game);
+  const { sheets, sharedPictures, before, after, told } = await boot(game);
   expect(told).toContain('PL_Launch');
+  expect(sharedPictures, `Name these in apps/${game}/firstScreen.art.ts`).toEqual([]);
   const listed = before.map((sheet) => `${sheet.file}: ${textureBytes([sheet])}`).join('\n');
   expect(textureBytes(before), listed).toBeLessThanOrEqual(MOST_TEXTURE_BYTES);
   expect([...before, ...after]).toEqual(expect.arrayContaining(sheets.filter(({ preload }) => preload)));

@@ -226,7 +226,7 @@ describe.each([
     const pressBack = async () => {
       host.tell({ type: 'DaDuzaru_AndroidBack' });
       await game.play(0.05);
-      return host.traffic.at(-1)?.data;
+      return host.traffic.filter(({ type }) => type === 'DaDuzaru_AndroidBackResult').at(-1)?.data;
     };
     await open(Hud, Page, Late);
     // The second press comes while the popup is still closing.

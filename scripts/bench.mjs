@@ -1,40 +1,73 @@
 // Draws one scene through the engine and through the bare drawing library, and compares their script time.
+// Then weighs what each built game fetches until its launch.
 import { build, preview, runnerImport } from 'vite';
 
+const MOST_FIRST_BYTES = 1_500_000;
 const HIGHEST_RATIO = 1.3;
 /** Of the time that the moving scene takes. */
 const HIGHEST_STILL_SHARE = 0.01;
 
-const page = 'scripts/bench/index.html';
-const options = { logLevel: 'warn', build: { outDir: '.cache/bench', rolldownOptions: { input: page } } };
-await build(options);
-// Only an isolated page gets a clock that is finer than a tenth of a millisecond.
-const headers = {
-  'Cross-Origin-Opener-Policy': 'same-origin',
-  'Cross-Origin-Embedder-Policy': 'require-corp',
-};
-const server = await preview({ ...options, preview: { headers } });
-const { launchChromium } = (await runnerImport('./apps/host/testing/browser.ts')).module;
+const load = async (file) => (await runnerImport(file)).module;
+
+function demand(holds, complaint) {
+  if (holds) return;
+  console.error(complaint);
+  process.exitCode = 1;
+}
+
+async function weighFirstLoads(browser) {
+  const { games } = await load('./apps/host/games.ts');
+  const { startDevServer } = await load('./apps/host/devServer.ts');
+  const { MOST_TEXTURE_BYTES } = await load('./apps/host/testing/textureBytes.ts');
+  const { firstLoad } = await load('./scripts/bench/firstLoad.ts');
+  const server = await startDevServer({ port: 0 });
+  try {
+    console.log('Until "PL_Launch", with an empty cache');
+    for (const game of games()) {
+      const { bytes, textures } = await firstLoad(browser, server.url, game);
+      console.log(`${game}-first-load-bytes: ${bytes}`);
+      console.log(`${game}-textures-mb: ${(textures / 1e6).toFixed(1)}`);
+      demand(bytes <= MOST_FIRST_BYTES, `The first load must not exceed ${MOST_FIRST_BYTES} bytes.`);
+      demand(textures <= MOST_TEXTURE_BYTES, `The textures must not exceed ${MOST_TEXTURE_BYTES / 1e6} MB.`);
+    }
+  } finally {
+    await server.close();
+  }
+}
+
+async function timeFrames(browser) {
+  const page = 'scripts/bench/index.html';
+  const options = { logLevel: 'warn', build: { outDir: '.cache/bench', rolldownOptions: { input: page } } };
+  await build(options);
+  // Only an isolated page gets a clock that is finer than a tenth of a millisecond.
+  const headers = {
+    'Cross-Origin-Opener-Policy': 'same-origin',
+    'Cross-Origin-Embedder-Policy': 'require-corp',
+  };
+  const server = await preview({ ...options, preview: { headers } });
+  try {
+    const tab = await browser.newPage();
+    const failed = new Promise((_, reject) => tab.on('pageerror', reject));
+    const measured = tab.goto(server.resolvedUrls.local[0] + page).then(() => tab.evaluate('measure()'));
+    const { engine, bare, still } = await Promise.race([measured, failed]);
+    console.log('1,000 moving sprites and 200 labels, median script time per frame');
+    console.log(`engine-ms: ${engine.toFixed(3)}`);
+    console.log(`bare-library-ms: ${bare.toFixed(3)}`);
+    console.log(`still-scene-ms: ${still.toFixed(4)}`);
+    console.log(`frame-cost-ratio: ${(engine / bare).toFixed(2)}`);
+    demand(engine / bare <= HIGHEST_RATIO, `The ratio must not exceed ${HIGHEST_RATIO}.`);
+    demand(still / engine <= HIGHEST_STILL_SHARE, 'A still scene must cost next to nothing.');
+  } finally {
+    await server.close();
+  }
+}
+
+const { launchChromium } = await load('./apps/host/testing/browser.ts');
 const browser = await launchChromium();
 try {
-  const tab = await browser.newPage();
-  const failed = new Promise((_, reject) => tab.on('pageerror', reject));
-  const measured = tab.goto(server.resolvedUrls.local[0] + page).then(() => tab.evaluate('measure()'));
-  const { engine, bare, still } = await Promise.race([measured, failed]);
-  console.log('1,000 moving sprites and 200 labels, median script time per frame');
-  console.log(`engine-ms: ${engine.toFixed(3)}`);
-  console.log(`bare-library-ms: ${bare.toFixed(3)}`);
-  console.log(`still-scene-ms: ${still.toFixed(4)}`);
-  console.log(`frame-cost-ratio: ${(engine / bare).toFixed(2)}`);
-  if (engine / bare > HIGHEST_RATIO) {
-    console.error(`The ratio must not exceed ${HIGHEST_RATIO}.`);
-    process.exitCode = 1;
-  }
-  if (still / engine > HIGHEST_STILL_SHARE) {
-    console.error('A still scene must cost next to nothing.');
-    process.exitCode = 1;
-  }
+  // First, since a development server would make all later builds of this process development builds.
+  await timeFrames(browser);
+  await weighFirstLoads(browser);
 } finally {
   await browser.close();
-  await server.close();
 }

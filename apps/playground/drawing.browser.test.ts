@@ -162,6 +162,11 @@ test('closed windows and freed pictures leave no textures on the graphics card',
   expect(await inPage('trials', 'texturesLeftByWindows')).toBe(0);
 });
 
+test('labels look the same after the graphics context was lost', async () => {
+  await show('nothing');
+  expect(await inPage('loseContext', 'changesAfterLostContext')).toBe(0);
+});
+
 test('what cannot be drawn is told once, and the rest is drawn', async () => {
   await show('nothing');
   await inPage('trials', 'showBrokenLook');

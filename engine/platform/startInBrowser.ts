@@ -3,6 +3,7 @@ import { Game, type GameOptions } from '#engine/scene/Game';
 import { Change } from '#engine/scene/Node';
 import { Backdrop } from './Backdrop';
 import { browserLoader } from './browserLoader';
+import { FramePacer } from './FramePacer';
 import { PageKeyboard } from './PageKeyboard';
 import { passTouches } from './passTouches';
 
@@ -39,7 +40,7 @@ export async function startInBrowser(
     signal,
   });
 
-  let last = performance.now();
+  const pacer = new FramePacer(performance.now());
   const frame = (now: number) => {
     if (!Game.isRunning || Game.running !== game) {
       ended.abort();
@@ -47,10 +48,8 @@ export async function startInBrowser(
       return;
     }
     requestAnimationFrame(frame);
-    const seconds = (now - last) / 1000;
-    // Displays aren't exact, and one at 90 Hz should rather run freely than at half its rate.
-    if (seconds * game.frameRate < 0.65) return;
-    last = now;
+    const seconds = pacer.take(now, game.frameRate);
+    if (seconds === null) return;
     backdrop.fit(game.screen);
     // After a long pause the game goes on where it stood.
     game.frame(seconds > 1 ? 1 / game.frameRate : seconds);

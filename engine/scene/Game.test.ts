@@ -214,3 +214,16 @@ test('a tween ends exactly on its values, and one inside another plays all its r
   await game.play(1);
   expect([blinked.mock.calls.length, node.opacity]).toEqual([6, 0]);
 });
+
+test('an endless tween ends with its target, while one that has an end still gets there', async () => {
+  const owner = game.root.addChild(new Node()).addComponent(Component);
+  const target = game.root.addChild(new Node());
+  const [ended, arrived] = [vi.fn(), vi.fn()];
+  void owner.tween(target).to(0.1, { x: 5 }).forever().run().then(ended);
+  void owner.tween(target).to(0.5, { y: 5 }).call(arrived).run();
+  await game.play(0.2);
+  expect(ended).not.toHaveBeenCalled();
+  target.destroy();
+  await game.play(0.5);
+  expect([ended.mock.calls.length, arrived.mock.calls.length]).toEqual([1, 1]);
+});

@@ -131,7 +131,7 @@ export class Tween<T extends object> {
 
   /** Goes on by so much time; says whether it has ended. */
   advance(seconds: number): boolean {
-    if (!this.#owner.isValid) this.stop();
+    if (!this.#owner.isValid || this.#isOrphaned) this.stop();
     let left: number | undefined = seconds;
     let leftBeforeRound = seconds;
     while (!this.#ended) {
@@ -156,6 +156,11 @@ export class Tween<T extends object> {
       this.#steps[this.#at]?.begin();
     }
     return true;
+  }
+
+  /** Endless, on a destroyed target. One that has an end plays to it, since its last steps may still matter. */
+  get #isOrphaned(): boolean {
+    return this.#rounds === Number.POSITIVE_INFINITY && 'isValid' in this.target && !this.target.isValid;
   }
 
   #rewind(): this {

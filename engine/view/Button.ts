@@ -1,7 +1,7 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
-import type { Tween } from '#engine/tween/Tween';
+import { swingScale } from '#engine/tween/swingScale';
 
 /** Tells its node's listeners of a "click" when a finger is pressed and released on it. */
 export class Button extends Component {
@@ -11,8 +11,6 @@ export class Button extends Component {
 
   #finger: number | null = null;
   #shown = false;
-  #rest: [number, number] | null = null;
-  #swing: Tween<Node> | null = null;
 
   override onLoad(): void {
     this.listen(this.node, 'touch-start', this.#press);
@@ -71,15 +69,6 @@ export class Button extends Component {
   #show(pressed: boolean): void {
     if (this.zoom === 1 || pressed === this.#shown) return;
     this.#shown = pressed;
-    // A second press may come while the button still swings back, so the scale at rest is kept until it has.
-    this.#rest ??= [this.node.scaleX, this.node.scaleY];
-    const zoom = pressed ? this.zoom : 1;
-    const scale = { scaleX: this.#rest[0] * zoom, scaleY: this.#rest[1] * zoom };
-    this.#swing?.stop();
-    const swing = this.tween(this.node).to(0.08, scale, 'quadOut');
-    this.#swing = swing.call(() => {
-      if (!pressed) this.#rest = null;
-    });
-    swing.run();
+    swingScale(this, this.node, [pressed ? this.zoom : 1], 'quadOut');
   }
 }

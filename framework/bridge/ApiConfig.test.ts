@@ -83,14 +83,14 @@ test('builds the addresses of requests and of the own picture', async () => {
   expect(ApiConfig.getOwnerAvatarUrl('none')).toBe('none');
 });
 
-test('a later handshake replaces the settings, and a missed one only the server', async () => {
+test('a later handshake replaces the settings, and a missed one keeps the member and the server', async () => {
   await told({ base_url: 'https://a', access_token: 't1', nickname: 'Mia' });
   await told({ base_url: 'https://b', nickname: 'Mia' }, true);
   expect([ApiConfig.token, GFM.HttpUtil.headers.Authorization]).toEqual(['', 't1']);
   installHost();
   const missed = ApiConfig.init(200);
   await vi.advanceTimersByTimeAsync(200);
-  expect([await missed, ApiConfig.baseUrl, ApiConfig.nickname]).toEqual([false, 'https://test', 'Mia']);
+  expect([await missed, ApiConfig.baseUrl, ApiConfig.nickname]).toEqual([false, 'https://b', 'Mia']);
 });
 
 test('a handshake of an ended program leaves the next one alone', async () => {

@@ -210,10 +210,10 @@ class SessionSettings {
     );
   }
 
-  /** Without an answer, the member stays who an earlier one told. */
+  /** Without an answer, the member stays who an earlier one told, and their token goes to no other server. */
   private _applyFallback(): void {
     this._set({
-      baseUrl: program.apiServer,
+      baseUrl: this.baseUrl || program.apiServer,
       country: '',
       countryCode: '',
       _jank: JANK_DEFAULTS,

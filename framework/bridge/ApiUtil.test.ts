@@ -65,3 +65,15 @@ test('neither the log nor the toast of a whole answer shows a credential', () =>
   expect(written()).toContain('[ApiUtil] api error:');
   expect(toasts.join() + written()).not.toContain('S3CR3T');
 });
+
+test.each([true, false])(
+  'the toast of a failed request has its status and not its body (strict: %j)',
+  (strict) => {
+    const toasts = start(strict);
+    ApiUtil.checkResp({
+      code: 502,
+      error: 'Request error  status:502  responseText:<html>\n<h1>Bad Gateway',
+    });
+    expect(toasts).toEqual(['Request error  status:502']);
+  },
+);

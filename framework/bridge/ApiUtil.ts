@@ -46,7 +46,12 @@ function messageOf(answer: unknown): string {
   return textOf(answer, 'error', 'errmsg', ...(isStrict() ? ['msg'] : []));
 }
 
+/** A refusal's text as players may see it: without the body of a failed answer, which can be a proxy's whole page. */
+export function toastTextOf(problem: string): string {
+  // Toasts are logged.
+  return String(maskCredentials(problem.replace(/\s*responseText:.*/s, '')));
+}
+
 function show(text: string): void {
-  // The text may be a whole answer, and toasts are logged.
-  if (text) program.showToast(String(maskCredentials(text)));
+  if (text) program.showToast(toastTextOf(text));
 }

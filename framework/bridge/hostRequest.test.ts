@@ -50,3 +50,11 @@ test.each([
   await vi.advanceTimersByTimeAsync(500);
   expect(await answer).toEqual(expected);
 });
+
+test('an answer that is still text goes to the request that it names, and what is no record to none', async () => {
+  installHost();
+  const requests = ['a', 'b'].map((requestId) => hostRequest({ ...join, requestId, acceptsUnmarked: true }));
+  for (const garbled of ['{"requestId":"a', 'busy', 7, [{ code: 9 }]]) hostSays(join.answer, garbled);
+  for (const requestId of ['b', 'a']) hostSays(join.answer, JSON.stringify(JSON.stringify({ requestId })));
+  expect(await Promise.all(requests)).toEqual([{ requestId: 'a' }, { requestId: 'b' }]);
+});

@@ -1,6 +1,6 @@
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
 import { EventManager } from '#framework/core/EventManager';
-import { textOf } from '#framework/core/helpers/record';
+import { isRecord, parsed, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 
 export interface HostRequest {
@@ -9,7 +9,7 @@ export interface HostRequest {
   /** The message that answers it. */
   answer: string;
   timeoutMs: number;
-  /** Sent along (see `newRequestId`); only an answer whose payload carries it counts. */
+  /** Sent along (see `newRequestId`); only an answer whose payload is a record that carries it counts. */
   requestId?: string;
   /** With a `requestId`: takes an answer without any identifier too. */
   acceptsUnmarked?: boolean;
@@ -26,8 +26,11 @@ export function hostRequest(request: HostRequest): Promise<unknown> {
       resolve(payload);
     };
     const onAnswer = (payload: unknown) => {
-      const id = textOf(payload, 'requestId', 'request_id');
-      if (!requestId || id === requestId || (acceptsUnmarked && !id)) finish(payload);
+      if (!requestId) return finish(payload);
+      // Some hosts encode twice, so what the bridge has parsed may still be text.
+      const record = parsed(payload);
+      const id = textOf(record, 'requestId', 'request_id');
+      if (isRecord(record) && (id === requestId || (acceptsUnmarked && !id))) finish(record);
     };
     const timer = setTimeout(finish, timeoutMs, undefined);
     bus.on(answer, onAnswer);

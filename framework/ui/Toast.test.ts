@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
 import { TestGame } from '#engine/testing/TestGame';
+import { Label } from '#engine/view/Label';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { Toast } from './Toast';
 import { UILayer } from './UILayer';
@@ -44,11 +45,22 @@ test('toasts stack with the newest on top, and close the gap when one has faded'
 test.each([
   ['1', 200, 72],
   ['1\n2', 200, 108],
-  ['long '.repeat(50), 720, 72],
 ])('the box grows with its text, within bounds (%#)', (text, width, height) => {
   Toast.show(text);
   expect(layer.find('bg')).toMatchObject({ width, height });
 });
+
+test.each(['long '.repeat(50), '很长'.repeat(40), 'x'.repeat(200)])(
+  'a long text is wrapped to the screen (%#)',
+  (text) => {
+    Toast.show(text);
+    const box = layer.find('bg')!;
+    const { block } = layer.find('label')!.ensure(Label);
+    expect(box.width).toBeLessThan(game.screen.width);
+    expect(block.width).toBeLessThan(box.width);
+    expect(block.height).toBeLessThan(box.height);
+  },
+);
 
 test('a toast that cannot be built fails neither its caller nor the next one', () => {
   vi.spyOn(layer, 'addChild').mockImplementationOnce(() => {

@@ -1,10 +1,15 @@
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build, type NodeSpec } from '#engine/view/build';
+import { Label } from '#engine/view/Label';
 
 const GAP = 16;
 const MIN_H = 64;
+const MAX_W = 720;
+/** Left and right of the text together. */
+const PADDING = 72;
 const CORNER_RADIUS = 16;
 const FADE_SECONDS = 0.25;
 
@@ -98,9 +103,15 @@ export class Toast {
   }
 }
 
+/** A text that is too long for one line is wrapped. */
 function makeToast(text: string): Node {
   const label = build({ name: 'label', label: { text, fontSize: 28, lineHeight: 36 } });
-  const size = [Math.min(Math.max(label.width + 72, 200), 720), Math.max(label.height + 36, MIN_H)] as const;
+  const widest = Math.min(MAX_W, Game.running.screen.width - 2 * GAP);
+  if (label.width > widest - PADDING) {
+    label.width = widest - PADDING;
+    label.ensure(Label).overflow = 'grow';
+  }
+  const size = [Math.max(label.width + PADDING, 200), Math.max(label.height + 36, MIN_H)] as const;
   const bg: NodeSpec = { name: 'bg', size, graphics: (pen) => pen.box(CORNER_RADIUS).fill('#000000', 200) };
   const node = build({ name: 'Toast', size, opacity: 0, children: [bg] });
   node.addChild(label);

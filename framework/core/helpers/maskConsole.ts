@@ -1,4 +1,4 @@
-import { maskCredentials } from './maskCredentials';
+import { isLiveObject, maskCredentials } from './maskCredentials';
 
 const METHODS = ['log', 'info', 'debug', 'warn', 'error'] as const;
 
@@ -12,12 +12,4 @@ export function maskConsole(output: Pick<Console, (typeof METHODS)[number]>): vo
     output[method] = (...values: unknown[]) =>
       write(...values.map((value) => (isLiveObject(value) ? value : maskCredentials(value))));
   }
-}
-
-/** A node, a texture or the like. It leads to the whole game, which is too much to copy for a line. */
-function isLiveObject(value: unknown): boolean {
-  if (typeof value !== 'object' || value === null || value instanceof Error || Array.isArray(value))
-    return false;
-  // Not by the class itself: the host's records may come from another window.
-  return (value.constructor?.name ?? 'Object') !== 'Object';
 }

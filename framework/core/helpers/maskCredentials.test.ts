@@ -47,3 +47,21 @@ function parseError(text: string): unknown {
     return error;
   }
 }
+
+test('an instance of a class is named and not walked into, wherever it lies', () => {
+  class Sprite {
+    token = secret;
+  }
+  const node = Object.defineProperty(new Sprite(), 'parent', {
+    enumerable: true,
+    get: () => expect.unreachable('This leads to the whole game'),
+  });
+  const bare = Object.assign(Object.create(null), { token: secret });
+  const at = new Date(0);
+  expect(maskCredentials({ step: { node }, nodes: [node], bare, at })).toEqual({
+    step: { node: '(Sprite)' },
+    nodes: ['(Sprite)'],
+    bare: { token: '***' },
+    at,
+  });
+});

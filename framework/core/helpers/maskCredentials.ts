@@ -16,20 +16,32 @@ export function maskValue(value: unknown): string {
   return value === undefined || value === null || value === '' || value === EMPTY ? EMPTY : '***';
 }
 
-/** A copy for the log without credentials, be they in nested records, in JSON text or in an address. */
+/**
+ * A copy for the log without credentials, be they in nested records, in JSON text or in an address. Of an instance of
+ * a class it has only the class's name.
+ */
 export function maskCredentials(value: unknown, parents: unknown[] = []): unknown {
   if (typeof value === 'string') return maskText(value);
   if (parents.includes(value)) return '(circular)';
   const inner = (item: unknown) => maskCredentials(item, [...parents, value]);
   if (value instanceof Error) return maskError(value, inner);
   if (Array.isArray(value)) return value.map(inner);
-  if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
+  if (!isRecord(value) || ArrayBuffer.isView(value) || value instanceof Date) return value;
+  if (isLiveObject(value)) return `(${value.constructor.name})`;
   return Object.fromEntries(
     Object.entries(value).map(([name, field]) => [
       name,
       CREDENTIAL.test(name) ? maskValue(field) : inner(field),
     ]),
   );
+}
+
+/** A node, a texture or the like. It leads to the whole game, which is too much to copy for a line. */
+export function isLiveObject(value: unknown): boolean {
+  if (typeof value !== 'object' || value === null || value instanceof Error || Array.isArray(value))
+    return false;
+  // Not by the class itself: the host's records may come from another window.
+  return (value.constructor?.name ?? 'Object') !== 'Object';
 }
 
 function maskText(text: string): string {

@@ -24,6 +24,11 @@ test.each([
   ['an empty message, which shows nothing', { code: 7, error: '', msg: 'hidden' }, ['']],
   ['no code', { data: {} }, ['种植失败']],
   ['no answer', undefined, ['种植失败']],
+  [
+    "a proxy's page",
+    { code: 502, error: 'Request error  status:502  responseText:<html>' },
+    ['Request error  status:502'],
+  ],
   ['a time-out', { code: -9999, error: 'Request timeout' }, ['Request timeout']],
 ])('tells the player once of %s', async (_, answer, toasts) => {
   expect(await call(answer)).toBeNull();
@@ -50,7 +55,7 @@ test('a caller may deal with a refusal itself, but only by saying true', async (
 });
 
 test('neither toast nor log shows a token', async () => {
-  await call({ code: 500, error: 'responseText:{"access_token":"s3cret"}', token: 's3cret' });
+  await call({ code: 500, error: 'refused: {"access_token":"s3cret"}', token: 's3cret' });
   expect(garden.toasts[0]).toContain('***');
   expect(JSON.stringify([garden.toasts, vi.mocked(console.warn).mock.calls])).not.toContain('s3cret');
 });

@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { toastTextOf } from '#framework/bridge/ApiUtil';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields } from '#framework/core/helpers/record';
@@ -35,8 +36,7 @@ export async function gardenApiCall<T>(
   const code = Number(answer.code ?? -1);
   if (!isHandled(code, answer, onCode)) {
     const text = GARDEN_ERROR_TOAST.get(code) ?? answer.error ?? answer.errmsg ?? answer.msg ?? fallback;
-    // The text may be a whole answer, and toasts are logged.
-    Toast.show(String(maskCredentials(text)));
+    Toast.show(toastTextOf(String(text)));
   }
   console.warn('[gardenApiCall] api error:', maskCredentials(answer));
   return null;

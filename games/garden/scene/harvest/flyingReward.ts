@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
-import { stopTweens } from '#engine/tween/tweens';
+import { swingScale } from '#engine/tween/swingScale';
 import { build, type NodeSpec } from '#engine/view/build';
 
 export interface FlyingReward {
@@ -69,11 +69,7 @@ function within(layer: Node, node: Node): Point {
 
 /** What counts rewards springs and glints at each one. However many come at once, it ends at its own size. */
 function welcome(target: Node): void {
-  stopTweens(target);
-  target.scale = 1;
-  const spring = target.ensure(Component).tween(target);
-  for (const scale of [1.16, 0.94, 1.06, 1]) spring.to(0.08, { scaleX: scale, scaleY: scale }, 'backOut');
-  void spring.run();
+  swingScale(target.ensure(Component), target, [1.16, 0.94, 1.06, 1], 'backOut');
 
   const around = Array.from({ length: GLINTS }, (_, i) => (i / GLINTS) * 2 * Math.PI);
   const glints = target.addChild(

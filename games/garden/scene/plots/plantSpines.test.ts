@@ -79,6 +79,19 @@ test('the flower that was asked for last is the one that shows', async () => {
   expect(shown()).toEqual(['bloom']);
 });
 
+test('a flower whose skeleton did not come is loaded again when its plot is drawn again', async () => {
+  const plant = node.addComponent(GardenPlantSpineRenderer);
+  const tulip = figures[TULIP]!;
+  delete figures[TULIP];
+  void plant.setFlower(1001);
+  await game.play(0.1);
+  figures[TULIP] = tulip;
+  expect(shown()).toBeUndefined();
+  void plant.setFlower(1001);
+  await game.play(0.1);
+  expect(shown()).toEqual(['level_1', 'sway']);
+});
+
 test('a flower is picked only when it is there, and also when its plot is hidden meanwhile', async () => {
   const plant = node.addComponent(GardenPlantSpineRenderer);
   void plant.setFlower(1001);
