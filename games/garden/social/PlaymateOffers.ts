@@ -29,7 +29,8 @@ export class PlaymateOffers {
     const item = this.items[index];
     if (!item || item.applied) return;
     GardenDataStatics.trackCommonPopupClick(this._popupTitle, 'add_friend', item.memberId);
-    if (!ButlerService.requestAddPlaymate(item.id, item.avatarUrl)) Toast.show(t('daduzaru_butler_unlock_guide_add_fail'));
+    if (!ButlerService.requestAddPlaymate(item.id, item.avatarUrl))
+      Toast.show(t('daduzaru_butler_unlock_guide_add_fail'));
   }
 
   /** Marks items as the host answers, for as long as the popup lives. */

@@ -10,6 +10,10 @@ export const addButton = (x: number, y: number, size: [number, number]): NodeSpe
   button('AddButton', '', { x, y, size, fontSize: 27, button: 0.96 });
 
 export function drawAddButton(row: Node, isApplied: boolean): void {
-  write(row, 'AddButton/Label', t(isApplied ? 'daduzaru_butler_unlock_guide_applied' : 'daduzaru_butler_unlock_guide_add'));
+  write(
+    row,
+    'AddButton/Label',
+    t(isApplied ? 'daduzaru_butler_unlock_guide_applied' : 'daduzaru_butler_unlock_guide_add'),
+  );
   enableButton(row, 'AddButton', !isApplied);
 }

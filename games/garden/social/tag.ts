@@ -9,6 +9,11 @@ export const tag = (name: string, [x, y, width, height]: Place, tone: ToneName):
   size: [width, height],
   sprite: `common/tag_${tone}`,
   children: [
-    { name: 'Label', y: 1, size: [width - 24, height - 4], label: { ...onTone('', tone, height * 0.54), overflow: 'shrink' } },
+    {
+      name: 'Label',
+      y: 1,
+      size: [width - 24, height - 4],
+      label: { ...onTone('', tone, height * 0.54), overflow: 'shrink' },
+    },
   ],
 });

@@ -108,10 +108,10 @@ export function startHosting(garden: GardenState, world: World): Fields {
   if (quotaLeft(garden) <= 0) return refuse(5702);
   butler.hostingSince = garden.now;
   butler.stopLooking = world.every(LOOK_EVERY_MS, () => catchUp(gardenAt(world, garden.owner)));
-  const lands = garden.lands.flatMap((land) => {
+  const lands = garden.lands.flatMap((land): Fields[] => {
     if (land.id === 0) return [];
-    if (!land.crop) return sow(garden, land, garden.seeds.at(-1), garden.now);
-    return isRipe(garden, land.crop) && quotaLeft(garden) > 0 ? harvestAndSow(garden, land) : [];
+    if (!land.crop) return [sow(garden, land, garden.seeds.at(-1), garden.now)];
+    return isRipe(garden, land.crop) && quotaLeft(garden) > 0 ? [harvestAndSow(garden, land)] : [];
   });
   endRound(garden, lands);
   return { hosting: butler.hostingSince > 0, immediate_actions: lands.length > 0 };

@@ -1,6 +1,15 @@
 import { findPerson, people } from '#apps/host/server/people';
 import { fail, routesOn } from '#apps/host/server/routes';
-import { butlerInfo, confirmPending, harvestFor, MIC, micBonus, pendingHarvest, startHosting, stopHosting } from './butler';
+import {
+  butlerInfo,
+  confirmPending,
+  harvestFor,
+  MIC,
+  micBonus,
+  pendingHarvest,
+  startHosting,
+  stopHosting,
+} from './butler';
 import { gardenAt, levelOf } from './GardenState';
 import { gardenOf } from './gardenOf';
 

@@ -1,4 +1,12 @@
-import { asRecord, firstOf, isRecord, listOf, numberOf, textOf, toNumber } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  firstOf,
+  isRecord,
+  listOf,
+  numberOf,
+  textOf,
+  toNumber,
+} from '#framework/core/helpers/record';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 import {
   type ButlerBatchHarvestResult,
@@ -75,7 +83,13 @@ export class ButlerDataMapper {
     const [expBase, expBonus] = [numberOf(data, 'exp_base'), numberOf(data, 'exp_bonus')];
     const flowerCount = flowers.reduce((sum, { count }) => sum + count, 0);
     if (flowerCount <= 0 && expBase <= 0 && expBonus <= 0) return null;
-    return { hostTimes: numberOf(data, 'host_times'), flowers, expBase, expBonus, expTotal: expBase + expBonus };
+    return {
+      hostTimes: numberOf(data, 'host_times'),
+      flowers,
+      expBase,
+      expBonus,
+      expTotal: expBase + expBonus,
+    };
   }
 
   static toMicProgressItems(list: readonly unknown[]): ButlerMicProgressItem[] {
@@ -127,7 +141,9 @@ export class ButlerDataMapper {
       code,
       ...toReport(data, lands),
       failedLandIds: failed.map(({ landId }) => landId),
-      notMatureLandIds: failed.flatMap((item) => (item.code === QzGardenErrorCode.LandHarvest5106 ? item.landId : [])),
+      notMatureLandIds: failed.flatMap((item) =>
+        item.code === QzGardenErrorCode.LandHarvest5106 ? item.landId : [],
+      ),
       quotaExhausted: [code, ...items.map(codeOf)].includes(QzGardenErrorCode.Butler5702),
     };
   }
@@ -138,7 +154,8 @@ export class ButlerDataMapper {
   }
 }
 
-const codeOf = (item: unknown) => toNumber(firstOf(firstOf(item, 'error_msg'), 'code') ?? firstOf(item, 'code'));
+const codeOf = (item: unknown) =>
+  toNumber(firstOf(firstOf(item, 'error_msg'), 'code') ?? firstOf(item, 'code'));
 
 function toLevel(level: unknown): ButlerNextLevel {
   return {

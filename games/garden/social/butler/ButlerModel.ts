@@ -100,6 +100,7 @@ export class ButlerModel extends BaseModel<Events> {
 }
 
 function withHosting(info: ButlerInfo, hosting: boolean): ButlerInfo {
-  const atRest = info.entryStatus === BUTLER_ENTRY_STATUS_HOSTING ? BUTLER_ENTRY_STATUS_HAS_QUOTA : info.entryStatus;
+  const atRest =
+    info.entryStatus === BUTLER_ENTRY_STATUS_HOSTING ? BUTLER_ENTRY_STATUS_HAS_QUOTA : info.entryStatus;
   return { ...info, hosting, entryStatus: hosting ? BUTLER_ENTRY_STATUS_HOSTING : atRest };
 }

@@ -110,9 +110,12 @@ class RealtimeHarvester {
     if (!this._mayHarvest) return this._dropWaiting();
     for (const landId of this._pending) if (this._retries.isAbandoned(landId)) this._pending.delete(landId);
     const waiting = [...this._pending];
-    const batch = waiting.filter((landId) => this._retries.waitMsFor(landId) === 0).slice(0, BUTLER_BATCH_SIZE);
+    const batch = waiting
+      .filter((landId) => this._retries.waitMsFor(landId) === 0)
+      .slice(0, BUTLER_BATCH_SIZE);
     if (batch.length > 0) await this._send(batch);
-    else if (waiting.length > 0) this._schedule(Math.min(...waiting.map((landId) => this._retries.waitMsFor(landId))));
+    else if (waiting.length > 0)
+      this._schedule(Math.min(...waiting.map((landId) => this._retries.waitMsFor(landId))));
   }
 
   private async _send(batch: readonly number[]): Promise<void> {
@@ -142,7 +145,8 @@ class RealtimeHarvester {
         this._bumpRetryOrAbandon(landId, notMatureLandIds.includes(landId));
       }
     }
-    if (quotaExhausted || code !== 0 || failedLandIds.length > 0) this._enterCooldown(isBusy ? backoffMs : COOLDOWN_MS);
+    if (quotaExhausted || code !== 0 || failedLandIds.length > 0)
+      this._enterCooldown(isBusy ? backoffMs : COOLDOWN_MS);
   }
 
   /** A land that isn't put back is sent again only when a scan finds it ripe. */
@@ -157,7 +161,9 @@ class RealtimeHarvester {
 }
 
 function isRipe({ matureAt, status }: GardenPlot): boolean {
-  return matureAt ? matureAt + MATURE_SAFE_DELAY_SEC <= GardenTimeUtil.now() : status === GardenPlotStatus.CanHarvest;
+  return matureAt
+    ? matureAt + MATURE_SAFE_DELAY_SEC <= GardenTimeUtil.now()
+    : status === GardenPlotStatus.CanHarvest;
 }
 
 export let ButlerRealtimeHarvester = new RealtimeHarvester();

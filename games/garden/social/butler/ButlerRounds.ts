@@ -68,10 +68,12 @@ export class ButlerRounds {
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {
   for (const { landId, harvested, planted } of lands) {
-    if (planted || harvested) dataCenter().garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
+    if (planted || harvested)
+      dataCenter().garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
   }
   // A round doesn't tell the new flowers' names and pictures.
-  if (lands.some(({ planted }) => planted)) void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
+  if (lands.some(({ planted }) => planted))
+    void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
 }
 
 function plantedPlot({ flowerId, matureAt }: ButlerPlantedCrop): Partial<GardenPlot> {

@@ -34,7 +34,11 @@ export interface ButlerClaim {
 /** The `follow_type` of two members who follow each other. */
 const MUTUAL_FOLLOW = 3;
 
-const { Butler5703: ALREADY_HOSTING, Butler5704: ALREADY_STOPPED, Butler5705: NOTHING_PENDING } = QzGardenErrorCode;
+const {
+  Butler5703: ALREADY_HOSTING,
+  Butler5704: ALREADY_STOPPED,
+  Butler5705: NOTHING_PENDING,
+} = QzGardenErrorCode;
 
 const butler = () => dataCenter().butler;
 const levelAndQuota = () => ({ level: butler().info?.level ?? 0, quota_remain: butler().quotaRemain });
@@ -86,10 +90,14 @@ class ButlerRequests {
     if (this._starting) return null;
     this._starting = true;
     let wasHosting = false;
-    const data = await gardenApiCall(gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}), '开启托管失败', (code) => {
-      wasHosting = code === ALREADY_HOSTING;
-      return wasHosting;
-    });
+    const data = await gardenApiCall(
+      gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
+      '开启托管失败',
+      (code) => {
+        wasHosting = code === ALREADY_HOSTING;
+        return wasHosting;
+      },
+    );
     this._starting = false;
     if (!data && !wasHosting) return null;
     butler().setHosting(true);
@@ -161,7 +169,9 @@ class ButlerRequests {
     if (this._confirming) return null;
     this._confirming = true;
     this._pendingRequestId ||= `butler_confirm_${Date.now()}`;
-    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, { request_id: this._pendingRequestId });
+    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
+      request_id: this._pendingRequestId,
+    });
     const data = await gardenApiCall(request, '领取失败，可重试');
     this._confirming = false;
     if (!data) return null;
@@ -176,7 +186,10 @@ class ButlerRequests {
   }
 
   async loadMicProgress(): Promise<ButlerMicProgressItem[] | null> {
-    const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_MIC_PROGRESS), '上麦进度加载失败');
+    const data = await gardenApiCall(
+      gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_MIC_PROGRESS),
+      '上麦进度加载失败',
+    );
     if (!data) return null;
     GardenDataStatics.track(BUTLER_TRACK_KEY.MIC_PROGRESS_SHOW, { level: butler().info?.level ?? 0 });
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));

@@ -41,7 +41,12 @@ export const prefabs = {
         pin: { left: 36, right: 36, top: PANEL.above, bottom: PANEL.below },
         mask: { radius: 22 },
         with: [ScrollView],
-        children: [{ name: 'Content', children: [column('Cards', [dayListCard, dailyRewardCard], { gap: 24, pin: { top: 0 } })] }],
+        children: [
+          {
+            name: 'Content',
+            children: [column('Cards', [dayListCard, dailyRewardCard], { gap: 24, pin: { top: 0 } })],
+          },
+        ],
       },
       button('GoMicButton', '', { pin: { bottom: 52 }, size: [360, 104], tone: 'pink', button: 0.96 }),
       ribbon('', 'violet', { pin: { top: -70 } }),

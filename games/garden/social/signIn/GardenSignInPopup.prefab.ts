@@ -9,7 +9,14 @@ const [WIDTH, HEIGHT, GAP] = [148, 224, 12];
 function dayItem(index: number): NodeSpec {
   const isLast = index === 6;
   const width = isLast ? 2 * WIDTH + GAP : WIDTH;
-  const packet = (x: number, angle: number): NodeSpec => ({ name: 'Packet', x, y: x ? -6 : 0, angle, size: [100, 100], sprite: 'common/red_packet' });
+  const packet = (x: number, angle: number): NodeSpec => ({
+    name: 'Packet',
+    x,
+    y: x ? -6 : 0,
+    angle,
+    size: [100, 100],
+    sprite: 'common/red_packet',
+  });
   return {
     name: `DayItem_${index + 1}`,
     x: ((index % 4) - (isLast ? 1 : 1.5)) * (WIDTH + GAP),
@@ -34,7 +41,13 @@ export const prefabs = {
       820,
       '',
       [
-        { name: 'DayList', y: 60, size: [664, 500], sprite: 'common/hollow', children: Array.from({ length: 7 }, (_, i) => dayItem(i)) },
+        {
+          name: 'DayList',
+          y: 60,
+          size: [664, 500],
+          sprite: 'common/hollow',
+          children: Array.from({ length: 7 }, (_, i) => dayItem(i)),
+        },
         button('ActionButton', '', { y: -286, size: [360, 104], button: 0.96 }),
       ],
       { tone: 'red' },

@@ -43,7 +43,11 @@ export class GardenSignInPopup extends BasePopup {
     const { days, isSignFlag } = dataCenter().signMic;
     for (const [index, cell] of this.node.find('DayList')!.children.entries())
       drawDay(cell, days[index] ?? { day: index + 1, rewardScore: 0, signed: false });
-    write(this.node, 'Content/ActionButton/Label', t(isSignFlag ? 'daduzaru_sign_in_claimed' : 'daduzaru_sign_in_action'));
+    write(
+      this.node,
+      'Content/ActionButton/Label',
+      t(isSignFlag ? 'daduzaru_sign_in_claimed' : 'daduzaru_sign_in_action'),
+    );
     enableButton(this.node, 'ActionButton', !isSignFlag && !this._signing);
   }
 }

@@ -64,10 +64,26 @@ function dayParts({ liveMins, claimedReward }: MicRewardDaily, kind: MicRewardDa
   const isEarning = kind === 'today' || kind === 'past_claimed';
   const milestones = MIC_REWARD_MILESTONE_MINS.flatMap((minutes): NodeSpec[] => {
     const x = BAR.left + (BAR.width * minutes) / MIC_REWARD_FULL_MINS;
-    const check: NodeSpec = { name: 'Check', x: 12, y: -6, size: [30, 30], sprite: 'common/tick', active: liveMins >= minutes };
+    const check: NodeSpec = {
+      name: 'Check',
+      x: 12,
+      y: -6,
+      size: [30, 30],
+      sprite: 'common/tick',
+      active: liveMins >= minutes,
+    };
     return [
-      { name: `Milestone${minutes}`, x, y: BAR.y + 2, size: [44, 44], sprite: 'common/red_packet', children: [check] },
-      words(`Milestone${minutes}Label`, [x - 16, -24, 138, 28], 20, { text: t('daduzaru_mic_reward_milestone', { 0: minutes, 1: BONUS }) }),
+      {
+        name: `Milestone${minutes}`,
+        x,
+        y: BAR.y + 2,
+        size: [44, 44],
+        sprite: 'common/red_packet',
+        children: [check],
+      },
+      words(`Milestone${minutes}Label`, [x - 16, -24, 138, 28], 20, {
+        text: t('daduzaru_mic_reward_milestone', { 0: minutes, 1: BONUS }),
+      }),
     ];
   });
   return [
@@ -75,18 +91,26 @@ function dayParts({ liveMins, claimedReward }: MicRewardDaily, kind: MicRewardDa
     progressBar('Progress', [BAR.left + BAR.width / 2, BAR.y, BAR.width, 14], { tone: 'pink' }),
     ...milestones,
     { name: 'StatusBg', x: 228, y: 2, size: [124, 50], sprite: 'common/pill' },
-    words('StatusLabel', [228, 4, 106, 34], 23, { text: t(key, { 0: formatMicRewardFenToYuan(claimedReward) }), bold: true, color }),
+    words('StatusLabel', [228, 4, 106, 34], 23, {
+      text: t(key, { 0: formatMicRewardFenToYuan(claimedReward) }),
+      bold: true,
+      color,
+    }),
   ];
 }
 
 function todayParts({ claimedReward }: MicRewardDaily): NodeSpec[] {
   const text = t('daduzaru_mic_reward_earned', { 0: formatMicRewardFenToYuan(claimedReward) });
-  const bubble = row('EarnedBubble', [{ name: 'Label', label: { text, fontSize: 22, bold: true, outline: { color: '#c93f78', width: 2 } } }], {
-    y: 64,
-    anchor: [0, 0.5],
-    padding: [15, 4],
-    sprite: 'common/tag_pink',
-  });
+  const bubble = row(
+    'EarnedBubble',
+    [{ name: 'Label', label: { text, fontSize: 22, bold: true, outline: { color: '#c93f78', width: 2 } } }],
+    {
+      y: 64,
+      anchor: [0, 0.5],
+      padding: [15, 4],
+      sprite: 'common/tag_pink',
+    },
+  );
   return [
     tag('TodayTag', [-238, 62, 100, 40], 'green'),
     ...(claimedReward > 0 ? [bubble] : []),

@@ -36,10 +36,20 @@ export class GardenButlerDescPopup extends BasePopup {
   }
 }
 
-function drawLevel(item: Node, { name, playmateThreshold, baseQuota }: ButlerLevelEntry, percent: number): void {
+function drawLevel(
+  item: Node,
+  { name, playmateThreshold, baseQuota }: ButlerLevelEntry,
+  percent: number,
+): void {
   const rows = {
-    ConditionRow: [t('daduzaru_butler_desc_condition'), t('daduzaru_butler_desc_condition_value_rich', { count: playmateThreshold })],
-    DailyHostRow: [t('daduzaru_butler_desc_daily_host'), t('daduzaru_butler_desc_daily_host_value_rich', { count: baseQuota })],
+    ConditionRow: [
+      t('daduzaru_butler_desc_condition'),
+      t('daduzaru_butler_desc_condition_value_rich', { count: playmateThreshold }),
+    ],
+    DailyHostRow: [
+      t('daduzaru_butler_desc_daily_host'),
+      t('daduzaru_butler_desc_daily_host_value_rich', { count: baseQuota }),
+    ],
     EffectRow: [t('daduzaru_butler_desc_effect'), t('daduzaru_butler_desc_effect_value_rich', { percent })],
   } as const;
   write(item, 'LevelBadge/Label', name);

@@ -15,7 +15,13 @@ const progressItem: NodeSpec = {
     words('NickLabel', [40, 36, 400, 40], 30, { bold: true, align: 'left' }),
     progressBar('Progress', [-16, -4, 280, 16], { tone: 'pink' }),
     { name: 'ProgressLabel', x: 208, y: -2, richText: { fontSize: 34, bold: true, color: ink.text } },
-    { name: 'InteractionLabel', x: -160, y: -40, anchor: [0, 0.5], richText: { fontSize: 24, bold: true, color: ink.text } },
+    {
+      name: 'InteractionLabel',
+      x: -160,
+      y: -40,
+      anchor: [0, 0.5],
+      richText: { fontSize: 24, bold: true, color: ink.text },
+    },
   ],
 };
 

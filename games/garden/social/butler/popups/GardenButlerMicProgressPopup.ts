@@ -43,7 +43,10 @@ export class GardenButlerMicProgressPopup extends BasePopup {
   }
 }
 
-function drawRow(row: Node, { nickname, avatar, minutes, targetMinutes, grantedTimes }: ButlerMicProgressItem): void {
+function drawRow(
+  row: Node,
+  { nickname, avatar, minutes, targetMinutes, grantedTimes }: ButlerMicProgressItem,
+): void {
   const target = targetMinutes > 0 ? targetMinutes : 1;
   const [current, count] = [colorRun(`${minutes}`, '#F34E7E'), colorRun(`${grantedTimes}`, '#DA79FA')];
   void componentIn(row, 'Avatar', RoundAvatar).show(avatar, nickname);

@@ -13,7 +13,12 @@ const flowerItem: NodeSpec = {
   size: FLOWER,
   children: [
     plate('Plate', 0, 20, 102),
-    words('CountLabel', [8, -18, 96, 34], 27, { bold: true, align: 'right', color: '#ffffff', outline: { color: ink.text, width: 4 } }),
+    words('CountLabel', [8, -18, 96, 34], 27, {
+      bold: true,
+      align: 'right',
+      color: '#ffffff',
+      outline: { color: ink.text, width: 4 },
+    }),
     words('NameLabel', [0, -54, 108, 32], 24, { bold: true }),
   ],
 };
@@ -66,7 +71,14 @@ export const prefabs = {
         { name: 'EmptyBasket', y: 10, size: [200, 200], opacity: 150, sprite: 'daduzaru/popup/basket' },
         list(
           'FlowerList',
-          { cell: FLOWER, columns: 5, centred: true, gap: [0, 4], padding: [8, 4], make: () => build(flowerItem) },
+          {
+            cell: FLOWER,
+            columns: 5,
+            centred: true,
+            gap: [0, 4],
+            padding: [8, 4],
+            make: () => build(flowerItem),
+          },
           { y: 10, size: [568, 308] },
         ),
         expSection,

@@ -3,17 +3,21 @@ import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { PopupQueue } from '#framework/ui/PopupQueue';
+import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { ownerScene } from '#games/garden/social/butler/ButlerRounds';
 import { type ButlerClaim, ButlerService } from '#games/garden/social/butler/ButlerService';
-import { type ButlerPendingFlower, ButlerPendingState, type ButlerPendingSummary } from '#games/garden/social/butler/ButlerTypes';
+import {
+  type ButlerPendingFlower,
+  ButlerPendingState,
+  type ButlerPendingSummary,
+} from '#games/garden/social/butler/ButlerTypes';
 import { showButler } from '#games/garden/social/butler/butlerArt';
 import { enableButton } from '#games/garden/social/enableButton';
 import { t, writeTexts } from '#games/garden/social/words';
-import { showPicture } from '#framework/ui/pictures/showPicture';
 import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
 
 export interface ButlerPendingOpenData {

@@ -25,7 +25,11 @@ const nextLevelRow: NodeSpec = {
   sprite: 'common/card',
   children: [
     words('DescLabel', [0, 66, 290, 80], 29, { bold: true, lineHeight: 38 }),
-    { name: 'PawProgress', y: -40, children: [{ name: 'PawBg', size: [272, 116], sprite: 'common/field' }, ...paws] },
+    {
+      name: 'PawProgress',
+      y: -40,
+      children: [{ name: 'PawBg', size: [272, 116], sprite: 'common/field' }, ...paws],
+    },
   ],
 };
 
@@ -50,7 +54,11 @@ const quotaRow: NodeSpec = {
       y: 3,
       children: [
         { name: 'Bg', size: [140, 50], sprite: 'common/tag_green' },
-        words('Label', [0, 1, 120, 44], 27, { bold: true, color: '#ffffff', outline: { color: '#55604f', width: 3 } }),
+        words('Label', [0, 1, 120, 44], 27, {
+          bold: true,
+          color: '#ffffff',
+          outline: { color: '#55604f', width: 3 },
+        }),
       ],
     },
     button('PendingEntry', '', { x: 196, y: -72, size: [232, 66], tone: 'gold' }),
@@ -76,7 +84,9 @@ const acquireSection: NodeSpec = {
   children: [
     tag('SectionTitle', [-176, 180, 250, 52], 'blue'),
     rule('BaseQuotaRow', 110, 'common/watering_can'),
-    rule('MicRow', 34, 'common/clock', [button('MicProgressEntry', '', { x: 186, y: -66, size: [232, 66], tone: 'blue' })]),
+    rule('MicRow', 34, 'common/clock', [
+      button('MicProgressEntry', '', { x: 186, y: -66, size: [232, 66], tone: 'blue' }),
+    ]),
     rule('NoticeRow', -118, 'common/bell'),
   ],
 };

@@ -32,7 +32,8 @@ export class GardenButlerPopup extends BasePopup {
       const pending = await ButlerService.loadPending();
       await uiManager.open('GardenButlerPendingPopup', { pending });
     });
-    for (const name of ['LevelBadge', 'ButlerArt']) this.onTap(name, () => uiManager.open('GardenButlerDescPopup'));
+    for (const name of ['LevelBadge', 'ButlerArt'])
+      this.onTap(name, () => uiManager.open('GardenButlerDescPopup'));
   }
 
   override async onOpen(): Promise<void> {
@@ -69,8 +70,12 @@ export class GardenButlerPopup extends BasePopup {
     write(this.node, 'RemainLabel', info?.quotaRemain ?? 0);
     write(this.node, 'TotalLabel', `/${info?.quotaTodayTotal ?? 0}`);
     writeTexts(this.node, {
-      'Content/QuotaRow/StatusBadge/Label': isHosting ? 'daduzaru_butler_popup_status_hosting' : 'daduzaru_butler_popup_status_available',
-      'Content/ActionButton/Label': isHosting ? 'daduzaru_butler_popup_action_stop' : 'daduzaru_butler_popup_action_start',
+      'Content/QuotaRow/StatusBadge/Label': isHosting
+        ? 'daduzaru_butler_popup_status_hosting'
+        : 'daduzaru_butler_popup_status_available',
+      'Content/ActionButton/Label': isHosting
+        ? 'daduzaru_butler_popup_action_stop'
+        : 'daduzaru_butler_popup_action_start',
     });
     componentIn(this.node, 'Bg', Sprite).grey = !isHosting;
     setShown(this.node, 'PendingEntry', isHosting || pending !== null);
@@ -108,7 +113,8 @@ export class GardenButlerPopup extends BasePopup {
       MicRow: t('daduzaru_butler_popup_mic_rule', { minutes }),
       NoticeRow: t('daduzaru_butler_popup_notice', { peer, daily }),
     };
-    for (const [row, text] of Object.entries(rules)) write(this.node, `Content/AcquireSection/${row}/Label`, text);
+    for (const [row, text] of Object.entries(rules))
+      write(this.node, `Content/AcquireSection/${row}/Label`, text);
   }
 }
 

@@ -17,7 +17,10 @@ const paw = ([light, full, deep]: Tone) =>
     48,
     () =>
       each(TOES, ([x, y, turn]) => at(x, y, ellipse(0, 0, 5, 6.8, down(light, full), [deep, 2]), 1, turn)) +
-      path('M0 -2 Q7 -2 12 9 Q16 20 6 19 Q0 17 -6 19 Q-16 20 -12 9 Q-7 -2 0 -2Z', down(light, full), [deep, 2]),
+      path('M0 -2 Q7 -2 12 9 Q16 20 6 19 Q0 17 -6 19 Q-16 20 -12 9 Q-7 -2 0 -2Z', down(light, full), [
+        deep,
+        2,
+      ]),
   );
 
 export const pictures: Record<string, PictureRecipe> = {

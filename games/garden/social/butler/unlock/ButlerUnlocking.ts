@@ -1,5 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { recordOf, textOf, toText, type Fields } from '#framework/core/helpers/record';
+import { type Fields, recordOf, textOf, toText } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { dataCenter } from '#games/garden/models';
@@ -13,7 +13,15 @@ const GUIDE_SHOWN_KEY = 'butler_unlock_guide_auto_shown';
 const GUIDE_DELAY_MS = 2000;
 
 const NICKNAME_FIELDS = ['nickname', 'nick_name', 'nickName', 'name', 'from_nickname', 'fromNickname'];
-const AVATAR_FIELDS = ['avatar', 'avatar_url', 'avatarUrl', 'head_url', 'headUrl', 'from_avatar', 'fromAvatar'];
+const AVATAR_FIELDS = [
+  'avatar',
+  'avatar_url',
+  'avatarUrl',
+  'head_url',
+  'headUrl',
+  'from_avatar',
+  'fromAvatar',
+];
 
 const isUnlocked = () => dataCenter().butler.info?.unlocked === true;
 

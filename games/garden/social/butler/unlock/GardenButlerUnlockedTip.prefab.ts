@@ -22,7 +22,10 @@ export const prefabs = {
       {
         name: 'Content',
         size: BAR,
-        children: [toastBar, { name: 'CloseButton', x: 332, y: 2, size: [61, 64], sprite: 'common/close', button: 0.9 }],
+        children: [
+          toastBar,
+          { name: 'CloseButton', x: 332, y: 2, size: [61, 64], sprite: 'common/close', button: 0.9 },
+        ],
       },
     ],
   },

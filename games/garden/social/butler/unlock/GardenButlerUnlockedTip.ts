@@ -35,7 +35,11 @@ export class GardenButlerUnlockedTip extends BasePopup {
 
   override onOpen(data: ButlerUnlockedTipData = {}): Promise<void> {
     const nickname = data.nickname?.trim() || '玩伴';
-    writeMarkup(this.node, 'MsgRich', t('daduzaru_butler_unlocked_tip_rich', { nickname: escapeMarkup(nickname) }));
+    writeMarkup(
+      this.node,
+      'MsgRich',
+      t('daduzaru_butler_unlocked_tip_rich', { nickname: escapeMarkup(nickname) }),
+    );
     void componentIn(this.node, 'Avatar', RoundAvatar).show(data.avatarUrl ?? '', nickname);
     this._place();
     this.watchViewportResize(() => this._place());

@@ -25,11 +25,18 @@ const levelBadge: NodeSpec = {
   y: -28,
   sprite: `${PICTURE}_wealth_level_1`,
   children: [
-    words('LevelLabel', [16, 1, 76, 32], 23, { bold: true, color: '#ffffff', outline: { color: ink.text, width: 2 } }),
+    words('LevelLabel', [16, 1, 76, 32], 23, {
+      bold: true,
+      color: '#ffffff',
+      outline: { color: ink.text, width: 2 },
+    }),
   ],
 };
 
-const friendItem = memberRow('FriendItem', [nameInfoRow({ name: 'RelationTag', sprite: `${PICTURE}_relation_cp` }), levelBadge]);
+const friendItem = memberRow('FriendItem', [
+  nameInfoRow({ name: 'RelationTag', sprite: `${PICTURE}_relation_cp` }),
+  levelBadge,
+]);
 
 /** Stands above the first playmate. */
 const heading: NodeSpec = {

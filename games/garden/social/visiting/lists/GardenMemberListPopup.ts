@@ -35,7 +35,8 @@ export class GardenMemberListPopup extends BasePopup {
     showAvatar(row, member.avatar);
     GardenGuestEntryActionUtil.applyActionStyle(row, member.showStealIcon);
     GardenGuestEntryActionUtil.bindActionClick(this, row, () => {
-      if (!this.isClosing) GardenStealService.enterGuestFromPopup(member.hostUserId, () => this.closeSelf(), canSteal);
+      if (!this.isClosing)
+        GardenStealService.enterGuestFromPopup(member.hostUserId, () => this.closeSelf(), canSteal);
     });
   }
 

@@ -13,5 +13,9 @@ const visitorItem = memberRow('VisitorItem', [
 ]);
 
 export const prefabs = {
-  'prefab/daduzaru/popup/friends/GardenVisitorRecordPopup': memberSheet(GardenVisitorRecordPopup, 'blue', visitorItem),
+  'prefab/daduzaru/popup/friends/GardenVisitorRecordPopup': memberSheet(
+    GardenVisitorRecordPopup,
+    'blue',
+    visitorItem,
+  ),
 } satisfies Record<string, NodeSpec>;

@@ -16,7 +16,16 @@ const gender = (of: Tone, x: number, y: number, mark: string) =>
 
 /** A tie between two members: two of the same thing, leaning on each other. */
 const relation = (of: Tone, thing: Shapes) =>
-  picture(72, 40, () => tag(68, 34, of) + sticker(each([-1, 1], (side) => at(side * 11, 0, thing, 0.25, side * 12)), 2));
+  picture(
+    72,
+    40,
+    () =>
+      tag(68, 34, of) +
+      sticker(
+        each([-1, 1], (side) => at(side * 11, 0, thing, 0.25, side * 12)),
+        2,
+      ),
+  );
 
 /** The level's words stand to the right of the gem. */
 const wealth = (of: Tone) => picture(124, 42, () => tag(120, 36, of) + sticker(at(-40, 0, gem(of), 0.27), 2));
@@ -28,9 +37,15 @@ export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/friends/garden_friend_relation_bestie': relation(tone.violet, flowers.pinkRose()),
   'daduzaru/friends/garden_friend_relation_zabuzo': relation(tone.blue, crown()),
   'daduzaru/friends/garden_friend_relation_zhiji': relation(tone.teal, star()),
-  ...Object.fromEntries(WEALTH_TONES.map((of, i) => [`daduzaru/friends/garden_friend_wealth_level_${i + 1}`, wealth(of)])),
-  'daduzaru/friends/garden_friend_online_dot': picture(26, 26, () => circle(0, 0, 10, down(...tone.leaf), [colour.white, 3.5])),
-  'daduzaru/friends/garden_friend_playmate_live_ring': picture(136, 136, () => circle(0, 0, 63, 'none', [tone.pink[1], 6])),
+  ...Object.fromEntries(
+    WEALTH_TONES.map((of, i) => [`daduzaru/friends/garden_friend_wealth_level_${i + 1}`, wealth(of)]),
+  ),
+  'daduzaru/friends/garden_friend_online_dot': picture(26, 26, () =>
+    circle(0, 0, 10, down(...tone.leaf), [colour.white, 3.5]),
+  ),
+  'daduzaru/friends/garden_friend_playmate_live_ring': picture(136, 136, () =>
+    circle(0, 0, 63, 'none', [tone.pink[1], 6]),
+  ),
   // The bars of a sound meter.
   'daduzaru/friends/garden_friend_playmate_live_badge': roundBadge(
     tone.pink,

@@ -21,7 +21,11 @@ export const memberSheet = (screen: ComponentClass, tone: ToneName, cell: NodeSp
       // Its foot lies below the screen.
       { name: 'BgImage', y: -40, size: [SHEET[0], SHEET[1] + 80], sprite: 'common/window' },
       { name: 'Hollow', y: -52, size: [772, 944], sprite: 'common/hollow' },
-      list('ListScrollView', { cell: ROW, gap: [0, 16], padding: [10, 40], make: () => build(cell) }, { y: -54, size: [760, 932] }),
+      list(
+        'ListScrollView',
+        { cell: ROW, gap: [0, 16], padding: [10, 40], make: () => build(cell) },
+        { y: -54, size: [760, 932] },
+      ),
       { ...words('EmptyLabel', [0, 0, 300, 60], 32, { text: '暂无数据' }), active: false },
       ribbon('', tone, { y: SHEET[1] / 2 - 8 }),
       { name: 'CloseButton', x: 358, y: SHEET[1] / 2 - 14, sprite: 'common/close', button: true },
@@ -43,11 +47,21 @@ export const memberRow = (name: string, children: readonly NodeSpec[]): NodeSpec
       children: [{ name: 'AvatarImage', size: AVATAR, sprite: { frame: null } }],
     },
     ...children,
-    { name: 'StealIcon', x: 274, y: 2, size: [112, 112], sprite: 'daduzaru/friends/garden_friend_steal_icon', button: true },
+    {
+      name: 'StealIcon',
+      x: 274,
+      y: 2,
+      size: [112, 112],
+      sprite: 'daduzaru/friends/garden_friend_steal_icon',
+      button: true,
+    },
     button('VisitButton', '拜访', { x: 274, y: 2, size: [148, 72], tone: 'gold' }),
   ],
 });
 
 export function showAvatar(row: Node, address: string): void {
-  void setPicture(row.find('AvatarImage'), address, { meanwhile: 'daduzaru/friends/garden_friend_avatar_default', cover: AVATAR });
+  void setPicture(row.find('AvatarImage'), address, {
+    meanwhile: 'daduzaru/friends/garden_friend_avatar_default',
+    cover: AVATAR,
+  });
 }
