@@ -27,7 +27,7 @@ test.each([
     const { standIn } = browser;
     const garden = Object.assign(gardenAt(standIn, player), newGarden(String(player.member_id), standIn));
     giveHeadStart(garden);
-    Object.assign(garden, { pace: 'real', exp: 260, built: { '4_1': 1 } });
+    Object.assign(garden, { pace: 'real', exp: 260, isPaidOut: true });
     garden.butler.playmates = [people[1]!.member_id];
     gardenAt(standIn, player).today.micMinutes = 17;
     const { page, frame, errors, shoot, tap, whenStill } = await browser.open('garden', {

@@ -73,7 +73,7 @@ test('whichever popup a route names, the player can leave it again', async () =>
     if (!(type.prototype instanceof BasePopup)) continue;
     if (await jump(`vantor:///popup/${name}`)) {
       expect(front()).toBe(name);
-      const close = inSight('CloseButton') ?? inSight('BtnClose');
+      const close = inSight('CloseButton') ?? inSight('BtnClose') ?? inSight('CancelButton');
       await (close ? tap(close) : tapBeside());
     } else refused.push(name);
     expect([name, front()]).toEqual([name, undefined]);

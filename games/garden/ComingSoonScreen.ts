@@ -26,7 +26,7 @@ const NAMES = [
 
 export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, ComingSoonScreen]));
 
-type NameToCome = (typeof NAMES)[number] | 'GardenBuildingBuildSuccessPopup' | 'GardenNewbieGiftPopup';
+type NameToCome = (typeof NAMES)[number] | 'GardenBuildingBuildSuccessPopup';
 
 declare module '#framework/ui/screens' {
   interface Screens extends Record<NameToCome, BaseUI> {}

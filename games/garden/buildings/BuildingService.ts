@@ -9,7 +9,7 @@ import { GardenBuildingStatus } from '#games/garden/data/GardenTypes';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
-import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenBuildingAreaCtrl } from './area/GardenBuildingAreaCtrl';
 import { type GardenBuildDisplayInfo, type GardenBuildReply, readBuildReply } from './GardenBuildReply';
 
@@ -36,7 +36,7 @@ export class BuildingService {
     if (!data) return null;
     const reply = readBuildReply(data, sentAt);
     // The guide celebrates its own build.
-    if (!DaDuzaruNewbieGuideV2Controller.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
+    if (!NewbieGuide.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
     putIntoGarden(reply);
     void GardenInfoRefreshService.requestRefresh('building:buildSuccess');
     ButlerService.refreshUnlockProgressIfNeeded('build:success');

@@ -115,6 +115,8 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
   const started = level > 1;
   const bought = plots.filter((plot) => plot.coins > 0 && level > plot.level);
   const made = flowers.filter((flower) => flower.fragments > 0 && level > flower.unlockLevel);
+  // Tests begin with the butler unlocked, or he would introduce himself after their first seed.
+  const playmates = world.headStart ? [] : people.filter((person) => person !== owner).slice(-2);
   return {
     owner,
     isPlayed: false,
@@ -149,7 +151,7 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
     },
     tasksClaimed: 0,
     visits: [],
-    butler: { playmates: [], hostingSince: 0, rounds: 0, pending: { times: 0, flowers: {}, exp: 0 } },
+    butler: { playmates: playmates.map(({ member_id }) => member_id), hostingSince: 0, rounds: 0, pending: { times: 0, flowers: {}, exp: 0 } },
     today: newDay(0),
     push: (record) => world.push(owner, record),
   };

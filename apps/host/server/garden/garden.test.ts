@@ -22,6 +22,7 @@ const signIn = (person = player) => {
 beforeEach(() => {
   now = Date.UTC(2026, 0, 5, 4);
   server = new StandInServer({ now: () => now });
+  gardenAt(server, player).butler.playmates = [];
   signIn();
 });
 
