@@ -78,8 +78,8 @@ test('whichever popup a route names, the player can leave it again', async () =>
     } else refused.push(name);
     expect([name, front()]).toEqual([name, undefined]);
   }
-  // The base class of shop, showcase and warehouse.
-  expect(refused).toEqual(['GardenFullScreenPopup']);
+  // The base classes of the full pages and of the lists of members.
+  expect(refused.sort()).toEqual(['GardenFullScreenPopup', 'GardenMemberListPopup']);
   expect(console.error).not.toHaveBeenCalled();
 });
 

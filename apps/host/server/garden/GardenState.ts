@@ -151,7 +151,12 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
     },
     tasksClaimed: 0,
     visits: [],
-    butler: { playmates: playmates.map(({ member_id }) => member_id), hostingSince: 0, rounds: 0, pending: { times: 0, flowers: {}, exp: 0 } },
+    butler: {
+      playmates: playmates.map(({ member_id }) => member_id),
+      hostingSince: 0,
+      rounds: 0,
+      pending: { times: 0, flowers: {}, exp: 0 },
+    },
     today: newDay(0),
     push: (record) => world.push(owner, record),
   };

@@ -26,9 +26,14 @@ const nextLevelRow: NodeSpec = {
   children: [
     words('DescLabel', [0, 66, 290, 80], 29, { bold: true, lineHeight: 38 }),
     {
-      name: 'PawProgress',
-      y: -40,
-      children: [{ name: 'PawBg', size: [272, 116], sprite: 'common/field' }, ...paws],
+      name: 'PawPlace',
+      y: -42,
+      children: [
+        {
+          name: 'PawProgress',
+          children: [{ name: 'PawBg', size: [272, 116], sprite: 'common/field' }, ...paws],
+        },
+      ],
     },
   ],
 };
@@ -71,7 +76,7 @@ const rule = (name: string, y: number, icon: string, more: NodeSpec[] = []): Nod
   y,
   children: [
     { name: 'Icon', x: -274, size: [46, 46], sprite: icon },
-    words('Label', [30, 0, 540, 72], 27, { align: 'left', wrap: true }),
+    words('Label', [34, 0, 552, 72], 24, { align: 'left', wrap: true }),
     ...more,
   ],
 });
@@ -84,7 +89,7 @@ const acquireSection: NodeSpec = {
   children: [
     tag('SectionTitle', [-176, 180, 250, 52], 'blue'),
     rule('BaseQuotaRow', 110, 'common/watering_can'),
-    rule('MicRow', 34, 'common/clock', [
+    rule('MicRow', 40, 'common/clock', [
       button('MicProgressEntry', '', { x: 186, y: -66, size: [232, 66], tone: 'blue' }),
     ]),
     rule('NoticeRow', -118, 'common/bell'),

@@ -98,6 +98,8 @@ export class GardenButlerPopup extends BasePopup {
     const background = componentIn(this.node, 'PawBg', Sprite).node;
     background.active = paws > 0;
     [background.y, background.height] = paws > PAWS.inRow ? [-2, 116] : [24, 64];
+    // One row or two, they stand in the middle of their place.
+    background.parent!.y = -background.y;
     for (let i = 0; i < PAWS.most; i++) {
       setShown(this.node, `Paw${i}`, i < paws);
       setShown(componentIn(this.node, `Paw${i}`, Sprite).node, 'Lit', i < lit);
