@@ -102,7 +102,11 @@ export const switches: MessagesFile['switches'] = {
     },
   },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
-  'Sign-in': { today: () => {}, 'a day later': nextSignIn },
+};
+
+export const actions: MessagesFile['actions'] = { 'Garden: the next day to sign in': nextSignIn };
+
+export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
     'harvest: not ripe': refusal('POST', 'land/harvest', 5106),
