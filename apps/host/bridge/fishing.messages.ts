@@ -1,5 +1,5 @@
-import type { Fields } from '#framework/core/helpers/record';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
+import type { Fields } from '#framework/core/helpers/record';
 import { type Action, gameEvent, type MessagesFile, type Switch } from './messages';
 import { companionActions, companionSwitches } from './room/roomReplies';
 

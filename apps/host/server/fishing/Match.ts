@@ -5,7 +5,8 @@ import type { Fields } from '#framework/core/helpers/record';
 import type { FishingGrade } from '#games/fishing/core/FishingTypes';
 import { type Fish, type Rod, rods, themes } from './catalogue';
 
-export type Phase = 'idle' | 'ready_wait' | 'countdown' | 'cast' | 'wait_hook' | 'reel' | 'fish_result' | 'ended';
+export type Phase =
+  'idle' | 'ready_wait' | 'countdown' | 'cast' | 'wait_hook' | 'reel' | 'fish_result' | 'ended';
 
 export const SEAT_OF = { reeler: 2, caster: 3 };
 export type Role = keyof typeof SEAT_OF;
@@ -98,13 +99,16 @@ export function matchIn(room: Room): Match {
 
 export const seatFor = ({ room }: Match, role: Role) => room.seats[SEAT_OF[role] - 1]!;
 
-export const playerIn = (match: Match, role: Role): Member | undefined => sitterOn(match.room, seatFor(match, role));
+export const playerIn = (match: Match, role: Role): Member | undefined =>
+  sitterOn(match.room, seatFor(match, role));
 
-export const roleIn = (match: Match, person: Person) => ROLES.find((role) => playerIn(match, role)?.person === person);
+export const roleIn = (match: Match, person: Person) =>
+  ROLES.find((role) => playerIn(match, role)?.person === person);
 
 export const isPlaying = ({ phase }: Match) => ['cast', 'wait_hook', 'reel', 'fish_result'].includes(phase);
 
-export const runningGame = (match: Match): Game => (isPlaying(match) && match.game) || fail(6102, '对局还没有开始');
+export const runningGame = (match: Match): Game =>
+  (isPlaying(match) && match.game) || fail(6102, '对局还没有开始');
 
 /** Enters a phase. With a length, `next` follows it unless another phase is entered first. */
 export function enterPhase(match: Match, phase: Phase, seconds = 0, next?: () => void): void {

@@ -54,4 +54,9 @@ export const themes = {
   dusk: { intimacy_level: 5, bg_name: '西湖', assets: {} },
 } satisfies Record<string, Fields>;
 
-export const gauge = { cast_cursor_speed: 0.8, reel_cursor_speed: 0.9, reel_press_min_ms: 500, reel_resume_delay_ms: 200 };
+export const gauge = {
+  cast_cursor_speed: 0.8,
+  reel_cursor_speed: 0.9,
+  reel_press_min_ms: 500,
+  reel_resume_delay_ms: 200,
+};

@@ -17,17 +17,19 @@ const stars = (...places: [x: number, y: number, size: number][]): Shapes =>
     at(x, y, path('M0 -10 Q1 -1 10 0 Q1 1 0 10 Q-1 1 -10 0 Q-1 -1 0 -10Z', '#fff6b8'), size),
   );
 
-const night: Tone = ['#8a86ff', '#4436b8', '#251a70'];
+const starlit: Tone = ['#8a86ff', '#4436b8', '#251a70'];
 const pearl: Tone = [colour.white, '#fff3ea', '#c9806f'];
 
 const kinds: (() => Shapes)[] = [
-  () => fish(tone.orange, tone.gold) + bands('#fffaf0'),
+  () => fish(tone.orange, tone.gold, bands('#fffaf0')),
   () => fish(tone.pink, tone.pink),
-  () => fish(tone.gold, tone.orange) + bands('#ff8a2e'),
-  () => fish(pearl, tone.red) + patches(tone.red[1]),
+  () => fish(tone.gold, tone.orange, bands('#ff8a2e')),
+  () => fish(pearl, tone.red, patches(tone.red[1])),
   () => fish(tone.blue, tone.gold) + stars([-44, -34, 0.7]),
-  () => fish(tone.purple, tone.pink) + stars([-44, -34, 0.8], [40, 38, 0.6]),
-  () => fish(night, tone.blue) + stars([-44, -34, 0.9], [40, 38, 0.7], [-4, -16, 0.5], [22, -8, 0.6], [16, 14, 0.4]),
+  () => fish(tone.violet, tone.pink) + stars([-44, -34, 0.8], [40, 38, 0.6]),
+  () =>
+    fish(starlit, tone.blue) +
+    stars([-44, -34, 0.9], [40, 38, 0.7], [-4, -16, 0.5], [22, -8, 0.6], [16, 14, 0.4]),
 ];
 
 export const pictures: Record<string, PictureRecipe> = Object.fromEntries(

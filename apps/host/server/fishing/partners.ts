@@ -48,7 +48,8 @@ function fillSeat(match: Match, role: Role): void {
   const { room, invite } = match;
   if (playerIn(match, role) || (invite && room.world.now() < invite.publicAt + PUBLIC_MS)) return;
   const free = room.members.find(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
-  if (free) ask(match, free, `/v1/room_intimate/${free.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: SEAT_OF[role] });
+  if (free)
+    ask(match, free, `/v1/room_intimate/${free.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: SEAT_OF[role] });
 }
 
 function getReady(match: Match, role: Role, waited: number): void {

@@ -43,7 +43,9 @@ function header(match: Match): Fields {
     reeler: profile(match, playerIn(match, 'reeler')?.person),
     caster: profile(match, playerIn(match, 'caster')?.person),
     triggered_ms: room.world.now(),
-    invite_wait: invite ? { target: { nickname: invite.person.nickname }, public_at_ms: invite.publicAt } : null,
+    invite_wait: invite
+      ? { target: { nickname: invite.person.nickname }, public_at_ms: invite.publicAt }
+      : null,
     theme: match.theme,
     gauge,
   };
@@ -100,7 +102,15 @@ function roundState({ round }: Game): Fields {
 
 function fishFields(fish: Fish): Fields {
   const { id, name, icon, coin, silver } = fish;
-  return { fish_id: id, fish_name: name, fish_icon: icon, fish_category: id, coin, silver, ...rarityOf(fish) };
+  return {
+    fish_id: id,
+    fish_name: name,
+    fish_icon: icon,
+    fish_category: id,
+    coin,
+    silver,
+    ...rarityOf(fish),
+  };
 }
 
 /** In every push from the bite on: the first may be overtaken, and a client would keep the last fish's 0. */

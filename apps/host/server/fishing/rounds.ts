@@ -4,9 +4,24 @@ import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
 import { bonusBpToDamage, ratingBonusBp } from '#games/fishing/core/FishingHitLogic';
 import { FISH_HP_MAX_DEFAULT } from '#games/fishing/core/FishingPhase';
 import type { FishingGrade } from '#games/fishing/core/FishingTypes';
-import { gradeAt, judgeCast, judgeHit, MATCH_SECONDS, rareLevelOf } from '#games/fishing/core/mock/matchRules';
+import {
+  gradeAt,
+  judgeCast,
+  judgeHit,
+  MATCH_SECONDS,
+  rareLevelOf,
+} from '#games/fishing/core/mock/matchRules';
 import { type Fish, fishes } from './catalogue';
-import { enterPhase, type Fight, type Game, type Match, type Phase, type Role, roleIn, runningGame } from './Match';
+import {
+  enterPhase,
+  type Fight,
+  type Game,
+  type Match,
+  type Phase,
+  type Role,
+  roleIn,
+  runningGame,
+} from './Match';
 import { announce, fightFields, resultOf, rodFields, standing } from './reports';
 import { openLobby } from './waiting';
 
