@@ -9,7 +9,7 @@ import { GardenBuildingStatus } from '#games/garden/data/GardenTypes';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
-import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenBuildingAreaCtrl } from './area/GardenBuildingAreaCtrl';
 import { type GardenBuildDisplayInfo, type GardenBuildReply, readBuildReply } from './GardenBuildReply';
 
@@ -36,7 +36,7 @@ export class BuildingService {
     if (!data) return null;
     const reply = readBuildReply(data, sentAt);
     // The guide celebrates its own build.
-    if (!DaDuzaruNewbieGuideV2Controller.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
+    if (!NewbieGuide.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
     putIntoGarden(reply);
     void GardenInfoRefreshService.requestRefresh('building:buildSuccess');
     ButlerService.refreshUnlockProgressIfNeeded('build:success');
@@ -64,7 +64,8 @@ export class BuildingService {
 /** Queues the popups, and keeps the old look on the map until the player has confirmed the first. */
 function celebrate(resp: GardenBuildReply, displayInfo: GardenBuildDisplayInfo): void {
   const { level_up, category_id } = resp;
-  PopupQueue.enqueue('GardenBuildingBuildSuccessPopup', { resp, displayInfo, source: 'build' });
+  const revealAtOnce = () => GardenBuildingAreaCtrl.instance?.cancelPendingBuildReveal(category_id);
+  PopupQueue.enqueueOrElse(revealAtOnce, 'GardenBuildingBuildSuccessPopup', { resp, displayInfo, source: 'build' });
   if (level_up) PopupQueue.enqueue('GardenBuildingLevelUpPopup', { level_up, source: 'build' });
   GardenBuildingAreaCtrl.instance?.markPendingBuildReveal(category_id);
 }

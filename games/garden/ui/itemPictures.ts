@@ -4,7 +4,7 @@ import type { GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData
 import type { GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
 
 /** These stand in for what the game has no picture of, so that no card is empty while the server's is on its way. */
-const ANY_FLOWER = 'daduzaru/platarea/garden_plant_flower_yellow';
+export const ANY_FLOWER = 'daduzaru/platarea/garden_plant_flower_yellow';
 const ANY_GOODS = 'common/gift';
 
 export function showFlower(within: Node, address = ''): void {
