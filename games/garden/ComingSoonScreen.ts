@@ -15,17 +15,10 @@ export class ComingSoonScreen extends BaseUI {
 
 /** What the garden already leads to. A screen of the same name takes the place of its entry here. */
 const NAMES = [
-  'GardenBuildReminderPopup',
-  'GardenBuildingDescPopup',
-  'GardenBuildingDetailPopup',
-  'GardenBuildingExchangePopup',
-  'GardenBuildingGrowthDirectionV2Popup',
   'GardenButlerPendingPopup',
   'GardenButlerPopup',
   'GardenButlerUnlockGuidePopup',
   'GardenFriendPlayingPopup',
-  'GardenGrowthDirectionInfoPopup',
-  'GardenLevelIntroPopup',
   'GardenVisitorRecordPopup',
 ] as const;
 
@@ -33,7 +26,6 @@ export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, Comin
 
 type NameToCome =
   | (typeof NAMES)[number]
-  | 'GardenBuildingBuildSuccessPopup'
   | 'GardenMicRewardPopup'
   | 'GardenNewbieGiftPopup'
   | 'GardenSignInPopup';

@@ -144,3 +144,9 @@ function upgradeFooter(cents: number): DialogFooter {
   const text = App.instance.i18nManager.t('daduzaru_building_upgrade_reward_btn', { amount: yuan(cents) });
   return { button: { look: 'green', text, hasRedPacket: true } };
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingDetailPopup: GardenBuildingDetailPopup;
+  }
+}

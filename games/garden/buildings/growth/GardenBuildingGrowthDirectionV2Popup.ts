@@ -69,3 +69,9 @@ export class GardenBuildingGrowthDirectionV2Popup extends BasePopup {
     });
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingGrowthDirectionV2Popup: GardenBuildingGrowthDirectionV2Popup;
+  }
+}

@@ -57,3 +57,9 @@ export class GardenGrowthDirectionInfoPopup extends BasePopup {
     DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('enter_garden');
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenGrowthDirectionInfoPopup: GardenGrowthDirectionInfoPopup;
+  }
+}

@@ -44,3 +44,9 @@ export class GardenLevelIntroPopup extends BasePopup {
     componentIn(this.node, 'ProgressTrack', ProgressBar).show(gained, span);
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenLevelIntroPopup: GardenLevelIntroPopup;
+  }
+}

@@ -120,3 +120,9 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
     return componentIn(this.node, 'BuildingTypeTabs', Tabs);
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingExchangePopup: GardenBuildingExchangePopup;
+  }
+}

@@ -51,3 +51,9 @@ export class GardenBuildReminderPopup extends BasePopup {
     if (isDusty) this.node.find('BuildingIcon')?.ensure(Sprite).set({ color: DUSTY_TINT });
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildReminderPopup: GardenBuildReminderPopup;
+  }
+}

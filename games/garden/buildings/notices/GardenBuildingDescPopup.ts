@@ -43,3 +43,9 @@ export class GardenBuildingDescPopup extends BasePopup {
     );
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingDescPopup: GardenBuildingDescPopup;
+  }
+}

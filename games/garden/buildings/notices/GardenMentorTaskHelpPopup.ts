@@ -29,3 +29,9 @@ export class GardenMentorTaskHelpPopup extends BasePopup {
     await super.onOpen(data);
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenMentorTaskHelpPopup: GardenMentorTaskHelpPopup;
+  }
+}

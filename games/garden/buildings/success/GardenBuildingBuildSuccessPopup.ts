@@ -100,3 +100,9 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
     if (this._reply) GardenBuildingAreaCtrl.instance?.cancelPendingBuildReveal(this._reply.category_id);
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenBuildingBuildSuccessPopup: GardenBuildingBuildSuccessPopup;
+  }
+}
