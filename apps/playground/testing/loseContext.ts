@@ -1,5 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import { Change } from '#engine/scene/Node';
+import { build } from '#engine/view/build';
+import { FillScreen } from '#engine/view/Pin';
 import { snapshot } from './snapshot';
 
 function drawn(): Uint8ClampedArray {
@@ -13,6 +15,13 @@ export async function changesAfterLostContext(): Promise<number> {
   const canvas = document.querySelector('canvas')!;
   const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
   const told = (event: string) => new Promise((go) => canvas.addEventListener(event, go, { once: true }));
+  // Each label takes a texture unit, and the drawing library resets only the first sixteen by itself.
+  const labels = Array.from({ length: 30 }, (_, i) => ({
+    name: 'Line',
+    y: 600 - 40 * i,
+    label: `Line ${i}`,
+  }));
+  Game.running.showScene(build({ name: 'Lines', with: [FillScreen], children: labels }));
   const before = drawn();
   context.loseContext();
   await told('webglcontextlost');
