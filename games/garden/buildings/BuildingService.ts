@@ -65,7 +65,11 @@ export class BuildingService {
 function celebrate(resp: GardenBuildReply, displayInfo: GardenBuildDisplayInfo): void {
   const { level_up, category_id } = resp;
   const revealAtOnce = () => GardenBuildingAreaCtrl.instance?.cancelPendingBuildReveal(category_id);
-  PopupQueue.enqueueOrElse(revealAtOnce, 'GardenBuildingBuildSuccessPopup', { resp, displayInfo, source: 'build' });
+  PopupQueue.enqueueOrElse(revealAtOnce, 'GardenBuildingBuildSuccessPopup', {
+    resp,
+    displayInfo,
+    source: 'build',
+  });
   if (level_up) PopupQueue.enqueue('GardenBuildingLevelUpPopup', { level_up, source: 'build' });
   GardenBuildingAreaCtrl.instance?.markPendingBuildReveal(category_id);
 }

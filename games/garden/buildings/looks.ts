@@ -89,5 +89,10 @@ export function showBuildingPicture(
   within: Node,
   { iconUrl, imageResource = '' }: GardenBuildDisplayInfo,
 ): void {
-  void showPicture(within.find('BuildingIcon'), iconUrl, imageResource.replace(/\/spriteFrame$/, ''), 'common/hammer');
+  void showPicture(
+    within.find('BuildingIcon'),
+    iconUrl,
+    imageResource.replace(/\/spriteFrame$/, ''),
+    'common/hammer',
+  );
 }

@@ -16,7 +16,8 @@ const couple = people.filter((person) => person.intimacy === 1);
 const isOpen = (garden: GardenState, { condition, unlockLevel }: Building) =>
   condition ? garden.relations[condition.type] >= condition.required : levelOf(garden) >= unlockLevel;
 
-const isOnShow = (garden: GardenState, { category, level }: Building) => levelOnShow(garden, category) === level;
+const isOnShow = (garden: GardenState, { category, level }: Building) =>
+  levelOnShow(garden, category) === level;
 
 /** The flowers that a building costs this owner. */
 export function materialsOf(garden: GardenState, building: Building) {
@@ -111,7 +112,11 @@ export function buildingsOnMap(garden: GardenState): Fields[] {
   return all.flatMap((building) => {
     const builtAt = garden.built[`${building.category}_${building.level}`];
     if (!builtAt) return [];
-    return { ...describe(building), state: isOnShow(garden, building) ? 'placed' : 'stored', placed_at: builtAt };
+    return {
+      ...describe(building),
+      state: isOnShow(garden, building) ? 'placed' : 'stored',
+      placed_at: builtAt,
+    };
   });
 }
 

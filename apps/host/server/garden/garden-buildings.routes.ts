@@ -1,8 +1,8 @@
 import { routesOn } from '#apps/host/server/routes';
 import { numberOf, textOf } from '#framework/core/helpers/record';
 import { RELATIONS, type Relations } from './buildingCatalogue';
-import { expAtLevel, flowers } from './catalogue';
 import { build, buildingList } from './buildings';
+import { expAtLevel, flowers } from './catalogue';
 import { gardenOf } from './gardenOf';
 import { setGrowthDirection } from './growthDirection';
 
@@ -30,7 +30,9 @@ export const routes = routesOn(gardenOf, {
     cash_stage: [{ stage_id: 1, money_value: FIRST_PAYOUT, limit_times: isPaidOut ? 0 : 1 }],
   }),
   'POST /stand-in/relations': (garden, { body }) => {
-    garden.relations = { ...(Object.entries(RELATIONS).find(([name]) => name === body.state)?.[1] ?? garden.relations) };
+    garden.relations = {
+      ...(Object.entries(RELATIONS).find(([name]) => name === body.state)?.[1] ?? garden.relations),
+    };
     return garden.relations;
   },
   'POST /stand-in/relation-room': ({ relations }, { body }) => {
