@@ -155,6 +155,16 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenTaskPopup', 'ResourceTaskItem'],
   ['GardenTaskRewardPopup', 'ConfirmButton'],
   ['ResourceTaskDialog', 'TaskRow'],
+  ['GardenBuildingExchangePopup', 'BuildingCard_4_1'],
+  ['GardenBuildingDetailPopup', 'ResourceCard'],
+  ['GardenBuildingBuildSuccessPopup', 'Mask'],
+  ['GardenBuildingGrowthDirectionV2Popup', 'CraftButton'],
+  ['GardenGrowthDirectionInfoPopup', 'DirectionIcon'],
+  ['GardenBuildingDescPopup', 'DescLabel'],
+  ['GardenBuildReminderPopup', 'ViewButton'],
+  ['GardenMentorTaskHelpPopup', 'GoRoomButton'],
+  ['GardenLevelIntroPopup', 'ProgressTrack'],
+  ['GardenLevelDescPopup', 'ScrollArea'],
 ])('%s, opened and closed two hundred times, leaves nothing behind', async (name, shown, dialog) => {
   const { uiManager } = App.instance;
   const plot = {
@@ -163,7 +173,7 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
     matureAt: 2 ** 40,
   };
   const visit = async (isHasty: boolean) => {
-    const popup = await uiManager.open(name, { plot });
+    const popup = await uiManager.open(name, { plot, categoryId: 4 });
     if (!isHasty) {
       await leap();
       const thing = node(shown);

@@ -193,14 +193,11 @@ describe('the own garden', () => {
     expect(playing.toasts).toEqual(['花园等级达到18级可购买土地']);
   });
 
-  test.each(['BuildEntry', 'FriendEntry', 'LevelInfo', 'Mailbox', 'fountain'])(
-    'says of "%s" that it is to come, without an error',
-    async (name) => {
-      await playing.tap(name);
-      expect([playing.toasts, App.instance.uiManager.getStackDepth()]).toEqual([['敬请期待'], 0]);
-      expect(console.error).not.toHaveBeenCalled();
-    },
-  );
+  test.each(['FriendEntry', 'Mailbox'])('says of "%s" that it is to come, without an error', async (name) => {
+    await playing.tap(name);
+    expect([playing.toasts, App.instance.uiManager.getStackDepth()]).toEqual([['敬请期待'], 0]);
+    expect(console.error).not.toHaveBeenCalled();
+  });
 
   test("shows the butler's round land by land, and leaves the garden as it was", async () => {
     const { game } = playing;

@@ -78,8 +78,8 @@ test('whichever popup a route names, the player can leave it again', async () =>
     } else refused.push(name);
     expect([name, front()]).toEqual([name, undefined]);
   }
-  // The base class of shop, showcase and warehouse.
-  expect(refused).toEqual(['GardenFullScreenPopup']);
+  // One needs a building to show; the other is the base class of shop, showcase and warehouse.
+  expect(refused).toEqual(['GardenBuildingDetailPopup', 'GardenFullScreenPopup']);
   expect(console.error).not.toHaveBeenCalled();
 });
 

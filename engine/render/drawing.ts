@@ -34,9 +34,9 @@ type Along = (x: number, y: number) => number;
  * Turns a drawing into triangles. The outermost pixel of a shape fades away, which makes its edge smooth at the
  * price of a few triangles. Neighbours in the same paint become one shape.
  */
-export function drawnShapes({ shapes }: Graphics, { scale }: Easel): Shape[] {
+export function drawnShapes({ shapes, smooth }: Graphics, { scale }: Easel): Shape[] {
   const drawn: (Shape & { form: Mesh })[] = [];
-  const soft = 0.5 / scale;
+  const soft = smooth ? 0.5 / scale : 0;
   let last = { paint: '' as Paint, opacity: 0 };
   for (const { outline, closed, paint, opacity, lineWidth } of shapes) {
     // A line thinner than a pixel is drawn a pixel wide, but weaker.

@@ -21,6 +21,8 @@ export class Graphics extends View {
   readonly shapes: PaintedShape[] = [];
   /** Draws it, now and again whenever its node gets another size. */
   draw: ((pen: Graphics) => void) | null = null;
+  /** False leaves edges hard, for see-through shapes that meet: their smoothed edges would show as seams. */
+  smooth = true;
 
   #path: { outline: Outline; closed: boolean }[] = [];
   #painted = false;

@@ -25,7 +25,7 @@ const NAMES = [
 export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, ComingSoonScreen]));
 
 type NameToCome =
-  (typeof NAMES)[number] | 'GardenMicRewardPopup' | 'GardenNewbieGiftPopup' | 'GardenSignInPopup';
+  (typeof NAMES)[number] | 'GardenButlerDescPopup' | 'GardenMicRewardPopup' | 'GardenSignInPopup';
 
 declare module '#framework/ui/screens' {
   interface Screens extends Record<NameToCome, BaseUI> {}

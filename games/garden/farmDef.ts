@@ -6,7 +6,7 @@ export const WEB_USE_TEST: boolean = true;
 export const DEV_LANG: 'zh' | 'en' | 'ar' | undefined = undefined;
 export const DEV_SHOW_SIGN_PAVILION_GUIDE_ON_ENTER: boolean = false;
 export const DEV_SHOW_EMPTY_LAND_PLANT_GUIDE_ON_ENTER: boolean = false;
-/** Runs the earlier newbie guide on a made-up garden, beginning with the step below. */
+/** Runs the earlier newbie guide on a made-up garden, beginning with the step of the number below (from 1). */
 export const DEV_USE_NEWBIE_GUIDE_MOCK: boolean = false;
 export const DEV_NEWBIE_GUIDE_MOCK_STEP: number | undefined = undefined;
 

@@ -112,6 +112,9 @@ export const switches: MessagesFile['switches'] = {
     'all: every building opens': change('relations', { state: 'all' }),
     'none: buildings go dull': change('relations', { state: 'none' }),
   },
+};
+
+export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
     'harvest: not ripe': refusal('POST', 'land/harvest', 5106),

@@ -73,6 +73,7 @@ test('a face is downloaded once and cropped, and its pixels are freed in the end
   expect(await ResMgr.loadRemoteAsset('https://p/me')).toBe(face);
   expect(resources.image).toHaveBeenCalledExactlyOnceWith(
     'https://p/me?x-oss-process=image/format,png/resize,m_fill,h_60,w_60',
+    expect.any(AbortSignal),
   );
   ResMgr.release();
   expect(face.pixels.image).toBeNull();

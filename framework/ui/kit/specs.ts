@@ -27,6 +27,7 @@ export const onTone = (text: string, tone: ToneName, fontSize: number) => ({
   text,
   fontSize,
   bold: true,
+  color: '#ffffff',
   outline: { color: toneInk[tone], width: Math.max(3, fontSize / 8) },
 });
 

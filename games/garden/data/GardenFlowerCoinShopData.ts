@@ -2,7 +2,7 @@
 export interface GardenFlowerCoinShopData {
   /** The owner's flower coins. */
   current: number;
-  target: 0;
+  target: number;
   seedFragments: GardenShopItem[];
   speedItems: GardenShopItem[];
 }
@@ -14,8 +14,8 @@ export interface GardenShopItem {
   shop_item_id: number;
   name: string;
   type: 'seedFragment' | 'speedItem';
-  current: 0;
-  target: 0;
+  current: number;
+  target: number;
   price: number;
   /** Bought today, of at most `dailyLimit`; 0 for no limit. */
   purchased: number;

@@ -15,6 +15,7 @@ import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import * as samples from '#games/garden/development/sampleScreenData';
 import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
@@ -45,10 +46,16 @@ export class GardenService {
     });
   }
 
-  /** A sample; the real one is the garden model's. */
-  static getHomeData(): GardenHomeData {
+  // Samples, which no screen asks for; the real records come from the model and the services.
+
+  static async getHomeData(): Promise<GardenHomeData> {
     return createMockGardenHomeData();
   }
+
+  static getFlowerCollectionData = async () => samples.createMockGardenFlowerCollectionData();
+  static getFlowerCoinShopData = async () => samples.createMockGardenFlowerCoinShopData();
+  static getWarehouseData = async () => samples.createMockGardenWarehouseData();
+  static getBuildingExchangeData = async () => samples.createMockGardenBuildingExchangeData();
 
   /** Opens the list at a category, or else at what is best built next. */
   static async openBuildingList(category?: BuildingCategory): Promise<true> {

@@ -18,7 +18,6 @@ import {
 import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
 import {
   consumePendingOpenButler,
-  DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL,
   DADUZARU_GARDEN_VISIBLE_INTERNAL,
   DADUZARU_OPEN_BUTLER_INTERNAL,
 } from '#games/garden/hostEvents';
@@ -46,9 +45,7 @@ import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisit
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import { DaDuzaruNewbieGuideV2Controller } from '#games/garden/tasks/guides/DaDuzaruNewbieGuideV2Controller';
-import { EmptyLandPlantGuideController } from '#games/garden/tasks/guides/EmptyLandPlantGuideController';
-import { SignPavilionGuideController } from '#games/garden/tasks/guides/SignPavilionGuideController';
+import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
 /** Where the plots rest when the garden opens: this far below the view's top, as a share of its height. */
@@ -86,7 +83,6 @@ export class DaDuzaruScene extends GardenScene {
     GardenTaskService.init();
     ButlerService.init();
     GardenNativeFullScreenUtil.reset();
-    new DaDuzaruNewbieGuideV2Controller();
     this._followModels();
     this._followHost();
 
@@ -101,7 +97,6 @@ export class DaDuzaruScene extends GardenScene {
   override onDestroy(): void {
     if (GardenScene.instance === this) GardenScene.instance = null;
     GardenNativeFullScreenUtil.reset();
-    DaDuzaruNewbieGuideV2Controller.instance?.dispose();
   }
 
   override isVisitorMode(): boolean {
@@ -195,12 +190,11 @@ export class DaDuzaruScene extends GardenScene {
     this._isFirstScreenReady = true;
     await this._showPendingHarvest();
     this._openButlerIfWanted();
-    SignPavilionGuideController.tryShowOnEnter('enter_scene');
+    void SignPavilionGuideController.tryShowOnEnter('enter_scene');
   }
 
   async refresh(): Promise<void> {
-    if (await GardenInfoRefreshService.refreshNow('scene:refresh'))
-      DaDuzaruNewbieGuideV2Controller.instance?.tryStart();
+    await GardenInfoRefreshService.refreshNow('scene:refresh');
   }
 
   private async _loadPavilions(): Promise<void> {
@@ -249,11 +243,6 @@ export class DaDuzaruScene extends GardenScene {
         this._loadPavilions(),
       ]);
     });
-    this.listen(EventMgr, DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL, () => {
-      if (!gardenSceneMode.can('canShowOwnerAssets')) return;
-      DaDuzaruNewbieGuideV2Controller.instance?.tryShowWithdraw188ResidentOnGardenTabVisible();
-      EmptyLandPlantGuideController.tryShowOnGardenTabVisible('garden_tab_visible');
-    });
   }
 
   private _onGardenUpdated(homeData: GardenHomeData): void {
@@ -263,7 +252,6 @@ export class DaDuzaruScene extends GardenScene {
     const isFirst = !gardenSceneMode.activeHomeData;
     gardenSceneMode.enterOwnerMode(homeData, { emitModeChanged: isFirst });
     if (!isFirst) void this._render();
-    this._checkHarvestGuide(homeData.plots);
   }
 
   private _onPlotUpdated(plot: GardenPlot): void {
@@ -271,17 +259,6 @@ export class DaDuzaruScene extends GardenScene {
     if (gardenSceneMode.isVisitorMode) return;
     gardenSceneMode.enterOwnerMode(garden.homeData, { emitModeChanged: false });
     this._plantArea?.refreshPlot(plot);
-    this._checkHarvestGuide([plot]);
-  }
-
-  private _checkHarvestGuide(plots: readonly GardenPlot[]): void {
-    if (!plots.some(({ status }) => status === GardenPlotStatus.CanHarvest)) return;
-    this.nextFrame(() =>
-      DaDuzaruNewbieGuideV2Controller.instance?.tryShowByTrigger(
-        'harvest_flower',
-        '地块刷新为成熟状态后检查收获引导',
-      ),
-    );
   }
 
   private async _onSceneModeChanged({ mode }: GardenSceneModeState): Promise<void> {

@@ -14,8 +14,8 @@ function micReward(minutes: number): number {
   return 5 * paid + 50 * Math.floor(paid / 15);
 }
 
-/** The days on which a member signed in. Tests begin with today done, or a guide would point at the pavilion. */
-const newCalendar = (_id: string, world: World) => ({ days: world.headStart ? [] : [dayOf(world.now())] });
+/** The days on which a member signed in. Today is done already, or a guide would stand before the garden. */
+const newCalendar = (_id: string, world: World) => ({ days: [dayOf(world.now())] });
 const calendarOf = (world: World, person: Person) => world.stateOf(newCalendar, String(person.member_id));
 
 export function forgetSignIns(world: World, person: Person): void {

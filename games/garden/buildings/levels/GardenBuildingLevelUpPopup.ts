@@ -43,7 +43,7 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     this.node.find('ConfirmButton')?.ensure(GuideTarget).setTargetKey('popup.levelUp.confirmButton');
   }
 
-  override async onOpen(data?: unknown): Promise<void> {
+  override async onOpen(data?: { level_up?: GardenLevelUpInfo; source?: string }): Promise<void> {
     const levelUp: GardenLevelUpInfo = recordOf(data, 'level_up');
     const { new_level: level } = levelUp;
     this._showItems(levelUpItems(levelUp));

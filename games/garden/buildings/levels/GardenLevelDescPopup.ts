@@ -12,3 +12,9 @@ export class GardenLevelDescPopup extends BasePopup {
     });
   }
 }
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    GardenLevelDescPopup: GardenLevelDescPopup;
+  }
+}

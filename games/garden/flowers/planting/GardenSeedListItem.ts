@@ -11,12 +11,17 @@ export interface GardenSeedListItem extends Seed {
   sort_order: number;
 }
 
-/** The seeds that the owner can plant, fewest flowers first; where the server doesn't tell, those that the garden knows. */
-export async function fetchUnlockedSeeds(): Promise<GardenSeedListItem[]> {
+/**
+ * The seeds that the owner can plant, fewest flowers first; where the server doesn't tell, those that the garden knows,
+ * each with `fallbackCount` flowers.
+ */
+export async function fetchUnlockedSeeds(fallbackCount = 0): Promise<GardenSeedListItem[]> {
   const label = '[GardenPlantFlowerSelectPopup] seed/list';
   const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_SEED_LIST, label);
   if (!data)
-    return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) => toSeed({ flower_id }));
+    return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) =>
+      toSeed({ flower_id, owned_count: fallbackCount }),
+    );
   return listOf(data, 'items')
     .filter(isRecord)
     .filter(({ unlocked }) => unlocked === true)

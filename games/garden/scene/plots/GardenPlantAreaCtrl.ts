@@ -1,6 +1,7 @@
 import { InputBlocker } from '#engine/input/InputBlocker';
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
@@ -52,6 +53,10 @@ export class GardenPlantAreaCtrl extends Component {
     this._setAlias('daduzaru.land.top', fromTop[0]?.node);
     this.listen(this.node, 'capture-start', this._noteTouch);
     this.listen(this.node, 'capture-move', this._noteTouch);
+    // A guide clicks a plot without a touch here, and the last one may have been on any other plot.
+    this.listen(Game.running.input, 'touch-end', (touch) => {
+      if (!this.node.contains(touch.target) && Game.running.input.touchCount === 0) this._noteTouch(touch);
+    });
   }
 
   refresh(plots: readonly GardenPlot[]): void {

@@ -7,6 +7,7 @@ import { SpeedupPropId } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
+import { DaDuzaruNewbieGuideMock, DaDuzaruNewbieGuideMockStateProvider } from './DaDuzaruNewbieGuideMock';
 import { DaDuzaruNewbieGuideStateProvider } from './DaDuzaruNewbieGuideStateProvider';
 import { DaDuzaruNewbieGuideStorage } from './DaDuzaruNewbieGuideStorage';
 import {
@@ -41,14 +42,23 @@ export class DaDuzaruNewbieGuideController {
   private _isStarting = false;
   private _hasPendingTrigger = false;
 
-  constructor(provider = new DaDuzaruNewbieGuideStateProvider()) {
+  constructor(
+    provider = DaDuzaruNewbieGuideMock.enabled
+      ? new DaDuzaruNewbieGuideMockStateProvider()
+      : new DaDuzaruNewbieGuideStateProvider(),
+  ) {
     this._provider = provider;
     DaDuzaruNewbieGuideController.instance = this;
   }
 
   async tryStart(): Promise<void> {
     this._isEnabled = Boolean(this._provider.getNewbieGiftbox());
-    await this.tryShowByTrigger('newbie_gift_accept');
+    const { enabled, firstStep } = DaDuzaruNewbieGuideMock;
+    if (enabled) {
+      DaDuzaruNewbieGuideMock.installDebugHooks();
+      DaDuzaruNewbieGuideMock.prepareStep(firstStep);
+    }
+    await this.tryShowByTrigger(enabled ? firstStep : 'newbie_gift_accept');
   }
 
   async tryShowNext(): Promise<void> {

@@ -21,7 +21,8 @@ export class GuideHighlightRenderer {
   static render(overlay: Node, area: GuideTargetRect, screen: Size, style: GuideHighlightStyle): void {
     const { shape = 'rect', dimColor = DIM_COLOR, border } = style;
     if (shape === 'none') return;
-    const pen = (name: string) => overlay.addChild(new Node(name)).addComponent(Graphics);
+    const pen = (name: string, smooth = false) =>
+      overlay.addChild(new Node(name)).addComponent(Graphics, { smooth });
     const dim = (name: string, points: Point[]) =>
       pen(name)
         .polygon(...flatten(points))
@@ -41,7 +42,7 @@ export class GuideHighlightRenderer {
       drawSoftEdge(pen('GuideSoftEdge'), outline, dimColor, style.softEdge);
     if (!border?.width || border.width < 0) return;
     const [color, opacity] = split(border.color ?? BORDER_COLOR);
-    pen('GuideHighlightBorder')
+    pen('GuideHighlightBorder', true)
       .polygon(...flatten(outline))
       .stroke(color, border.width, opacity);
   }

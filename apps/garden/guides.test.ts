@@ -1,0 +1,111 @@
+import { describe, expect, test } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
+import { forgetSignIns } from '#apps/host/server/garden/signIn';
+import { people } from '#apps/host/server/people';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
+import { asRecord } from '#framework/core/helpers/record';
+import type { enqueueMockLevelUpPopup } from '#games/garden/development/MockLevelUpPopupDebug';
+import { dataCenter } from '#games/garden/models';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
+import {
+  DaDuzaruNewbieGuideMock,
+  DaDuzaruNewbieGuideMockStateProvider,
+} from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideMock';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { FINGERTIP } from './newcomer';
+import { profile } from './profile';
+
+// The guides that aren't the newcomer's, on the booted garden.
+
+describe('an owner who is no newcomer', () => {
+  const playing = playEachTest(profile);
+  const { read, tap } = playing;
+  const showTab = async () => {
+    playing.host.tell(playing.host.notices['Garden tab shown']!);
+    await playing.game.play(1);
+  };
+  const topScreen = () => App.instance.uiManager.getTopUI()?.constructor.name;
+
+  test('is pointed at an empty plot whenever the tab comes into view, until something grows', async () => {
+    expect(topScreen()).toBeUndefined();
+    await showTab();
+    expect(read()).toEqual(['点击土地开始种花吧']);
+    await tap('WarehouseEntry');
+    expect(topScreen()).toBeUndefined();
+
+    await showTab();
+    await tap(FINGERTIP);
+    await tap('郁金香');
+    await showTab();
+    expect([gardenAt(playing.server, playing.player).deeds.plant, GuideManager.isRunning()]).toEqual([
+      1,
+      false,
+    ]);
+  });
+
+  test('is reminded of 1.88 yuan that can be paid out; the two hints take turns', async () => {
+    const garden = gardenAt(playing.server, playing.player);
+    garden.redPacket = 200;
+    await showTab();
+    const said = [];
+    for (let hint = 0; hint < 2; hint++) {
+      said.push(read()[0]);
+      await tap('WarehouseEntry');
+    }
+    expect(said.sort()).toEqual(['去提现1.88', '点击土地开始种花吧']);
+    expect(playing.host.traffic.flatMap(({ data }) => asRecord(data).guide ?? [])).toEqual([
+      { type: 'withdraw_188' },
+    ]);
+    expect([garden.redPacket, GuideManager.isRunning()]).toEqual([12, false]);
+  });
+
+  test('sees the level-up popup when a developer asks for it', async () => {
+    const mock: typeof enqueueMockLevelUpPopup = Reflect.get(globalThis, '__mockLevelUpPopup');
+    mock('build', { items_count: 2 });
+    await playing.game.play(3);
+    expect(read().join()).toMatch(/郁金香.*喷泉/);
+    expect(read().join()).not.toContain('花朵币');
+  });
+
+  test('can be led by the first-generation guide, once somebody creates it', async () => {
+    const guide = new DaDuzaruNewbieGuideController(new DaDuzaruNewbieGuideMockStateProvider());
+    void guide.tryStart();
+    await playing.game.play(1);
+    expect(read('Gifts')).toEqual(['种子x1', '道具x1', '花朵币x100']);
+    await tap('WarehouseEntry');
+    expect(read()).toEqual(['点击土地开始种花吧']);
+    await tap('Plot_01');
+    expect(topScreen()).toBe('GardenPlantRecommendPopup');
+
+    expect(DaDuzaruNewbieGuideMock.prepareStep('no_such_step')).toBe(false);
+    DaDuzaruNewbieGuideMock.prepareStep('harvest_flower');
+    const statuses = dataCenter().garden.homeData?.plots.map(({ status }) => status);
+    expect(statuses?.slice(0, 2)).toEqual(['canHarvest', 'purchased']);
+  });
+});
+
+const SIGN_IN = '每日花园签到，领红包';
+
+describe.each([
+  ['a woman', people[0]!, 0, [SIGN_IN]],
+  ['a woman with 1.88 yuan', people[0]!, 188, ['去提现1.88', SIGN_IN]],
+  ['a man', people[2]!, 0, []],
+])("%s who hasn't signed in today", (_, player, redPacket, said) => {
+  const playing = playEachTest(profile, {
+    player,
+    before({ server }) {
+      forgetSignIns(server, player);
+      gardenAt(server, player).redPacket = redPacket;
+    },
+  });
+
+  test(`is told at the start: ${said.join(', then ') || 'nothing'}`, async () => {
+    await playing.game.play(1);
+    for (const text of said) {
+      expect(playing.read('GuideSkin')[0]).toBe(text);
+      await playing.tap('FlowerCoinInfo', 3);
+    }
+    expect(GuideManager.isRunning()).toBe(false);
+  });
+});

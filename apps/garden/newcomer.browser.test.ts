@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { followGuide, makeNewcomer } from './newcomer';
+
+/** Generous for a busy machine without a graphics card. */
+const STEP_MS = 60_000;
+
+let browser: TestBrowser;
+beforeEach(async () => {
+  browser = await startBrowser();
+});
+afterEach(() => browser.close());
+
+test.each([
+  ['phone', { width: 414, height: 920 }],
+  ['window', { width: 1280, height: 900 }],
+])(
+  'a newcomer follows the guide by touch on a %s',
+  async (name, size) => {
+    const garden = makeNewcomer(browser.standIn);
+    const { page, errors, shoot, read, tap, whenStill } = await browser.open('garden', {
+      ...size,
+      alone: true,
+    });
+    await whenStill('GuideLayer');
+
+    await followGuide(
+      {
+        read,
+        tap,
+        settle: (check) => vi.waitFor(check, { timeout: STEP_MS, interval: 100 }),
+        async shoot(picture) {
+          // Nothing depends on this wait but the picture, on which the step should have faded in.
+          await page.waitForTimeout(900);
+          await shoot(`newcomer-${name}-${picture}`);
+        },
+      },
+      garden,
+    );
+    await vi.waitFor(async () => expect(await read('GuideLayer')).toEqual([]), STEP_MS);
+    expect(errors).toEqual([]);
+  },
+  5 * STEP_MS,
+);

@@ -1,0 +1,18 @@
+import { onReset } from '#framework/core/program';
+import type { GuideV2ProgressNode, GuideV2StepId } from './DaDuzaruNewbieGuideV2Types';
+
+const shown = new Set<GuideV2StepId>();
+const completed = new Set<GuideV2ProgressNode>();
+
+/** How far the newbie guide has come. In memory only: a new run of the game begins with the first step. */
+export const DaDuzaruNewbieGuideV2Storage = {
+  hasShown: (stepId: GuideV2StepId) => shown.has(stepId),
+  markShown: (stepId: GuideV2StepId) => void shown.add(stepId),
+  hasCompletedProgress: (node: GuideV2ProgressNode) => completed.has(node),
+  markProgressCompleted: (node: GuideV2ProgressNode) => void completed.add(node),
+};
+
+onReset(() => {
+  shown.clear();
+  completed.clear();
+});

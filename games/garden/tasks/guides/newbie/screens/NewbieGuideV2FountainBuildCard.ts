@@ -1,0 +1,122 @@
+import type { TextRun } from '#engine/text/TextRun';
+import { build } from '#engine/view/build';
+import { RichText } from '#engine/view/RichText';
+import { App } from '#framework/core/App';
+import { yuan } from '#framework/core/helpers/format';
+import { showPicture } from '#framework/ui/pictures/showPicture';
+import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
+import { BuildingService } from '#games/garden/buildings/BuildingService';
+import { buildExchangeDataFromState } from '#games/garden/buildings/list/buildingCards';
+import {
+  BuildingDisplayStatus,
+  type GardenBuildingExchangeItem,
+} from '#games/garden/buildings/list/GardenBuildingExchangeItem';
+import type { GardenMaterialCostItem } from '#games/garden/data/GardenBuildingListItem';
+import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { HAND_SWING } from '#games/garden/tasks/guides/guideStyles';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
+import { swingHand } from '#games/garden/tasks/guides/overlay/swingHand';
+import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
+import { GuidePanelBase } from './GuidePanelBase';
+import { resourceCard } from './resourceCard';
+
+const DEFAULT_RED_PACKET = 188;
+const RESOURCES_APART = 160;
+const PINK = '#ff488a';
+
+const permanentBuildings = () => buildExchangeDataFromState('permanent').buildings;
+
+/** Offers a newcomer the first building, and with it the first red packet. */
+export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildingExchangeItem> {
+  override prefabPath = 'prefab/daduzaru/guide_v2/skin/03_FountainBuildGuideSkin';
+
+  override onLoad(): void {
+    const texts = App.instance.i18nManager;
+    write(this.node, 'Content/ConfirmButton/Label', texts.t('daduzaru_guide_v2_build_btn'));
+    write(this.node, 'ResourceTitle', texts.t('daduzaru_guide_v2_build_resource'));
+    this.onTap('ConfirmButton', () => this._act());
+    swingHand(this, this.node.find('Hand'), HAND_SWING);
+  }
+
+  triggerConfirmFromGuide(): Promise<void> {
+    return this._act();
+  }
+
+  protected override async _loadOffer(): Promise<GardenBuildingExchangeItem | null> {
+    await GardenContext.refreshBuildingConfig();
+    if (this.isClosing) return null;
+    const buildings = permanentBuildings();
+    const building =
+      buildings.find(({ displayStatus }) => displayStatus === BuildingDisplayStatus.CanBuild) ?? buildings[0];
+    if (!building) console.warn('[NewbieGuideV2FountainBuildCard] 无可建造建筑');
+    return building?.categoryId ? building : null;
+  }
+
+  protected override _show(building: GardenBuildingExchangeItem): void {
+    const {
+      name,
+      iconUrl,
+      imageResource,
+      redpacketAmount = DEFAULT_RED_PACKET,
+      materialCost = [],
+    } = building;
+    const texts = App.instance.i18nManager;
+    this.node.find('TitleRichText')!.ensure(RichText).runs = [
+      { text: texts.t('daduzaru_guide_v2_build_title_prefix'), color: '#974b10' },
+      {
+        text: texts.t('daduzaru_guide_v2_build_title_reward', { amount: yuan(redpacketAmount) }),
+        color: PINK,
+      },
+    ];
+    write(this.node, 'NameLabel', name);
+    void showPicture(this.node.find('BuildingIcon'), iconUrl, imageResource.replace('/spriteFrame', ''));
+    for (const [i, material] of materialCost.entries()) {
+      const x = RESOURCES_APART * (i - (materialCost.length - 1) / 2);
+      const card = this.node.find('ResourceList')!.addChild(build({ ...resourceCard, x }));
+      write(card, 'ResourceNameLabel', material.name ?? '');
+      void showPicture(card.child('FlowerIcon'), material.image_url, ANY_FLOWER);
+      card.child('ResourceCountLabel')!.ensure(RichText).runs = countRuns(material);
+    }
+    setShown(this.node, 'Gesture', true);
+  }
+
+  protected override _beforeSubmit(): void {
+    NewbieGuide.instance?.beginAwaitingBuildResult();
+  }
+
+  protected override async _submit(building: GardenBuildingExchangeItem): Promise<void> {
+    const { categoryId, level } = building;
+    const reply = await BuildingService.build({ category_id: categoryId, target_level: level }, building);
+    if (!reply && !(await this._isBuiltAnyway(building)))
+      return NewbieGuide.instance?.cancelAwaitingBuildResult();
+    NewbieGuide.instance?.notifyBuildSuccess(categoryId, reply);
+    if (!this.isClosing) this.closeSelf();
+    await GardenContext.refreshBuildingConfig();
+  }
+
+  /** Where only the answer was lost, every further try would be refused. */
+  private async _isBuiltAnyway({ id, current }: GardenBuildingExchangeItem): Promise<boolean> {
+    await GardenContext.refreshBuildingConfig();
+    const isBuilt =
+      this.isValid && permanentBuildings().some((now) => now.id === id && now.current > current);
+    if (isBuilt) await GardenInfoRefreshService.refreshNow('guide:buildAnswerLost');
+    return isBuilt;
+  }
+}
+
+/** "18/20"; a price that a bonus has lowered is struck through before the one to pay. */
+function countRuns({
+  owned_count: owned = 0,
+  count = 0,
+  final_count: final = count,
+}: GardenMaterialCostItem): TextRun[] {
+  const color = owned < final ? PINK : '#333333';
+  if (final === count) return [{ text: `${owned}/${count}`, color }];
+  return [
+    { text: `${owned}/`, color },
+    { text: String(count), color, size: 16, strike: true },
+    { text: ` ${final}`, color },
+  ];
+}
