@@ -69,7 +69,7 @@ const sources: NodeSpec = {
       size: [240, 52],
       sprite: 'common/tag_green',
       children: [
-        words('SourceTitleLabel', [0, 1, 210, 44], 28, { color: '#ffffff', ...onTone('', 'green', 28) }),
+        words('SourceTitleLabel', [0, 1, 210, 44], 28, onTone('', 'green', 28)),
       ],
     },
     source('PlantRow', 24, 'common/watering_can', [text('PlantLabel', 30, BROWN)]),

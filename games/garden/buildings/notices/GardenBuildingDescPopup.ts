@@ -36,11 +36,8 @@ export class GardenBuildingDescPopup extends BasePopup {
     write(this.node, 'TitleLabel', entry?.name || `${LEVEL_NAMES[level] ?? ''}${categoryName}`);
     showBuildingPicture(this.node, { iconUrl, imageResource: builtPicture(id, level) });
     write(this.node, 'ContentLabel', desc ?? entry?.desc ?? '暂无描述');
-    write(
-      this.node,
-      'UpgradeCondLabel',
-      unlockLevel > 0 && nextName ? `（${unlockLevel}级可解锁${nextName}${categoryName}）` : '',
-    );
+    write(this.node, 'UpgradeCondLabel', `（${unlockLevel}级可解锁${nextName}${categoryName}）`);
+    setShown(this.node, 'UpgradeCondLabel', unlockLevel > 0 && nextName !== undefined);
   }
 }
 
