@@ -36,6 +36,11 @@ export const replies: MessagesFile['replies'] = {
       await host.post('/stand-in/relation-room', { kind });
       return gardenEvent('GardenVisible');
     }
+    // The player is back from the room at once, with some minutes on the mic.
+    if (textOf(data, 'jump_route').includes('mic_reward_popup')) {
+      await host.post('/stand-in/mic', {});
+      return gardenEvent('GardenVisible');
+    }
     // Only the guides to the first payout name a guide; the page that it leads to is the host's.
     if (!data.guide) return undefined;
     await host.post('/stand-in/payout', {});
@@ -81,6 +86,11 @@ const change = (path: string, body: Fields) => async (host: HostFacts) => {
 
 const growth = (pace: string) => change('growth', { pace });
 
+async function nextSignIn(host: HostFacts): Promise<void> {
+  await host.post('/stand-in/next-sign-in', {});
+  host.tell(gardenEvent('GardenVisible'));
+}
+
 const openWith = (id: string) => (host: HostFacts) => visit(host, id);
 
 const refusal =
@@ -114,6 +124,8 @@ export const switches: MessagesFile['switches'] = {
   },
 };
 
+export const actions: MessagesFile['actions'] = { 'Garden: the next day to sign in': nextSignIn };
+
 export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
@@ -123,6 +135,8 @@ export const faults: MessagesFile['faults'] = {
     'shop: still loading': refusal('GET', 'shop/list', 5205),
     'purchase: bad id': refusal('POST', 'shop/purchase', 5100, 'ClientReqID is invalid'),
     'sale: too few flowers': refusal('POST', 'bag/sell', 5202),
+    'butler: busy': refusal('POST', 'land/butler_batch_harvest', 5708),
+    'butler: claim fails': refusal('POST', 'butler/pending/confirm', 5706),
     'pluck: none left today': refusal('POST', 'steal/pluck', 5511),
   },
 };

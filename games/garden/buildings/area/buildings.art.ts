@@ -295,10 +295,16 @@ const leafPad = (x: number, y: number, size: number): Shapes =>
 /** A red bridge over the back of the pond. */
 const footbridge = (): Shapes =>
   each([-66, -34, 0, 34, 66], (x) => stroke(`M${x} ${-66 + (x * x) / 150} v-24`, tone.red[2], 5)) +
-  each([[-22, 15], [-48, 8]] as const, ([y, width]) => {
-    const arch = `M-78 ${y} Q0 ${y - 82} 78 ${y}`;
-    return stroke(arch, tone.red[2], width) + stroke(arch, tone.red[0], width - 5);
-  });
+  each(
+    [
+      [-22, 15],
+      [-48, 8],
+    ] as const,
+    ([y, width]) => {
+      const arch = `M-78 ${y} Q0 ${y - 82} 78 ${y}`;
+      return stroke(arch, tone.red[2], width) + stroke(arch, tone.red[0], width - 5);
+    },
+  );
 
 const pond = (level: number): Shapes =>
   shade(112, 50) +
@@ -376,7 +382,8 @@ const loveTree = (): Shapes =>
 
 /** How large a building of three levels is drawn at each. */
 const GROWTH = [0.92, 1, 1.08];
-const growing = (draw: (level: number) => Shapes) => (level: number) => at(0, 0, draw(level), GROWTH[level - 1]);
+const growing = (draw: (level: number) => Shapes) => (level: number) =>
+  at(0, 0, draw(level), GROWTH[level - 1]);
 
 /** Each with the heights of its levels' pictures, which are also what can be touched. */
 const buildings: Record<string, [heights: number[], draw: (level: number) => Shapes]> = {

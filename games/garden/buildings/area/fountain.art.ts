@@ -11,8 +11,10 @@ const crystal = (x: number, y: number, size: number, angle = 0): Shapes =>
   at(
     x,
     y,
-    path('M-9 0 L-15 -44 L0 -66 L15 -44 L9 0Z', across(colour.white, tone.water[1], tone.violet[1]), [tone.indigo[2], 2.6]) +
-      stroke('M0 -64 V-2 M-14 -44 L0 -36 L14 -44', clear(colour.white, 0.8), 2),
+    path('M-9 0 L-15 -44 L0 -66 L15 -44 L9 0Z', across(colour.white, tone.water[1], tone.violet[1]), [
+      tone.indigo[2],
+      2.6,
+    ]) + stroke('M0 -64 V-2 M-14 -44 L0 -36 L14 -44', clear(colour.white, 0.8), 2),
     size,
     angle,
   );
@@ -25,7 +27,10 @@ export function fountainStone(level: number): Shapes {
   const top = [
     circle(0, -100, 8, ball(...tone.gold), [tone.gold[2], 2.4]),
     at(0, -110, flowers.pinkRose(), 0.56),
-    at(0, -108, basin(52, 9, tone.gold)) + crystal(-10, -106, 0.6, -26) + crystal(10, -106, 0.6, 26) + crystal(0, -104, 1.1),
+    at(0, -108, basin(52, 9, tone.gold)) +
+      crystal(-10, -106, 0.6, -26) +
+      crystal(10, -106, 0.6, 26) +
+      crystal(0, -104, 1.1),
   ][level - 1]!;
   return (
     shade(96, 42) +
@@ -40,7 +45,8 @@ export function fountainStone(level: number): Shapes {
 }
 
 /** What the skeleton puts in front of the first level's picture, which the map shows at every level. */
-const grander = (level: number) => standing(WIDTHS[level - 1]!, 290, () => onGrounds(level, fountainStone(level)), 92);
+const grander = (level: number) =>
+  standing(WIDTHS[level - 1]!, 290, () => onGrounds(level, fountainStone(level)), 92);
 
 /** Seconds of a round. */
 const ROUND = 1.6;

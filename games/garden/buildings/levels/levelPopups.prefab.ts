@@ -68,9 +68,7 @@ const sources: NodeSpec = {
       y: 98,
       size: [240, 52],
       sprite: 'common/tag_green',
-      children: [
-        words('SourceTitleLabel', [0, 1, 210, 44], 28, onTone('', 'green', 28)),
-      ],
+      children: [words('SourceTitleLabel', [0, 1, 210, 44], 28, onTone('', 'green', 28))],
     },
     source('PlantRow', 24, 'common/watering_can', [text('PlantLabel', 30, BROWN)]),
     source('ButlerRow', -48, 'common/star', [
