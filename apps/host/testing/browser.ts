@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
+import type { Person } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
 import { findChromium } from './findChromium.mjs';
 import { type Finger, fingerOn } from './finger';
@@ -13,6 +14,8 @@ export interface OpenOptions {
   phone?: boolean;
   /** No panel beside the game, however wide the window. */
   alone?: boolean;
+  /** Who plays, if not the first member. */
+  as?: Person;
   /** The production build in place of the sources. */
   built?: boolean;
   /** This page in place of the game's own. */
@@ -54,7 +57,7 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
     url: server.url,
     standIn: server.standIn,
     browser,
-    async open(game, { width = 414, height = 920, phone = false, alone, built, instead } = {}) {
+    async open(game, { width = 414, height = 920, phone = false, alone, as, built, instead } = {}) {
       const page = await browser.newPage({
         viewport: { width, height },
         deviceScaleFactor: phone ? 2 : 1,
@@ -70,7 +73,9 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
         await page.route(`**/apps/${game}/index.html`, (route) =>
           route.fulfill({ contentType: 'text/html; charset=utf-8', body: instead }),
         );
-      await page.goto(`${server.url}/play/${game}?unfolded&${alone ? 'alone&' : ''}${built ? 'built' : ''}`);
+      await page.goto(
+        `${server.url}/play/${game}?unfolded&${as ? `as=${as.member_id}&` : ''}${alone ? 'alone&' : ''}${built ? 'built' : ''}`,
+      );
       const frame = await (await page.waitForSelector('#game')).contentFrame();
       if (!frame) throw new Error('The page has no frame for the game');
       return {

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type Person, people } from '#apps/host/server/people';
+import { ROOM_IDS } from '#apps/host/server/room/roomIds';
+import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import type { Fields } from '#framework/core/helpers/record';
+import { matchOn } from './atThePond';
+
+const [first, second] = people as [Person, Person];
+const PATIENCE = { timeout: 60_000 };
+
+let browser: TestBrowser;
+beforeEach(async () => {
+  browser = await startBrowser();
+});
+afterEach(() => browser.close());
+
+const ask = (person: Person, path: string, body: Fields) =>
+  browser.standIn.ask(person, `POST ${path}`, { room_id: ROOM_IDS.fishing, ...body });
+
+/** Opens the game and waits until it has the room's state. */
+async function enter(as: Person, built = false): Promise<OpenGame> {
+  const opened = await browser.open('fishing', { as, built });
+  await opened.page
+    .locator('#traffic li', { hasText: 'GC_GetRoomInfoBack' })
+    .first()
+    .waitFor({ state: 'attached' });
+  return opened;
+}
+
+/** Runs code in a window, with its `session` and `model` at hand. As text, since the test runner rewrites imports. */
+const inside = ({ frame }: OpenGame, code: string) =>
+  frame.evaluate(`import('/games/fishing/core/session/FishingSessionService.ts').then((module) => {
+    const session = module.FishingSessionService.instance, { model } = session.sm;
+    return ${code};
+  })`);
+
+test("two windows play one match, and each sees the other's swing and pull", {
+  timeout: 120_000,
+}, async () => {
+  const [reeler, caster] = [await enter(first), await enter(second)];
+  const both = [reeler, caster];
+  const expectInBoth = async (code: string, value: unknown) => {
+    for (const window of both) await expect.poll(() => inside(window, code), PATIENCE).toEqual(value);
+  };
+  ask(first, '/stand-in/fishing/role', { role: 'reeler' });
+  ask(second, '/stand-in/fishing/role', { role: 'caster' });
+  await expectInBoth('model.bothSeatsFilled', true);
+  for (const window of both) {
+    await inside(
+      window,
+      `(seen = [], model.on('fishing:gesture', ({ kind, local }) => local || seen.push(kind)))`,
+    );
+    await inside(window, 'session.toggleReady(model.selfSeat)');
+  }
+
+  await expectInBoth('model.phase', 'Cast');
+  await inside(caster, '(session.beginCastGesture(), session.doCast(0.5))');
+  await expectInBoth('model.phase', 'Reel');
+  for (let hit = 0; hit < 4; hit++) await inside(reeler, '(session.beginReelGesture(), session.doReel(0.5))');
+  const { fish } = matchOn(browser.standIn).game!.round.fight!;
+  await expectInBoth('model.currentFishCoin', fish.coin);
+
+  expect(await inside(reeler, 'seen')).toEqual(['cast_start']);
+  expect(await inside(caster, 'seen')).toEqual(Array(4).fill(['reel_press', 'reel_release']).flat());
+  expect(both.flatMap(({ errors }) => errors)).toEqual([]);
+});
+
+test('the build follows a match through its first catch', { timeout: 120_000 }, async () => {
+  const { page, errors, shoot } = await enter(first, true);
+  ask(first, '/stand-in/room/companions', { awake: true });
+  // The game fetches the room anew when it has seen a catch.
+  await page.waitForResponse(
+    async (response) => response.url().includes('room_state') && (await response.text()).includes('"catch"'),
+    { timeout: 90_000 },
+  );
+  await shoot('built-fishing-catch');
+  expect(await page.locator('#traffic li', { hasText: 'PL_Start' }).count()).toBe(1);
+  expect(errors).toEqual([]);
+});

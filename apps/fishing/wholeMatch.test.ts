@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { gameEvent } from '#apps/host/bridge/messages';
+import type { Match, Phase } from '#apps/host/server/fishing/Match';
+import { seededRandom } from '#apps/host/server/random';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
+import { PushLine } from '#apps/host/testing/PushLine';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { listOf, recordOf, textOf } from '#framework/core/helpers/record';
+import { FISHING_EVENT, FISHING_HIT_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import { FishingPhase, phaseFromServer } from '#games/fishing/core/FishingPhase';
+import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { Angler } from './Angler';
+import { matchOn, type Part, takePart, wish } from './atThePond';
+import { profile } from './profile';
+
+const PARTS: Part[] = ['caster', 'reeler', 'spectator'];
+const PHASES: Phase[] = ['ready_wait', 'countdown', 'cast', 'wait_hook', 'reel', 'fish_result', 'ended'];
+const LONGEST_WAIT = 200;
+
+const playing = playEachTest(profile);
+let match: Match;
+let model: FishingModel;
+let angler: Angler;
+let network: Network;
+let line: PushLine;
+/** Marquee lines and fishes' ends, as the server told them and as the game showed them. */
+let told: { lines: string[]; results: string[] };
+let shown: typeof told;
+
+beforeEach(() => {
+  match = matchOn(playing.server);
+  ({ model } = FishingSessionService.instance.sm);
+  angler = new Angler(playing.game);
+  network = new Network();
+  line = new PushLine(playing.host);
+  told = { lines: [], results: [] };
+  shown = { lines: [], results: [] };
+
+  playing.server.listen(playing.player.uid, ({ data }) => {
+    const payload = recordOf(data, 'payload');
+    const round = `${textOf(data, 'game_id')} ${textOf(data, 'round_no')}`;
+    for (const float of listOf(payload, 'floats')) told.lines.push(`${round} ${textOf(float, 'text')}`);
+    if (payload.result) told.results.push(`${round} ${payload.result} ${payload.fish_name}`);
+  });
+  const round = () => `${model.roundId} ${model.roundNo}`;
+  model.on(FISHING_HIT_EVENT, ({ floatText }) => shown.lines.push(`${round()} ${floatText}`));
+  // A card is shown anew for each version of the result's phase.
+  let resultVer = 0;
+  model.on(FISHING_EVENT, () => {
+    const ver = model.phase === FishingPhase.FishResult ? model.ver : 0;
+    if (ver && ver !== resultVer) shown.results.push(`${round()} ${model.lastResult} ${model.fishName}`);
+    resultVer = ver;
+  });
+});
+
+async function playUntil(isDone: () => unknown, check?: () => void): Promise<void> {
+  for (const end = playing.game.time + LONGEST_WAIT; !isDone(); check?.()) {
+    if (playing.game.time > end) throw new Error(`Stuck in "${match.phase}", showing ${model.phase}`);
+    await angler.act();
+  }
+}
+
+const catches = () => match.game?.catches.map(({ fish }) => fish) ?? [];
+const coins = () => catches().reduce((sum, { coin }) => sum + coin, 0);
+
+function expectPresentState(): void {
+  const fight = ['reel', 'fish_result'].includes(match.phase) ? match.game?.round.fight : undefined;
+  expect(model).toMatchObject({
+    phase: phaseFromServer(match.phase),
+    ready2: match.ready.reeler,
+    ready3: match.ready.caster,
+    nextRare: match.nextRare,
+    currentFishCoin: coins(),
+    ...(fight && { hp: fight.hp, hpMax: fight.fish.hp, fishName: fight.fish.name }),
+  });
+}
+
+function expectSettlement(): void {
+  expect([model.phase, model.selfFishCoin, model.currentFishCoin]).toEqual(['Settle', coins(), coins()]);
+  expect(model.ended?.fishes).toMatchObject(
+    catches().map(({ name, coin, level }) => ({ fishName: name, fishCoin: coin, rareLevel: level })),
+  );
+}
+
+/** A catch, an escape and another catch; the clock is then put forward to the game's last second. */
+async function playGame(check?: () => void): Promise<void> {
+  await playUntil(() => match.phase === 'countdown', check);
+  await playUntil(() => match.phase === 'cast' && catches().length === 1, check);
+  angler.reels = false;
+  await playUntil(() => match.phase === 'reel', check);
+  await wish(playing, 'escape');
+  angler.reels = true;
+  await playUntil(() => catches().length === 2, check);
+  match.game!.endsAt = playing.server.now();
+  await playUntil(() => match.phase === 'ended', check);
+  await playing.game.play(3);
+  expectSettlement();
+}
+
+/** What was shown more often than it was told. */
+function surplus(kind: keyof typeof told): string[] {
+  const left = [...told[kind]];
+  return shown[kind].filter((item) => !left.includes(item) || !left.splice(left.indexOf(item), 1));
+}
+
+describe.each(PARTS)('the %s', (part) => {
+  beforeEach(() => takePart(playing, part));
+
+  test('goes through two games, the second with a rare fish, in step with the server', async () => {
+    await playGame(expectPresentState);
+    await wish(playing, 'promise');
+    await playGame(expectPresentState);
+    expect(catches()[0]?.level).not.toBe('');
+    expect(shown).toEqual(told);
+    expect([told.results.length, playing.toasts]).toEqual([6, []]);
+  });
+
+  test.each([1, 2, 3])(
+    'sees nothing twice when pushes come late, doubled and out of order (%d)',
+    async (seed) => {
+      const random = seededRandom(seed);
+      line.delaysOf = () => Array.from({ length: random() < 0.3 ? 2 : 1 }, () => 2.5 * random());
+      await playGame();
+      await playGame();
+      expect([surplus('lines'), surplus('results')]).toEqual([[], []]);
+      expect(shown.results).toEqual(told.results);
+    },
+  );
+
+  test('sees everything once when answers overtake their pushes', async () => {
+    line.delaysOf = () => [0.8];
+    await playGame();
+    expect(shown).toEqual(told);
+  });
+
+  test.each(PHASES)('is in step again after the line was cut for ten seconds in "%s"', async (phase) => {
+    await playUntil(() => match.phase === phase || (phase === 'ended' && match.phase === 'fish_result'));
+    network.usually = () => OFFLINE;
+    line.delaysOf = () => [];
+    if (phase === 'ended') await wish(playing, 'end');
+    const backAt = playing.game.time + 10;
+    await playUntil(() => playing.game.time > backAt);
+    network.usually = () => ({});
+    line.delaysOf = () => [0];
+
+    // A running match's next pushes repair everything. After its end none may come, so the host has to enter anew.
+    if (phase === 'ended') await playing.host.room.enter();
+    const caught = told.results.length;
+    await playUntil(() => told.results.length > caught && match.phase === 'cast');
+    expectPresentState();
+    await wish(playing, 'end');
+    expectSettlement();
+    expect([surplus('lines'), surplus('results')]).toEqual([[], []]);
+  });
+});
+
+test.each(PHASES)('whoever enters in "%s" sees the present state', async (phase) => {
+  await takePart(playing, 'spectator');
+  playing.host.tell(gameEvent('qz_fishing_leave_room'));
+  line.delaysOf = () => [];
+  await playUntil(() => catches().length > 0 && match.phase === 'cast');
+  if (['ended', 'ready_wait', 'countdown'].includes(phase)) await wish(playing, 'end');
+  await playUntil(() => match.phase === phase && (phase !== 'reel' || match.game?.round.fight?.hits));
+  expect(model.phase).toBe(FishingPhase.Idle);
+  playing.host.tell(gameEvent('qz_fishing_reenter_room'));
+  await playing.game.play(0.1);
+  expectPresentState();
+});
