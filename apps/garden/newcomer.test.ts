@@ -158,8 +158,8 @@ test('with any one request or answer lost, the garden is never left blocked', as
       if (inSight('Plot_01')) await expectFreeGarden();
       else expect(guideScreens()).toEqual([]);
     }
-  // After these the guide lets go; planting and building are simply tried again.
-  expect([...unpaid].sort()).toEqual(['building/list', 'land/harvest', 'profile/info']);
+  // After these the guide lets go; planting and building are simply tried again, and the map has loaded the catalogue too.
+  expect([...unpaid].sort()).toEqual(['land/harvest', 'profile/info']);
 }, 120_000);
 
 const fillPlots = () => {
