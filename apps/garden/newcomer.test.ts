@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { flowerOf } from '#apps/host/server/garden/catalogue';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
 import { newCrop } from '#apps/host/server/garden/lands';
+import { seededRandom } from '#apps/host/server/random';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
@@ -188,3 +189,26 @@ test('after a failed harvest the guide goes on when the newcomer has harvested a
   await obey();
   expect(gardenAt(booted.server, booted.player).isPaidOut).toBe(true);
 });
+
+test.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])(
+  'wild taps, notices of the host and a bad line (seed %i) never leave the garden blocked',
+  async (seed) => {
+    const random = seededRandom(seed);
+    const leg = () => (random() < 0.08 ? 'lost' : random() ** 3 * 3);
+    await boot(() => {
+      // Enough for the reminder of the payout to get between the steps.
+      garden.redPacket = seed % 2 ? 188 : 0;
+      network.usually = () => (network.sent.length > 3 ? { there: leg(), back: leg() } : {});
+    });
+    const { game, host } = booted;
+    for (let turn = 0; turn < 120 && guideScreens().length > 0; turn++) {
+      if (random() < 0.15) host.tell(host.notices[random() < 0.5 ? 'Garden tab shown' : 'Garden shown']!);
+      await game.tap(game.root, random() * game.screen.width, random() * game.screen.height);
+      await game.play(random() ** 2);
+    }
+    network.usually = () => ({});
+    await game.play(10);
+    await expectFreeGarden();
+    expect(vi.mocked(console.error).mock.calls.join()).not.toMatch(/guide/i);
+  },
+);
