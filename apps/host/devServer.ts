@@ -78,6 +78,7 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
       const stop = standIn.listen(
         c.req.query('id') ?? '',
         (push) => void stream.writeSSE({ data: JSON.stringify(push) }),
+        c.req.query('game'),
       );
       await new Promise<void>((resolve) => stream.onAbort(resolve));
       stop();
@@ -103,9 +104,10 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
   });
 
   const ownFile = 'local/local.properties.txt';
-  app.on('GET', [`/${ownFile}`, `/apps/:game/${ownFile}`, `/dist/:game/${ownFile}`], async (c) =>
-    c.text(existsSync(ownFile) ? await readFile(ownFile, 'utf8') : developerFile(new URL(c.req.url).origin)),
-  );
+  app.on('GET', [`/${ownFile}`, `/apps/:game/${ownFile}`, `/dist/:game/${ownFile}`], async (c) => {
+    if (existsSync(ownFile)) return c.text(await readFile(ownFile, 'utf8'));
+    return c.text(developerFile(new URL(c.req.url).origin, c.req.param('game')));
+  });
 
   app.get('/dist/:game/index.html', async (c) => {
     const game = c.req.param('game');

@@ -1,6 +1,8 @@
+import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { payloadForLog } from '#framework/bridge/payloadForLog';
-import { asRecord, type Fields, isRecord, recordOf, textOf } from '#framework/core/helpers/record';
+import { asRecord, type Fields, isRecord, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 import {
+  type Action,
   type HostFacts,
   type HostMessage,
   type MessagesFile,
@@ -9,6 +11,8 @@ import {
   type Switch,
   takeNote,
 } from './messages';
+import { HostRoom } from './room/HostRoom';
+import { Sheets } from './sheets/Sheets';
 
 const files = import.meta.glob<MessagesFile>('./*.messages.ts', { eager: true });
 
@@ -52,8 +56,12 @@ export class HostStandIn implements HostFacts {
   /** Set by the page that shows the game. */
   restart: () => void = () => {};
 
+  readonly sheets = new Sheets();
+  readonly room: HostRoom;
   readonly notices: Record<string, HostMessage>;
   readonly switches: Record<string, Switch>;
+  readonly faults: Record<string, Switch>;
+  readonly actions: Record<string, Action>;
   private readonly replies: Record<string, Reply>;
   private session?: Promise<Fields>;
 
@@ -62,6 +70,9 @@ export class HostStandIn implements HostFacts {
     this.replies = Object.assign({}, ...own.map((file) => file.replies));
     this.notices = Object.assign({}, ...own.map((file) => file.notices));
     this.switches = Object.assign({}, ...own.map((file) => file.switches));
+    this.faults = Object.assign({}, ...own.map((file) => file.faults));
+    this.actions = Object.assign({}, ...own.map((file) => file.actions));
+    this.room = new HostRoom(this, own.at(-1)?.dialect ?? { roomId: ROOM_IDS.restaurant });
   }
 
   /** The kinds of message that get an answer. */
@@ -77,10 +88,12 @@ export class HostStandIn implements HostFacts {
     const reply = this.replies[`${type}/${textOf(data, 'event')}`] ?? this.replies[type];
     this.note({ from: 'game', channel, type, data: message.data, unknown: !reply });
 
-    const answers = [(await reply?.(data, this)) ?? []].flat();
     const requestId = message.requestId ?? data.requestId;
-    if (requestId !== undefined)
-      for (const answer of answers) if (isRecord(answer.data)) answer.data = { ...answer.data, requestId };
+    const withId = (answer: HostMessage) =>
+      requestId !== undefined && isRecord(answer.data)
+        ? { ...answer, data: { ...answer.data, requestId } }
+        : answer;
+    const answers = [(await reply?.(data, this)) ?? []].flat().map(withId);
     const answerAll = () => {
       for (const answer of answers) this.tell(answer);
     };
@@ -98,7 +111,8 @@ export class HostStandIn implements HostFacts {
 
   /** Relays a push of the server. */
   push(record: Fields): void {
-    this.tell(relayed(record));
+    const message = this.room.hear(record, relayed(record));
+    if (message) this.tell(message);
   }
 
   async userInfo(): Promise<Fields> {
@@ -111,12 +125,22 @@ export class HostStandIn implements HostFacts {
     return textOf(await this.session, 'access_token');
   }
 
-  get(path: string): Promise<unknown> {
-    return this.request(path);
+  async get(path: string): Promise<unknown> {
+    return (await this.request(path)).data;
   }
 
-  post(path: string, body: Fields): Promise<unknown> {
-    return this.request(path, { method: 'POST', body: JSON.stringify(body) });
+  async post(path: string, body: Fields): Promise<unknown> {
+    return (await this.ask(path, body)).data;
+  }
+
+  async ask(path: string, body: Fields): ReturnType<HostFacts['ask']> {
+    const send = () =>
+      this.request(path, { method: 'POST', body: JSON.stringify(body) }).catch(
+        (): Fields => ({ error: '网络不给力' }),
+      );
+    let answer = await send();
+    if (answer.code === 401) answer = await this.refreshToken().then(send);
+    return { code: numberOf(answer, 'code', -1), error: textOf(answer, 'error'), data: answer.data };
   }
 
   private async signIn(): Promise<Fields> {
@@ -128,7 +152,7 @@ export class HostStandIn implements HostFacts {
     return recordOf(recordOf(await response.json(), 'data'), 'user');
   }
 
-  private async request(path: string, init: RequestInit = {}): Promise<unknown> {
+  private async request(path: string, init: RequestInit = {}): Promise<Fields> {
     const user = await this.userInfo();
     const response = await this.options.fetch(this.options.baseUrl + path, {
       ...init,
@@ -138,7 +162,7 @@ export class HostStandIn implements HostFacts {
         MEMBERID: textOf(user, 'uid'),
       },
     });
-    return asRecord(await response.json()).data;
+    return asRecord(await response.json());
   }
 
   private note(entry: Omit<Traffic, 'at'>): void {

@@ -92,6 +92,9 @@ export const switches: MessagesFile['switches'] = {
     },
   },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
+};
+
+export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
     'harvest: not ripe': refusal('POST', 'land/harvest', 5106),

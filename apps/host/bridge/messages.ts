@@ -1,4 +1,6 @@
 import type { Fields } from '#framework/core/helpers/record';
+import type { Dialect, HostRoom } from './room/HostRoom';
+import type { Sheets } from './sheets/Sheets';
 
 export interface HostMessage {
   type: string;
@@ -11,6 +13,8 @@ export interface HostFacts {
   tier: 'low' | 'mid' | 'high';
   /** Whose garden the game opens with next; "" is the player's own. */
   target: string;
+  readonly sheets: Sheets;
+  readonly room: HostRoom;
   /** Opens the game anew. */
   restart(): void;
   userInfo(): Promise<Fields>;
@@ -18,6 +22,8 @@ export interface HostFacts {
   refreshToken(): Promise<string>;
   get(path: string): Promise<unknown>;
   post(path: string, body: Fields): Promise<unknown>;
+  /** Posts, and gives the whole answer. A request that is lost has the code -1. */
+  ask(path: string, body: Fields): Promise<{ code: number; error: string; data: unknown }>;
   /** Tells the game something, asked or unasked. */
   tell(message: HostMessage): void;
 }
@@ -27,8 +33,10 @@ type Answer = HostMessage | HostMessage[] | undefined;
 /** Gives the host's answer to a message, if it has one. */
 export type Reply = (data: Fields, host: HostFacts) => Answer | Promise<Answer>;
 
+export type Action = (host: HostFacts) => unknown;
+
 /** Something to set while playing: its choices by name. */
-export type Switch = Record<string, (host: HostFacts) => unknown>;
+export type Switch = Record<string, Action>;
 
 /**
  * What an `X.messages.ts` file exports. Messages are named by their type; a business event by the type, a slash
@@ -39,6 +47,12 @@ export interface MessagesFile {
   /** What the host can tell the game unasked, by the name on its button. */
   notices?: Record<string, HostMessage>;
   switches?: Record<string, Switch>;
+  /** Switches that make something go wrong; the page folds them away. */
+  faults?: Record<string, Switch>;
+  /** What a player can have the others do, by the name on its button. */
+  actions?: Record<string, Action>;
+  /** Only the games that are played in a voice room have one. */
+  dialect?: Dialect;
 }
 
 export const takeNote: Reply = () => undefined;

@@ -1,5 +1,6 @@
-import { textOf } from '#framework/core/helpers/record';
 import { type MessagesFile, noted } from './messages';
+import { inRoom } from './room/roomReplies';
+import { namePage } from './sheets/pageSheet';
 
 export const replies: MessagesFile['replies'] = {
   PL_GetUserInfo: async (_, host) => ({ type: 'GC_GetUserInfoBack', data: await host.userInfo() }),
@@ -8,10 +9,11 @@ export const replies: MessagesFile['replies'] = {
     data: { access_token: await host.refreshToken() },
   }),
   PL_GetDevicePerf: (_, host) => ({ type: 'GC_GetDevicePerfBack', data: { tier: host.tier } }),
-  PL_GetRoomInfo: async (_, host) => ({
-    type: 'GC_GetRoomInfoBack',
-    data: { room_id: textOf(await host.post('/v1/room_intimate/join_room', {}), 'id') },
-  }),
+  PL_GetRoomInfo: (_, { room }) => ({ type: 'GC_GetRoomInfoBack', data: { room_id: String(room.id) } }),
+  'PL_GameStage/hide_native_ui': inRoom((room) => room.hideControls(true)),
+  'PL_GameStage/show_native_ui': inRoom((room) => room.hideControls(false)),
+  PL_Navigate: namePage('App 页面'),
+  'DaDuzaru_Business_Event/qz_garden_jump_route': namePage('App 页面'),
   ...noted(
     'PL_Loading',
     'PL_Loaderror',
@@ -23,13 +25,11 @@ export const replies: MessagesFile['replies'] = {
     'PL_End',
     'PL_GameStage',
     'PL_GetGameRoundInfo',
-    'PL_Navigate',
     'PL_PlayEffect',
     'PL_StopEffect',
     'PL_PlayMusic',
     'PL_StopMusic',
     'DaDuzaru_AndroidBackResult',
-    'DaDuzaru_Business_Event/qz_garden_jump_route',
   ),
 };
 
@@ -37,7 +37,7 @@ export const notices: MessagesFile['notices'] = {
   'Back key': { type: 'DaDuzaru_AndroidBack', data: {} },
 };
 
-export const switches: MessagesFile['switches'] = {
+export const faults: MessagesFile['faults'] = {
   Device: Object.fromEntries(
     (['high', 'mid', 'low'] as const).map((tier) => [
       tier,

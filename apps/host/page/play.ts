@@ -1,10 +1,15 @@
-import { HostStandIn, type Manner, type Traffic } from '#apps/host/bridge/HostStandIn';
+import { HostStandIn } from '#apps/host/bridge/HostStandIn';
 import { type GamePage, offerHost } from '#apps/host/bridge/offerHost';
 import { findPerson, people } from '#apps/host/server/people';
 import { cardPicture, titles } from '#apps/host/titles';
 import { EWebGameState } from '#framework/bridge/messages';
 import { textOf } from '#framework/core/helpers/record';
+import { drawSeatBar } from './drawSeatBar';
+import { drawSheets } from './drawSheets';
+import { get } from './element';
 import { playSounds } from './playSounds';
+import { showTraffic } from './showTraffic';
+import { fillSidePanel } from './sidePanel';
 
 declare global {
   interface Window {
@@ -13,10 +18,10 @@ declare global {
   }
 }
 
-const get = <E extends Element>(selector: string) => document.querySelector<E>(selector) as E;
 const game = location.pathname.split('/')[2] ?? '';
 const query = new URLSearchParams(location.search);
-const player = findPerson(query.get('as')) ?? people[0]!;
+const player =
+  findPerson(query.get('as')) ?? people.find(({ nickname }) => nickname === query.get('as')) ?? people[0]!;
 
 const host = new HostStandIn({
   game,
@@ -25,7 +30,8 @@ const host = new HostStandIn({
   fetch: (url, init) => fetch(url, init),
 });
 window.offerHost = (page) => offerHost(host, page);
-new EventSource(`/host/pushes?id=${player.uid}`).onmessage = ({ data }) => host.push(JSON.parse(data));
+const pushes = new EventSource(`/host/pushes?id=${player.uid}&game=${game}`);
+pushes.onmessage = ({ data }) => host.push(JSON.parse(data));
 
 document.title = titles[game]?.name ?? game;
 get('h1').textContent = document.title;
@@ -41,6 +47,8 @@ function showStatus(status: string): void {
 }
 
 const openGame = () => {
+  host.sheets.close();
+  host.room.hideControls(false);
   showStatus('Loading …');
   frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
@@ -48,74 +56,10 @@ host.restart = openGame;
 get<HTMLButtonElement>('#restart').onclick = openGame;
 openGame();
 
-/** Adds a named choice to the settings. */
-function choice(name: string, options: Record<string, () => unknown>, chosen = 0): HTMLSelectElement {
-  const select = document.createElement('select');
-  select.append(
-    ...Object.keys(options).map((option, i) => new Option(option, option, i === chosen, i === chosen)),
-  );
-  select.onchange = () => options[select.value]?.();
-  const label = document.createElement('label');
-  label.append(name, select);
-  get('#settings').append(label);
-  return select;
-}
-
-choice(
-  'Play as',
-  Object.fromEntries(
-    people.map((person) => [
-      person.nickname,
-      () => {
-        query.set('as', String(person.member_id));
-        location.search = String(query);
-      },
-    ]),
-  ),
-  people.indexOf(player),
-);
-for (const [name, options] of Object.entries(host.switches))
-  choice(
-    name,
-    Object.fromEntries(Object.entries(options).map(([option, choose]) => [option, () => choose(host)])),
-  );
-
-const setManner = () => {
-  host.manners[kind.value] = manner.value === 'at once' ? undefined : (manner.value as Manner);
-};
-const showManner = () => {
-  manner.value = host.manners[kind.value] ?? 'at once';
-};
-const kind = choice('Answer', Object.fromEntries(host.answered.map((type) => [type, showManner])));
-const manner = choice(
-  'comes',
-  Object.fromEntries(['at once', 'late', 'never', 'twice'].map((name) => [name, setManner])),
-);
-
-for (const [name, message] of Object.entries(host.notices)) {
-  const button = document.createElement('button');
-  button.textContent = name;
-  button.onclick = () => host.tell(message);
-  get('#notices').append(button);
-}
-
-const list = get<HTMLOListElement>('#traffic');
-const filter = get<HTMLInputElement>('#filter');
-const isWanted = (text: string) => text.toLowerCase().includes(filter.value.toLowerCase());
-const SHOWN_LINES = 500;
-
-function showTraffic({ at, from, channel = '', type, data, unknown }: Traffic): void {
-  const line = document.createElement('li');
-  line.className = unknown ? 'unknown' : from;
-  const time = new Date(at).toTimeString().slice(0, 8);
-  const words = [time, from === 'game' ? '→' : '←', channel, type, JSON.stringify(data)];
-  line.textContent = words.filter(Boolean).join(' ');
-  line.hidden = !isWanted(line.textContent);
-  const wasAtEnd = list.scrollTop + list.clientHeight > list.scrollHeight - 30;
-  list.append(line);
-  if (list.childElementCount > SHOWN_LINES) list.firstElementChild?.remove();
-  if (wasAtEnd) list.scrollTop = list.scrollHeight;
-}
+drawSheets(host, cardPicture(game));
+drawSeatBar(host.room);
+fillSidePanel(host, player);
+for (const fold of document.querySelectorAll('details')) fold.open = query.has('unfolded');
 
 host.onTraffic = (entry) => {
   showTraffic(entry);
@@ -123,7 +67,4 @@ host.onTraffic = (entry) => {
   if (entry.type === EWebGameState.GAMELAUNCH) showStatus('');
   if (entry.type === EWebGameState.LOADERROR)
     showStatus(`The game could not start. ${textOf(entry.data, 'error')}`);
-};
-filter.oninput = () => {
-  for (const line of list.children as Iterable<HTMLElement>) line.hidden = !isWanted(line.textContent ?? '');
 };

@@ -23,7 +23,7 @@ export class StandInServer implements World {
   readonly random: () => number;
   private readonly states = new Map<unknown, Map<string, unknown>>();
   private readonly tokens = new Map<string, Person>();
-  private readonly listeners = new Map<(push: Fields) => void, Person>();
+  private readonly listeners = new Map<(push: Fields) => void, { person: Person; game?: string }>();
   private readonly planned = new Map<string, Refusal>();
   private readonly timers = new Timers();
   /** Where it was last reached. */
@@ -111,15 +111,25 @@ export class StandInServer implements World {
     this.planned.set(route, new Refusal(code, message, data));
   }
 
-  /** Hears the pushes to a member until the returned function is called. */
-  listen(id: string, listener: (push: Fields) => void): () => void {
+  /** Hears the pushes to a member, as a window of this game or of all, until the returned function is called. */
+  listen(id: string, listener: (push: Fields) => void, game?: string): () => void {
     const person = findPerson(id);
-    if (person) this.listeners.set(listener, person);
+    if (person) this.listeners.set(listener, { person, game });
     return () => this.listeners.delete(listener);
   }
 
-  push(person: Person, record: Fields): void {
-    for (const [listener, to] of this.listeners) if (to === person) listener(this.outward(record));
+  push(person: Person, record: Fields, game?: string): void {
+    for (const listener of this.windowsOf(person, game)) listener(this.outward(record));
+  }
+
+  hasWindow(person: Person, game: string): boolean {
+    return this.windowsOf(person, game).length > 0;
+  }
+
+  ask(person: Person, route: string, fields: Fields): unknown {
+    const run = routes[route];
+    if (!run) throw new Error(`The stand-in has no ${route}`);
+    return run({ person, query: fields, body: fields, world: this });
   }
 
   stateOf<State>(create: (id: string, world: World) => State, id: string): State {
@@ -127,6 +137,12 @@ export class StandInServer implements World {
     this.states.set(create, made);
     if (!made.has(id)) made.set(id, create(id, this));
     return made.get(id) as State;
+  }
+
+  private windowsOf(person: Person, game?: string) {
+    return [...this.listeners]
+      .filter(([, of]) => of.person === person && (!game || !of.game || of.game === game))
+      .map(([listener]) => listener);
   }
 
   /** A copy that shares nothing with the server's state, with whole addresses for its pictures. */

@@ -4,11 +4,14 @@ import { collectArt } from '#art/build/collectArt';
 import { flowers, wares } from './garden/catalogue';
 import { taskPictures } from './garden/tasks';
 import { people } from './people';
+import { album, gifts } from './room/chatThings';
 
 test('every picture that the server names is drawn', () => {
   const named = [
     ...Object.keys(titles).map(cardPicture),
     ...people.map((person) => person.avatar),
+    ...gifts.map((gift) => gift.icon_url),
+    ...album.map((photo) => photo.url),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
     ...Object.values(taskPictures),
     ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),

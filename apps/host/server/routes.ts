@@ -19,8 +19,11 @@ export interface World {
   signIn(person: Person): string;
   /** The next answer of a route ("POST /path") will be this refusal, and nothing will have happened. */
   refuseNext(route: string, code: number, message?: string): void;
-  /** Sends a push to a member, if they are there. */
-  push(person: Person, record: Fields): void;
+  /** Sends a push to a member's open windows, or only to those of one game. */
+  push(person: Person, record: Fields, game?: string): void;
+  hasWindow(person: Person, game: string): boolean;
+  /** Runs a route ("POST /path") for a member whom the server plays. A refusal is thrown. */
+  ask(person: Person, route: string, fields: Fields): unknown;
 }
 
 export interface Request {

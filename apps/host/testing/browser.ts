@@ -70,7 +70,7 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
         await page.route(`**/apps/${game}/index.html`, (route) =>
           route.fulfill({ contentType: 'text/html; charset=utf-8', body: instead }),
         );
-      await page.goto(`${server.url}/play/${game}?${alone ? 'alone&' : ''}${built ? 'built' : ''}`);
+      await page.goto(`${server.url}/play/${game}?unfolded&${alone ? 'alone&' : ''}${built ? 'built' : ''}`);
       const frame = await (await page.waitForSelector('#game')).contentFrame();
       if (!frame) throw new Error('The page has no frame for the game');
       return {

@@ -17,7 +17,7 @@ export function offerStandIn(game: string, player = people[0]!) {
     fetch: server.fetch,
   });
   offerHost(host, globalThis as never);
-  server.listen(player.uid, (push) => host.push(push));
+  server.listen(player.uid, (push) => host.push(push), game);
   const { fetch } = globalThis;
   globalThis.fetch = server.fetch;
 

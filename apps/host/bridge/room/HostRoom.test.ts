@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HostMessage } from '#apps/host/bridge/messages';
+import { people } from '#apps/host/server/people';
+import { offerStandIn } from '#apps/host/testing/offerStandIn';
+import { asRecord, type Fields, listOf, recordOf, textOf } from '#framework/core/helpers/record';
+import { parseMiningChatMessage } from '#games/mining/room/chat/parseMiningChatMessage';
+import { MicModel } from '#games/restaurant/mic/MicModel';
+import { seatBar } from './seatBar';
+
+let standIn: ReturnType<typeof offerStandIn>;
+let heard: HostMessage[];
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  standIn.end();
+  vi.useRealTimers();
+});
+
+const send = (type: string, data: Fields = {}) =>
+  standIn.host.receive('GameEvent', JSON.stringify({ type, data }));
+
+const JOINS = { restaurant: 'qz_restaurant_join_room', mining: 'qz_join_room', fishing: 'PL_Launch' };
+
+/** Plays a game's part until it is in its room, and gives the host's first answer. */
+async function enter(game: keyof typeof JOINS) {
+  standIn = offerStandIn(game);
+  heard = [];
+  standIn.host.send = (message) => heard.push(message);
+  await send(JOINS[game]);
+  const { sheets, room } = standIn.host;
+  return { sheets, room, answer: asRecord(heard.splice(0)[0]?.data) };
+}
+
+const dataOf = (type: string) => heard.filter((message) => message.type === type).map(({ data }) => data);
+/** What the game heard since the last look, by event, push or type. */
+const news = () => heard.splice(0).map(({ type, data }) => textOf(data, 'event', 'msgType') || type);
+
+test('the restaurant gets its history only after it has reported a good join', async () => {
+  const { answer, room } = await enter('restaurant');
+  expect(answer).toMatchObject({ code: 0, data: { self_family_id: '1187', room: { id: 1187, mode: 31 } } });
+  await room.call('/stand-in/room/deed', { deed: 'gift' });
+  await send('qz_restaurant_sls', { key: 'join_room', value: { ok: '0' } });
+  expect(news()).toEqual(['SEND_GIFT_BROADCAST']);
+  await send('qz_restaurant_sls', { key: 'join_room', value: { ok: '1' } });
+  await send('qz_restaurant_load_older_chat', { beforeId: '1' });
+  expect(dataOf('qz_restaurant_chat_history')).toMatchObject([
+    { beforeId: '0', hasMore: false, msgs: [{ id: '1', meta_type: 'gift_card' }] },
+    { beforeId: '1', msgs: [] },
+  ]);
+});
+
+test('a line with a quote and two mentions shows at once, and everybody gets it', async () => {
+  const { sheets } = await enter('mining');
+  const quote = { msg_id: '7', sender_nickname: '晚风', meta_type: 'text', preview: '谁来？' };
+  await send('PL_OpenInput', { mode: 'text', quote, atName: '晚风' });
+  await sheets.choose('@木子');
+  await sheets.send('我们来');
+
+  const [sending, sent] = dataOf('GC_ChatUpsert').map(parseMiningChatMessage);
+  const broadcast = parseMiningChatMessage(recordOf(dataOf('WebSocketMessageTrans')[0], 'chatMsg'));
+  for (const line of [sending, sent, broadcast])
+    expect(line).toMatchObject({ name: '小满', text: '@晚风 @木子 我们来', quote, links: [{}, {}] });
+  expect([sending?.sendStatus, sent?.sendStatus]).toEqual([1, 2]);
+  expect([sent?.localId, sent?.serverId]).toEqual([sending?.localId, broadcast?.serverId]);
+  expect(dataOf('GC_KeyboardInset')).toMatchObject([{ heightPx: 0 }]);
+  expect(sheets.shown).toBeUndefined();
+});
+
+test('a line that failed can be sent again, one that the censor refused cannot', async () => {
+  const { room } = await enter('mining');
+  standIn.server.refuseNext('POST /stand-in/room/chat', 500);
+  await room.chat.send({ picture: '金矿' });
+  await room.chat.send({ text: '看广告' });
+  for (const localMsgId of ['local_1', 'local_2']) await send('PL_RetryChatMessage', { localMsgId });
+  const lines = dataOf('GC_ChatUpsert').map(parseMiningChatMessage);
+  expect(lines.map((line) => `${line?.id} ${line?.sendStatus}`).join()).toBe(
+    'local_1 1,local_1 3,local_2 1,local_2 3,local_1 1,local_1 2',
+  );
+  expect(lines[3]).toMatchObject({ riskRejected: true, riskTip: '消息含有违规内容' });
+  expect(lines[5]?.imageUrl).toBe('http://stand-in/pictures/host/card_mining.png');
+});
+
+test('mining reads a gift as the same line, as it is given and in the history', async () => {
+  const { sheets } = await enter('mining');
+  await send('PL_OpenGift');
+  await sheets.choose('糖糖');
+  await sheets.choose('小皇冠');
+  await send('PL_SubscribeRoomChat');
+  const live = parseMiningChatMessage(dataOf('GC_ChatUpsert')[0]);
+  expect(live?.text).toMatch(/^我 送给 糖糖 x1 小皇冠/);
+  expect(listOf(dataOf('GC_ChatHistory')[0], 'msgs').map(parseMiningChatMessage)).toEqual([live]);
+});
+
+test("one's own card leads off the mic; only an admin's does so for others", async () => {
+  const { sheets, room } = await enter('mining');
+  const cardOf = async (memberId: string) => {
+    await send('PL_OpenMember', { memberId });
+    return sheets.choices.map(({ label }) => label);
+  };
+  expect(await cardOf(standIn.player.uid)).toEqual([]);
+  await room.call('/v1/room_intimate/mic_apply', { mic_num: 2 });
+  expect(await cardOf(people[3]!.uid)).toEqual(['@TA', '送礼物']);
+  await cardOf(standIn.player.uid);
+  await sheets.choose('下麦');
+  expect(dataOf('WebSocketMessageTrans').at(-1)).toMatchObject({
+    member: { nickname: '小满', mic_state: 3 },
+  });
+});
+
+test('an opened mic makes the seat speak for a while, unless the speaker is off', async () => {
+  const { room, sheets } = await enter('restaurant');
+  await send('qz_restaurant_toggle_mic');
+  expect(sheets.lastToast).toBe('还没有上麦');
+  await room.call('/v1/room_intimate/mic_apply', { mic_num: 18 });
+  const mic = new MicModel();
+  standIn.host.send = ({ type, data }) =>
+    type === 'GC_ShowRTCEffect'
+      ? mic.applyRtcSpeak(textOf(data, 'userId'))
+      : mic.rebuildFromRoom(recordOf(data, 'room'));
+  const isSpeakingAfter = async (ms: number, ...toggles: string[]) => {
+    for (const name of toggles) await send(`qz_restaurant_toggle_${name}`);
+    await vi.advanceTimersByTimeAsync(ms);
+    return mic.findSelfSeat(standIn.player.uid, '')?.speaking;
+  };
+  expect(await isSpeakingAfter(100, 'mic')).toBe(false);
+  expect(await isSpeakingAfter(2500, 'mic')).toBe(true);
+  expect(await isSpeakingAfter(2000)).toBe(false);
+  expect(await isSpeakingAfter(100, 'speaker', 'mic', 'mic')).toBe(false);
+});
+
+test('a visitor in the rival restaurant is a guest of their own family, and finds home again', async () => {
+  const { sheets } = await enter('restaurant');
+  await send('qz_restaurant_open_top_menu');
+  await sheets.choose('去隔壁串门');
+  expect(news().join()).toMatch(/leave_room.*reenter_room.*room_displayed.*start_bgm.*start_sfx/);
+  await send(JOINS.restaurant);
+  const snapshot = recordOf(heard[0]?.data, 'data');
+  expect(snapshot).toMatchObject({ self_family_id: '1187', room: { id: 1190 } });
+  expect(MicModel.findMember(snapshot.room, standIn.player.uid)).not.toHaveProperty('family_role');
+  await send('qz_restaurant_go_my_family');
+  await send(JOINS.restaurant);
+  expect(heard.at(-1)?.data).toMatchObject({ data: { room: { id: 1187 } } });
+});
+
+test('mining has the last word on leaving, and comes back with a higher epoch and its sound', async () => {
+  const { sheets, room } = await enter('mining');
+  await send('PL_MiningRoomSessionProtocolReady');
+  await send('PL_OpenTopMenu');
+  await sheets.choose('离开房间');
+  expect(room.me).toBeDefined();
+  await send('PL_ExitGame');
+  expect(await room.call('/stand-in/room/chat', { text: 'still here?' })).toBe(false);
+  await sheets.choose('回到房间');
+  await send('PL_MiningRoomReady', { success: true });
+  expect(heard.map(({ type, data }) => (type === 'GC_Event' ? data : type))).toMatchObject([
+    { event: 'qz_mining_reenter_room', info: { roomId: '1188', roomEpoch: '1' } },
+    'GC_ExitGame',
+    { event: 'qz_mining_leave_room', info: { roomId: '1188', roomEpoch: '1' } },
+    { event: 'qz_mining_reenter_room', info: { roomId: '1188', roomEpoch: '2' } },
+    { event: 'qz_mining_start_bgm' },
+    { event: 'qz_mining_start_sfx' },
+  ]);
+});
+
+test("fishing's seats are the host's, and make way for the game's popups", async () => {
+  const { room } = await enter('fishing');
+  const names = () =>
+    seatBar(room)
+      ?.seats.map(({ note }) => note ?? '-')
+      .join('');
+  await seatBar(room)?.seats[1]?.act();
+  await seatBar(room)?.seats[2]?.act();
+  expect(names()).toBe('晚风-小满---');
+  await send('PL_GameStage', { event: 'hide_native_ui' });
+  expect(names()).toBeUndefined();
+  await send('PL_GameStage', { event: 'show_native_ui' });
+  await room.leave();
+  expect(names()).toBeUndefined();
+  await room.sheets.choose('回到房间');
+  expect(names()).toBe('晚风-----');
+});
+
+test('another page is only named, without its query', async () => {
+  const { sheets } = await enter('restaurant');
+  await send('qz_restaurant_open_webview', { url: 'https://pages.example/rank?token=secret' });
+  expect(sheets.shown?.text).toMatch(/pages.example\/rank$/);
+});

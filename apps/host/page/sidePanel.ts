@@ -1,0 +1,47 @@
+import type { HostStandIn, Manner } from '#apps/host/bridge/HostStandIn';
+import type { Switch } from '#apps/host/bridge/messages';
+import { type Person, people } from '#apps/host/server/people';
+import { element, get } from './element';
+
+/** Fills the panel beside the phone: first who plays and what the others do, folded away what can go wrong. */
+export function fillSidePanel(host: HostStandIn, player: Person): void {
+  get('#people').append(...people.map((person) => personLink(person, person === player)));
+
+  const addSwitches = (place: string, switches: Record<string, Switch>) => {
+    for (const [name, options] of Object.entries(switches))
+      addSelect(place, name, Object.keys(options), (option) => options[option]?.(host));
+  };
+  addSwitches('#settings', host.switches);
+
+  const kind = addSelect('#faults', 'Answer', host.answered, (type) => {
+    manner.value = host.manners[type] ?? 'at once';
+  });
+  const manner = addSelect('#faults', 'comes', ['at once', 'late', 'never', 'twice'], (name) => {
+    host.manners[kind.value] = name === 'at once' ? undefined : (name as Manner);
+  });
+  addSwitches('#faults', host.faults);
+
+  for (const [name, act] of Object.entries(host.actions)) addButton('#actions', name, () => act(host));
+  get('#others').hidden = Object.keys(host.actions).length === 0;
+  for (const [name, message] of Object.entries(host.notices))
+    addButton('#notices', name, () => host.tell(message));
+}
+
+/** A link, so that it can be opened in a second window. */
+function personLink({ member_id, nickname, avatar }: Person, isPlaying: boolean): HTMLElement {
+  const query = new URLSearchParams(location.search);
+  query.set('as', String(member_id));
+  const face = element('img', { src: avatar, alt: '' });
+  return element('a', { href: `?${query}`, ariaCurrent: String(isPlaying) }, face, nickname);
+}
+
+function addSelect(place: string, name: string, options: string[], choose: (option: string) => unknown) {
+  const select = element('select', {}, ...options.map((option) => new Option(option)));
+  select.onchange = () => choose(select.value);
+  get(place).append(element('label', {}, name, select));
+  return select;
+}
+
+function addButton(place: string, name: string, onclick: () => unknown): void {
+  get(place).append(element('button', { onclick }, name));
+}

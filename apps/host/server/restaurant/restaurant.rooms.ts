@@ -1,0 +1,49 @@
+import { type Family, homeFamily, rivalFamily } from '#apps/host/server/room/families';
+import type { RoomPlan, Seat } from '#apps/host/server/room/Room';
+import { MicCookType } from '#games/restaurant/mic/MicCookType';
+
+const { Fry, Pan, Boil, Steam, Roast } = MicCookType;
+/** Seats 1 to 16, as the client's maps draw them. A family opens them in this order as it grows. */
+const STOVES = [
+  Fry,
+  Fry,
+  Fry,
+  Pan,
+  Pan,
+  Boil,
+  Steam,
+  Roast,
+  Pan,
+  Boil,
+  Boil,
+  Steam,
+  Roast,
+  Fry,
+  Steam,
+  Roast,
+];
+const OPEN_STOVES = 8;
+const STOOLS = 8;
+
+const seats: Seat[] = [
+  ...STOVES.map(
+    (cookType, i): Seat => ({ number: i + 1, use: 'play', cookType, isClosed: i >= OPEN_STOVES }),
+  ),
+  ...Array.from({ length: STOOLS }, (_, i): Seat => ({ number: STOVES.length + 1 + i, use: 'talk' })),
+];
+
+function restaurantOf({ id, name, roles }: Family): RoomPlan {
+  const [, deputy, ...others] = roles.keys();
+  const regulars: RoomPlan['regulars'] = others.slice(0, 2).map((person) => [person]);
+  return {
+    id,
+    game: 'restaurant',
+    title: name,
+    mode: 31,
+    roles,
+    seats,
+    regulars: [[deputy!, STOVES.length + 1], ...regulars],
+  };
+}
+
+export const rooms = [homeFamily, rivalFamily].map(restaurantOf);
