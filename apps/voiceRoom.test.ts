@@ -113,7 +113,7 @@ test.each([
 
     const { baseUrl } = ApiConfig;
     const { fetch } = booted.server;
-    const file = `${developerFile(baseUrl)}qz.room_id=${roomId}\n`;
+    const file = developerFile(baseUrl, profile.name);
     booted.end();
     GFM.reset({
       ...profile,

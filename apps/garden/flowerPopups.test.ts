@@ -121,11 +121,13 @@ async function leap(): Promise<void> {
 /** Counts, from now on, what could pile up: nodes, whatever runs in frames, timers, and listeners of what lasts. */
 function watchTraces(): () => object {
   const { game } = playing;
-  const { garden, gardenSceneMode, gardenTask } = dataCenter();
+  const { garden, gardenSceneMode, gardenTask, butler, signMic } = dataCenter();
   const lasting: Record<'on' | 'off', (...args: never[]) => unknown>[] = [
     garden,
     gardenSceneMode,
     gardenTask,
+    butler,
+    signMic,
     game.screen,
     game.input,
     GFM.EventMgr,
@@ -155,6 +157,17 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenTaskPopup', 'ResourceTaskItem'],
   ['GardenTaskRewardPopup', 'ConfirmButton'],
   ['ResourceTaskDialog', 'TaskRow'],
+  ['GardenButlerPopup', 'ActionButton'],
+  ['GardenButlerStopConfirmPopup', 'TipLabel'],
+  ['GardenButlerDescPopup', 'LevelItem3'],
+  ['GardenButlerPendingPopup', 'EmptyBasket'],
+  ['GardenButlerMicProgressPopup', 'ProgressItem'],
+  ['GardenButlerUnlockGuidePopup', 'PlaymateItem'],
+  ['GardenButlerUnlockPopup', 'ConditionGarden'],
+  ['GardenFriendPlayingPopup', 'FriendItem'],
+  ['GardenVisitorRecordPopup', 'EmptyLabel'],
+  ['GardenSignInPopup', 'DayItem_7'],
+  ['GardenMicRewardPopup', 'DayItem_0'],
 ])('%s, opened and closed two hundred times, leaves nothing behind', async (name, shown, dialog) => {
   const { uiManager } = App.instance;
   const plot = {

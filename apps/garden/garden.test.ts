@@ -193,7 +193,7 @@ describe('the own garden', () => {
     expect(playing.toasts).toEqual(['花园等级达到18级可购买土地']);
   });
 
-  test.each(['BuildEntry', 'FriendEntry', 'LevelInfo', 'Mailbox', 'fountain'])(
+  test.each(['BuildEntry', 'LevelInfo', 'fountain'])(
     'says of "%s" that it is to come, without an error',
     async (name) => {
       await playing.tap(name);

@@ -81,7 +81,9 @@ async function watchExp(seconds: number): Promise<void> {
 }
 
 describe('a newcomer at home', () => {
-  playEach(({ server }) => {
+  playEach(({ server, player }) => {
+    // Made before the head start, it has its butler, whose introduction would take the taps.
+    gardenAt(server, player);
     server.headStart = true;
   });
 

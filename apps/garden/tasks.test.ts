@@ -73,13 +73,13 @@ test('whichever popup a route names, the player can leave it again', async () =>
     if (!(type.prototype instanceof BasePopup)) continue;
     if (await jump(`vantor:///popup/${name}`)) {
       expect(front()).toBe(name);
-      const close = inSight('CloseButton') ?? inSight('BtnClose');
+      const close = inSight('CloseButton') ?? inSight('BtnClose') ?? inSight('CancelButton');
       await (close ? tap(close) : tapBeside());
     } else refused.push(name);
     expect([name, front()]).toEqual([name, undefined]);
   }
-  // The base class of shop, showcase and warehouse.
-  expect(refused).toEqual(['GardenFullScreenPopup']);
+  // The base classes of the full pages and of the lists of members.
+  expect(refused.sort()).toEqual(['GardenFullScreenPopup', 'GardenMemberListPopup']);
   expect(console.error).not.toHaveBeenCalled();
 });
 

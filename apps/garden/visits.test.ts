@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { textsIn } from '#engine/testing/shown';
+import { ListView } from '#engine/view/ListView';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
@@ -40,4 +43,50 @@ test('a visitor plucks once, goes on to the next friend, and comes home', async 
   await tap('ReturnHomeButton');
   expect(dataCenter().gardenSceneMode.activeHomeData).toBe(dataCenter().garden.homeData);
   expect(controls()).toEqual(OWNERS);
+});
+
+test("the friends list leads into a friend's garden, and its bar on to the next", async () => {
+  const [first, second] = [people[1]!, people[2]!];
+  const firstRow = () => node('ListScrollView').getComponent(ListView)!.cellAt(0)!;
+  await tap('FriendEntry');
+  expect(textsIn(firstRow())).toEqual([first.nickname, `Lv.${first.gardenLevel}`]);
+  await tap(firstRow().find('StealIcon')!);
+  expect([inSight('GardenFriendPlayingPopup'), controls()]).toEqual([null, VISITORS]);
+  await tap('GardenOneClickPluckButton');
+  await tap(second.nickname);
+  expect(read('VisitorTopHud')[0]).toBe(`${second.nickname}的花园`);
+
+  await tap('ReturnHomeButton');
+  await tap('FriendEntry');
+  expect(textsIn(firstRow())).toContain('拜访');
+});
+
+test('without friends the list recommends playmates, and without those it says that it is empty', async () => {
+  const refuse = (path: string) => playing.server.refuseNext(`GET /live/v1/${path}`, 5500);
+  refuse('qz_garden/steal/friends');
+  await tap('FriendEntry');
+  await tap('加玩伴');
+  expect(read('PlaymateItem')).toEqual(
+    expect.arrayContaining(['推荐玩伴', people[1]!.nickname, '申请已发出']),
+  );
+  await tap('CloseButton');
+
+  refuse('qz_garden/steal/friends');
+  refuse('match/playmate/recommend');
+  await tap('FriendEntry');
+  expect(read('GardenFriendPlayingPopup')).toEqual(['暂无数据', '好友在玩']);
+});
+
+test('the mailbox shows who plucked what and when, and leads into their garden', async () => {
+  const visitor = people[3]!;
+  await tap('Mailbox');
+  expect(read()).toContain('暂无数据');
+  await tap('CloseButton');
+
+  const garden = gardenAt(playing.server, playing.player);
+  garden.visits.push({ visitor: visitor.member_id, at: garden.now - 3600, flowers: { 1001: 2, 1002: 1 } });
+  await tap('Mailbox');
+  expect(read()).toEqual([visitor.nickname, '郁金香×2、红玫瑰×1', '1小时前', '访客记录']);
+  await tap(node('VisitorItem').child('StealIcon')!);
+  expect([dataCenter().gardenSceneMode.hostUserId, controls()]).toEqual([visitor.member_id, VISITORS]);
 });

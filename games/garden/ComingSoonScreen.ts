@@ -20,19 +20,13 @@ const NAMES = [
   'GardenBuildingDetailPopup',
   'GardenBuildingExchangePopup',
   'GardenBuildingGrowthDirectionV2Popup',
-  'GardenButlerPendingPopup',
-  'GardenButlerPopup',
-  'GardenButlerUnlockGuidePopup',
-  'GardenFriendPlayingPopup',
   'GardenGrowthDirectionInfoPopup',
   'GardenLevelIntroPopup',
-  'GardenVisitorRecordPopup',
 ] as const;
 
 export const screensToCome = Object.fromEntries(NAMES.map((name) => [name, ComingSoonScreen]));
 
-type NameToCome =
-  (typeof NAMES)[number] | 'GardenBuildingBuildSuccessPopup' | 'GardenMicRewardPopup' | 'GardenSignInPopup';
+type NameToCome = (typeof NAMES)[number] | 'GardenBuildingBuildSuccessPopup';
 
 declare module '#framework/ui/screens' {
   interface Screens extends Record<NameToCome, BaseUI> {}

@@ -30,6 +30,11 @@ export const replies: MessagesFile['replies'] = {
   },
   'DaDuzaru_Business_Event/qz_garden_jump_route': async (data, host) => {
     if (data.jump_route === VISIT_ROUTE) return visitBestFriend(host);
+    // The player is back from the room at once, with some minutes on the mic.
+    if (textOf(data, 'jump_route').includes('mic_reward_popup')) {
+      await host.post('/stand-in/mic', {});
+      return gardenEvent('GardenVisible');
+    }
     // Only the guides to the first payout name a guide; the page that it leads to is the host's.
     if (!data.guide) return undefined;
     await host.post('/stand-in/payout', {});
@@ -72,6 +77,11 @@ const growth = (pace: string) => async (host: HostFacts) => {
   host.tell(gardenEvent('GardenVisible'));
 };
 
+async function nextSignIn(host: HostFacts): Promise<void> {
+  await host.post('/stand-in/next-sign-in', {});
+  host.tell(gardenEvent('GardenVisible'));
+}
+
 const openWith = (id: string) => (host: HostFacts) => visit(host, id);
 
 const refusal =
@@ -94,6 +104,8 @@ export const switches: MessagesFile['switches'] = {
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
 };
 
+export const actions: MessagesFile['actions'] = { 'Garden: the next day to sign in': nextSignIn };
+
 export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
@@ -101,6 +113,8 @@ export const faults: MessagesFile['faults'] = {
     'shop: still loading': refusal('GET', 'shop/list', 5205),
     'purchase: bad id': refusal('POST', 'shop/purchase', 5100, 'ClientReqID is invalid'),
     'sale: too few flowers': refusal('POST', 'bag/sell', 5202),
+    'butler: busy': refusal('POST', 'land/butler_batch_harvest', 5708),
+    'butler: claim fails': refusal('POST', 'butler/pending/confirm', 5706),
     'pluck: none left today': refusal('POST', 'steal/pluck', 5511),
   },
 };

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { Fields } from '#framework/core/helpers/record';
-import { FISHING_GESTURE_EVENT, FishingModel } from './FishingModel';
+import { FISHING_GESTURE_EVENT, FISHING_HIT_EVENT, FishingModel } from './FishingModel';
 import { FishingPhase, isMatchPlaying } from './FishingPhase';
-import { type FishingImEnvelope, FishingStateMachine } from './FishingStateMachine';
+import { FishingStateMachine } from './FishingStateMachine';
+import type { FishingImEnvelope } from './net/FishingImEnvelope';
 
 const NOW = 1_700_000_000_000;
 
@@ -19,10 +20,9 @@ beforeEach(() => {
   model = new FishingModel();
   events = [];
   floats = [];
-  machine = new FishingStateMachine(model, {
-    applyImEvent: (envelope) => events.push(envelope) > 0,
-    emitFloats: (action) => floats.push(action),
-  });
+  machine = new FishingStateMachine(model);
+  vi.spyOn(machine, 'applyImEvent').mockImplementation((envelope) => events.push(envelope) > 0);
+  model.on(FISHING_HIT_EVENT, ({ source }) => floats.push(source));
 });
 afterEach(() => vi.useRealTimers());
 
@@ -221,7 +221,10 @@ test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
   [FishingPhase.Cast, 'reel', { result: 'catch', ver: 50 }, false],
 ])('in %s an answer to a %s with %o comes too late to change the phase: %s', (phase, action, reply, late) => {
   model.updateFromServer({ phase });
-  const merged = action === 'cast' ? machine.applyCastWriteback(reply) : machine.applyReelWriteback(reply);
+  const merged =
+    action === 'cast'
+      ? machine.applyCastWriteback(reply)
+      : machine.applyReelWriteback({ hit_seq: 1, damage: 9, ...reply });
   expect(merged).toBe(!late);
   expect(events).toHaveLength(late ? 0 : 1);
   expect(floats).toEqual(late ? [action] : []);

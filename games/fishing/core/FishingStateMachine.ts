@@ -1,28 +1,14 @@
-import { type Fields, isRecord, textOf, toNumber } from '#framework/core/helpers/record';
+import { type Fields, isRecord, textOf, toNumber, toText } from '#framework/core/helpers/record';
 import { type FishingAction, pickHitSeq } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
 import { type FishingRoomSnapshot, patchOfSnapshot } from './FishingRoomSnapshot';
 import { normalizeSeatId } from './fishingFields';
 import { resolveSeat, syncLocalRodSkin } from './fishingPatches';
-
-/** An event of the server: pushed, or made from the answer to a player's action. */
-export interface FishingImEnvelope {
-  event: string;
-  ver?: unknown;
-  game_id?: unknown;
-  next_rare: boolean;
-  phase_deadline_ms?: unknown;
-  payload: Fields;
-}
-
-/** Merges single events into the model. */
-export interface FishingEventMerge {
-  /** False when the event was dropped as another room's or as old. */
-  applyImEvent(envelope: FishingImEnvelope): boolean;
-  /** Shows an action's marquee lines, unless they were shown already. */
-  emitFloats(action: FishingAction, payload: Fields): void;
-}
+import { floatsOfEvent, gestureOfEvent } from './net/eventEffects';
+import { FishingApi } from './net/FishingApi';
+import { envelopeOfAnswer, type FishingImEnvelope } from './net/FishingImEnvelope';
+import { isReelEvent, patchOfEvent, patchOfResult } from './net/patchOfEvent';
 
 /** Here an answer to the cast comes late: merged, it would set the phase back. */
 const PAST_THE_CAST = [FishingPhase.Reel, FishingPhase.FishResult, FishingPhase.Settle];
@@ -34,10 +20,28 @@ export class FishingStateMachine {
   static readonly resolveSeat = resolveSeat;
   static readonly normalizeSeatId = normalizeSeatId;
 
-  constructor(
-    readonly model: FishingModel,
-    private readonly _events: FishingEventMerge,
-  ) {}
+  /** The marquee lines last shown for each action: an answer and a push tell of the same one. */
+  private _lastFloatKey: Partial<Record<FishingAction, string>> = {};
+
+  constructor(readonly model: FishingModel) {}
+
+  /** Merges one event of the server. False when it was dropped as another room's or as old. */
+  applyImEvent(envelope: FishingImEnvelope): boolean {
+    const { model } = this;
+    const { payload } = envelope;
+    const name = envelope.event.toLowerCase();
+    if (isOfAnotherRoom(envelope) || this._isLateSwing(name, envelope)) return false;
+    const ver = toNumber(envelope.ver);
+    if (ver > 0 && ver <= model.ver) return this._takeMissingResult(name, envelope);
+
+    if (name === 'cast') this._lastFloatKey = {};
+    model.updateFromServer(patchOfEvent(envelope, model));
+    const gesture = gestureOfEvent(name, payload, model.selfSeat);
+    if (gesture) model.emitGesture(gesture);
+    if (isReelEvent(name, payload) || name === 'fish_result') this._emitFloats('reel', payload);
+    else if (name === 'wait_hook') this._emitFloats('cast', payload);
+    return true;
+  }
 
   /** Takes over a whole room state, which repairs whatever a lost or late event left behind. */
   applySnapshot(body: FishingRoomSnapshot): void {
@@ -56,10 +60,10 @@ export class FishingStateMachine {
     if (!reply) return false;
     if (isRecord(reply.round)) return this._applyRoomState(reply);
     if (PAST_THE_CAST.includes(this.model.phase)) {
-      this._events.emitFloats('cast', reply);
+      this._emitFloats('cast', reply);
       return false;
     }
-    return this._events.applyImEvent(envelopeOf('wait_hook', reply));
+    return this.applyImEvent(envelopeOfAnswer('wait_hook', reply));
   }
 
   /** Merges the answer to a release of the reel. False when it changed nothing. */
@@ -76,10 +80,10 @@ export class FishingStateMachine {
     const { phase } = this.model;
     const late = PAST_THE_FISH.includes(phase) || (phase === FishingPhase.FishResult && event === 'reel');
     if (late && !versioned) {
-      this._events.emitFloats('reel', payload);
+      this._emitFloats('reel', payload);
       return false;
     }
-    return this._events.applyImEvent({ ...envelopeOf(event, payload), ver: reply.ver });
+    return this.applyImEvent({ ...envelopeOfAnswer(event, payload), ver: reply.ver });
   }
 
   /** Sets a phase without the server's word. */
@@ -89,6 +93,7 @@ export class FishingStateMachine {
   ): void {
     const patch: FishingPatch = { ...fields, phase };
     if (phaseDurationSec !== undefined) patch.phaseEndAt = Date.now() + 1000 * phaseDurationSec;
+    if (phase === FishingPhase.Cast) this._lastFloatKey = {};
     syncLocalRodSkin(patch, this.model);
     this.model.updateFromServer(patch);
   }
@@ -98,20 +103,41 @@ export class FishingStateMachine {
     this.applySnapshot({ ...reply, ver: this.model.ver });
     return true;
   }
+
+  /** The answer to a cast has no version, so the push of its swing may still come, and would undo the cast. */
+  private _isLateSwing(name: string, { payload, round_no }: FishingImEnvelope): boolean {
+    const { phase, roundNo } = this.model;
+    const isSwing = name === 'cast' && payload.gesture === 'start';
+    return isSwing && phase === FishingPhase.WaitBite && toNumber(round_no, roundNo) === roundNo;
+  }
+
+  /** Only the "ended" push has a match's result, so a room state that overtook it must not make it void. */
+  private _takeMissingResult(name: string, { payload, game_id }: FishingImEnvelope): boolean {
+    const { model } = this;
+    const isMissing =
+      model.phase === FishingPhase.Settle && !model.ended && toText(game_id) === model.roundId;
+    if (name !== 'ended' || !isMissing) return false;
+    model.updateFromServer(patchOfResult(payload));
+    return true;
+  }
+
+  private _emitFloats(action: FishingAction, payload: Fields): void {
+    const { model } = this;
+    const hits = floatsOfEvent(action, payload, model);
+    const texts = hits.map(({ floatText }) => floatText);
+    const key = [model.roundId, model.roundNo, pickHitSeq(payload), texts].join('|');
+    if (hits.length === 0 || key === this._lastFloatKey[action]) return;
+    this._lastFloatKey[action] = key;
+    for (const hit of hits) model.emitHit(hit);
+  }
+}
+
+function isOfAnotherRoom({ room_id }: FishingImEnvelope): boolean {
+  const [theirs, ours] = [toNumber(room_id), FishingApi.getRoomId()];
+  return theirs !== 0 && ours > 0 && theirs !== ours;
 }
 
 function eventOfReelAnswer(reply: Fields): string {
   if (['catch', 'escape'].includes(textOf(reply, 'result', 'last_result'))) return 'fish_result';
   return textOf(reply, 'event', 'phase').toLowerCase() || 'reel';
-}
-
-/** Without room and version, so that the answer to the member's own action is never taken for a stranger's. */
-function envelopeOf(event: string, reply: Fields): FishingImEnvelope {
-  return {
-    event,
-    game_id: reply.game_id,
-    next_rare: reply.next_rare === true,
-    phase_deadline_ms: reply.phase_deadline_ms,
-    payload: reply,
-  };
 }

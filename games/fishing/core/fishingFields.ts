@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import { firstOf, textOf, toCount, toId, toNumber, toText } from '#framework/core/helpers/record';
 import type { FishingGaugeAsset, FishingSeatProfile, FishingThemeAssets } from './FishingTypes';
 
@@ -64,4 +65,9 @@ export function parseReelResumeDelayMs(ms: unknown): number {
 /** Whole seconds, rounded up; 0 once the time has passed. */
 export function secondsUntil(atMs: number): number {
   return Math.max(0, Math.ceil((atMs - Date.now()) / 1000));
+}
+
+/** A place on the timing bar, from 0 to 1, as the server counts it. */
+export function toBarPosBp(cursor: number): number {
+  return Math.round(10_000 * clamp(cursor, 0, 1));
 }

@@ -9,7 +9,8 @@ import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { isRecord } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { models } from '#games/garden/models';
+import { dataCenter, models } from '#games/garden/models';
+import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
 
 /** Whole answers, or what makes them, now or later, from the request's body or query. */
 type Answer = object | ((sent: unknown) => object | Promise<object>);
@@ -63,6 +64,8 @@ export function startGarden(
     queueMicrotask(() => GFM.NativeWebBridge.onNativeMsg({ type: 'GC_GetUserInfoBack', data }));
   });
   const app = game.root.addChild(new Node('App')).addComponent(App);
+  // While he is locked, every planting and harvest would ask for news of him.
+  dataCenter().butler.updateFromServer(ButlerDataMapper.toInfo({ unlocked: true }));
   vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
   vi.spyOn(app.uiManager, 'open').mockImplementation(async (...[screen, data]) => {
     opened.push([String(screen), isRecord(data) ? withoutGaps(data) : data]);

@@ -3,7 +3,6 @@ import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { Pin } from '#engine/view/Pin';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { toNumber } from '#framework/core/helpers/record';
@@ -39,6 +38,7 @@ import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDr
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
+import { GardenButlerView } from '#games/garden/social/butler/GardenButlerView';
 import { GardenPavilions } from '#games/garden/social/signIn/GardenPavilions';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
@@ -188,7 +188,7 @@ export class DaDuzaruScene extends GardenScene {
     await this._loadPavilions();
     if (!this.isValid) return;
     this._isFirstScreenReady = true;
-    await this._showPendingHarvest();
+    await this._butler?.offerPendingHarvest();
     this._openButlerIfWanted();
     void SignPavilionGuideController.tryShowOnEnter('enter_scene');
   }
@@ -200,18 +200,6 @@ export class DaDuzaruScene extends GardenScene {
   private async _loadPavilions(): Promise<void> {
     await this.node.getComponent(GardenPavilions)?.load();
     this._raisePlots();
-  }
-
-  /** Offers what the butler harvested while the player was away. */
-  private async _showPendingHarvest(): Promise<void> {
-    const { gardenSceneMode } = dataCenter();
-    if (!gardenSceneMode.can('canShowOwnerAssets')) return;
-    const pending = await ButlerService.loadPending();
-    if (!pending || !this.isValid || !gardenSceneMode.can('canShowOwnerAssets')) return;
-    guarded(
-      () => App.instance.uiManager.open('GardenButlerPendingPopup', { pending }),
-      () => 'Opening the pending harvest',
-    );
   }
 
   /** The host may ask for the butler before there is a garden to show it in. */
@@ -239,7 +227,7 @@ export class DaDuzaruScene extends GardenScene {
       if (!gardenSceneMode.can('canShowOwnerAssets')) return;
       void GardenInfoRefreshService.refreshNow('android:gardenVisible');
       await Promise.all([
-        ButlerService.loadInfo().then(() => this._showPendingHarvest()),
+        ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
         this._loadPavilions(),
       ]);
     });
@@ -350,6 +338,10 @@ export class DaDuzaruScene extends GardenScene {
     const [x, y] = GardenDeferredPrefabLoader.ROOT_POS.PlantArea ?? [0, 0];
     const middle = this._plantArea?.getCenter() ?? view.content?.toWorld(x, y) ?? { x: 0, y: 0 };
     view.scrollToWorldPoint({ x: middle.x, y: middle.y + (PLOTS_FROM_TOP - 0.5) * view.node.height }, 0);
+  }
+
+  private get _butler(): GardenButlerView | null {
+    return this.node.getComponent(GardenButlerView);
   }
 
   private get _map(): Node | null {

@@ -12,7 +12,7 @@ import {
 } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
-import { ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
+import { BUTLER_TRACK_KEY, ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
 import type { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
@@ -87,7 +87,7 @@ export function openEntry(name: string): unknown {
 export function openButler(): unknown {
   if (!can('canShowOwnerAssets')) return undefined;
   const { info, quotaRemain, entryStatus } = dataCenter().butler;
-  GardenDataStatics.track('qz_garden_butler_entry_show', {
+  GardenDataStatics.track(BUTLER_TRACK_KEY.ENTRY_SHOW, {
     unlocked: info?.unlocked === true,
     quota_remain: quotaRemain,
   });

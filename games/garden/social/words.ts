@@ -20,3 +20,9 @@ export function writeMarkup(within: Node, name: string, markup: string): void {
     ?.getComponent(RichText)
     ?.set({ runs: readMarkup(markup) });
 }
+
+/** A text cut after so many letters, with dots for the rest. */
+export function shortened(text: string, most: number): string {
+  const letters = [...text];
+  return letters.length > most ? `${letters.slice(0, most).join('')}…` : text;
+}

@@ -55,6 +55,10 @@ export interface ButlerState {
   playmates: number[];
   /** When it began to tend the garden; 0 while it rests. */
   hostingSince: number;
+  /** How many rounds it has told the owner of. */
+  rounds: number;
+  /** Ends the timer by which it looks at the plots while it is hosting. */
+  stopLooking?: () => void;
   /** Harvests that wait for the owner's return. */
   pending: { times: number; flowers: Record<number, number>; exp: number };
   /** The last claim, which a client that missed the answer may repeat. */
@@ -111,6 +115,8 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
   const started = level > 1;
   const bought = plots.filter((plot) => plot.coins > 0 && level > plot.level);
   const made = flowers.filter((flower) => flower.fragments > 0 && level > flower.unlockLevel);
+  // Tests begin with the butler unlocked, or he would introduce himself after their first seed.
+  const playmates = world.headStart ? [] : people.filter((person) => person !== owner).slice(-2);
   return {
     owner,
     isPlayed: false,
@@ -145,7 +151,12 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
     },
     tasksClaimed: 0,
     visits: [],
-    butler: { playmates: [], hostingSince: 0, pending: { times: 0, flowers: {}, exp: 0 } },
+    butler: {
+      playmates: playmates.map(({ member_id }) => member_id),
+      hostingSince: 0,
+      rounds: 0,
+      pending: { times: 0, flowers: {}, exp: 0 },
+    },
     today: newDay(0),
     push: (record) => world.push(owner, record),
   };

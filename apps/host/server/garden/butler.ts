@@ -1,7 +1,8 @@
+import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { flowerOf, flowerPicture } from './catalogue';
-import type { GardenState } from './GardenState';
-import { harvest, newCrop } from './lands';
+import { type GardenState, gardenAt, type Land } from './GardenState';
+import { harvest, isRipe, newCrop } from './lands';
 import { gainExp } from './levels';
 import { refuse } from './refuse';
 
@@ -12,10 +13,22 @@ const levels = [
 ];
 /** While the owner is there, their client has ripe flowers harvested sooner than this. */
 const AWAY_SEC = 60;
+const LOOK_EVERY_MS = 10_000;
+/** Time on the mic with a playmate adds to the quota: so many minutes for one, at most so many a day. */
+export const MIC = { minutes: 10, eachPlaymate: 2, inAll: 6 };
 
 const levelOf = ({ butler }: GardenState) =>
   levels.filter((level) => butler.playmates.length >= level.playmates).at(-1);
-const quotaLeft = (garden: GardenState) => (levelOf(garden)?.quota ?? 0) - garden.today.butlerHarvests;
+/** What each playmate has added to today's quota. */
+export const micBonus = ({ today }: GardenState) =>
+  Math.min(MIC.eachPlaymate, Math.floor(today.micMinutes / MIC.minutes));
+
+function quotaToday(garden: GardenState): number {
+  const level = levelOf(garden);
+  return level ? level.quota + Math.min(MIC.inAll, micBonus(garden) * garden.butler.playmates.length) : 0;
+}
+
+const quotaLeft = (garden: GardenState) => quotaToday(garden) - garden.today.butlerHarvests;
 
 function pendingSummary({ butler: { pending } }: GardenState, bonus: number): Fields | null {
   if (pending.times === 0) return null;
@@ -58,7 +71,7 @@ export function butlerInfo(garden: GardenState): Fields {
       playmate_threshold: next.playmates,
       base_quota: next.quota,
     },
-    quota_today_total: current?.quota ?? 0,
+    quota_today_total: quotaToday(garden),
     hosting_confirmed_today: garden.today.butlerStarted,
     unlock_conditions: [
       {
@@ -67,7 +80,7 @@ export function butlerInfo(garden: GardenState): Fields {
         done: Boolean(current),
         current: playmates.length,
         target: first.playmates,
-        jump_route: 'live_room',
+        jump_route: 'room_rec',
       },
     ],
     level_list: levels.map(({ level, name, playmates, quota, bonus }) => ({
@@ -76,9 +89,9 @@ export function butlerInfo(garden: GardenState): Fields {
       playmate_threshold: playmates,
       base_quota: quota,
       exp_bonus_percent: bonus,
-      mic_minutes: 10,
-      peer_daily_limit: 2,
-      daily_total_limit: 6,
+      mic_minutes: MIC.minutes,
+      peer_daily_limit: MIC.eachPlaymate,
+      daily_total_limit: MIC.inAll,
     })),
     exp_bonus_percent: current?.bonus ?? 0,
     client_realtime_harvest_enabled: true,
@@ -86,40 +99,76 @@ export function butlerInfo(garden: GardenState): Fields {
   };
 }
 
-export function setHosting(garden: GardenState, hosting: boolean): Fields {
+/** It begins with a round: ripe plots are harvested, and bare ones planted with the owner's newest seed. */
+export function startHosting(garden: GardenState, world: World): Fields {
+  const { butler, today } = garden;
   if (!levelOf(garden)) return refuse(5701);
-  if (garden.butler.hostingSince > 0 === hosting) return refuse(hosting ? 5703 : 5704);
-  if (hosting && quotaLeft(garden) <= 0) return refuse(5702);
-  garden.butler.hostingSince = hosting ? garden.now : 0;
-  garden.today.butlerStarted ||= hosting;
-  return { hosting, immediate_actions: false };
+  today.butlerStarted = true;
+  if (butler.hostingSince > 0) return refuse(5703);
+  if (quotaLeft(garden) <= 0) return refuse(5702);
+  butler.hostingSince = garden.now;
+  butler.stopLooking = world.every(LOOK_EVERY_MS, () => catchUp(gardenAt(world, garden.owner)));
+  const lands = garden.lands.flatMap((land): Fields[] => {
+    if (land.id === 0) return [];
+    if (!land.crop) return [sow(garden, land, garden.seeds.at(-1), garden.now)];
+    return isRipe(garden, land.crop) && quotaLeft(garden) > 0 ? [harvestAndSow(garden, land)] : [];
+  });
+  endRound(garden, lands);
+  return { hosting: butler.hostingSince > 0, immediate_actions: lands.length > 0 };
 }
 
-/** Harvests and replants ripe plots for an owner who is watching. */
-export function harvestFor(garden: GardenState, landIds: unknown): Fields {
-  const level = levelOf(garden) ?? refuse(5701);
+export function stopHosting(garden: GardenState): Fields {
+  if (!levelOf(garden)) return refuse(5701);
   if (!garden.butler.hostingSince) return refuse(5704);
+  rest(garden);
+  return { hosting: false };
+}
+
+function rest({ butler }: GardenState): void {
+  butler.hostingSince = 0;
+  butler.stopLooking?.();
+}
+
+function sow(garden: GardenState, land: Land, flowerId: number | undefined, at: number): Fields {
+  land.crop = newCrop(garden, flowerOf(flowerId)!, at);
+  return { land_id: land.id, planted: { flower_id: flowerId, mature_at: land.crop.matureAt } };
+}
+
+/** For an owner who is watching: flowers and experience are theirs at once. */
+function harvestAndSow(garden: GardenState, land: Land): Fields {
+  const flower = flowerOf(land.crop?.flowerId)!;
+  const bonus = Math.round((flower.exp * levelOf(garden)!.bonus) / 100);
+  harvest(garden, land.id);
+  gainExp(garden, bonus);
+  garden.today.butlerHarvests++;
+  return {
+    harvested: { flower_id: flower.id, count: flower.harvest, exp_base: flower.exp, exp_bonus: bonus },
+    ...sow(garden, land, flower.id, garden.now),
+  };
+}
+
+/** Tells the owner which lands it touched, if any. */
+function endRound(garden: GardenState, lands: readonly Fields[]): void {
+  if (quotaLeft(garden) <= 0) rest(garden);
+  if (lands.length === 0) return;
+  const round_id = `round_${++garden.butler.rounds}`;
+  garden.push({ msgType: 'QZ_GARDEN_BUTLER_HOSTED', round_id, lands, ...summary(garden) });
+}
+
+/** Harvests and replants the ripe plots that the owner's client names. */
+export function harvestFor(garden: GardenState, landIds: unknown): Fields {
+  if (!levelOf(garden)) return refuse(5701);
   if (quotaLeft(garden) <= 0) return refuse(5702);
+  if (!garden.butler.hostingSince) return refuse(5704);
   const ids = Array.isArray(landIds) ? landIds.slice(0, 16) : [];
   const items = ids.map((id) => {
     const land = garden.lands.find((land) => land.id === id && land.crop);
     if (!land?.crop) return { land_id: id, code: 5107 };
-    if (land.crop.matureAt > garden.now) return { land_id: id, code: 5106 };
+    if (!isRipe(garden, land.crop)) return { land_id: id, code: 5106 };
     if (quotaLeft(garden) <= 0) return { land_id: id, code: 5702 };
-    const flower = flowerOf(land.crop.flowerId)!;
-    const bonus = Math.round((flower.exp * level.bonus) / 100);
-    harvest(garden, id);
-    gainExp(garden, bonus);
-    garden.today.butlerHarvests++;
-    land.crop = newCrop(garden, flower, garden.now);
-    return {
-      land_id: id,
-      code: 0,
-      harvested: { flower_id: flower.id, count: flower.harvest, exp_base: flower.exp, exp_bonus: bonus },
-      planted: { flower_id: flower.id, mature_at: land.crop.matureAt },
-    };
+    return { code: 0, ...harvestAndSow(garden, land) };
   });
-  if (quotaLeft(garden) <= 0) garden.butler.hostingSince = 0;
+  if (quotaLeft(garden) <= 0) rest(garden);
   return { items, ...summary(garden) };
 }
 
@@ -127,6 +176,7 @@ export function harvestFor(garden: GardenState, landIds: unknown): Fields {
 export function catchUp(garden: GardenState): void {
   const { butler, now } = garden;
   if (!butler.hostingSince) return;
+  const sown = new Map<Land, Fields>();
   for (const land of garden.lands) {
     while (land.crop && quotaLeft(garden) > 0) {
       const ripeSince = Math.max(land.crop.matureAt, butler.hostingSince);
@@ -136,10 +186,10 @@ export function catchUp(garden: GardenState): void {
       butler.pending.exp += flower.exp;
       butler.pending.flowers[flower.id] = (butler.pending.flowers[flower.id] ?? 0) + flower.harvest;
       garden.today.butlerHarvests++;
-      land.crop = newCrop(garden, flower, ripeSince);
+      sown.set(land, sow(garden, land, flower.id, ripeSince));
     }
   }
-  if (quotaLeft(garden) <= 0) butler.hostingSince = 0;
+  endRound(garden, [...sown.values()]);
 }
 
 export const pendingHarvest = (garden: GardenState): Fields => {

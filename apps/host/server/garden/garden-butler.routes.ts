@@ -1,6 +1,15 @@
 import { findPerson, people } from '#apps/host/server/people';
 import { fail, routesOn } from '#apps/host/server/routes';
-import { butlerInfo, confirmPending, harvestFor, pendingHarvest, setHosting } from './butler';
+import {
+  butlerInfo,
+  confirmPending,
+  harvestFor,
+  MIC,
+  micBonus,
+  pendingHarvest,
+  startHosting,
+  stopHosting,
+} from './butler';
 import { gardenAt, levelOf } from './GardenState';
 import { gardenOf } from './gardenOf';
 
@@ -9,24 +18,24 @@ const AGREE_MS = 3000;
 
 export const routes = routesOn(gardenOf, {
   'GET /live/v1/qz_garden/butler/info': butlerInfo,
-  'POST /live/v1/qz_garden/butler/start': (garden) => setHosting(garden, true),
-  'POST /live/v1/qz_garden/butler/stop': (garden) => setHosting(garden, false),
+  'POST /live/v1/qz_garden/butler/start': (garden, { world }) => startHosting(garden, world),
+  'POST /live/v1/qz_garden/butler/stop': stopHosting,
   'GET /live/v1/qz_garden/butler/pending': pendingHarvest,
   'POST /live/v1/qz_garden/butler/pending/confirm': (garden, { body }) =>
     confirmPending(garden, body.request_id),
   'POST /live/v1/qz_garden/land/butler_batch_harvest': (garden, { body }) =>
     harvestFor(garden, body.land_ids),
-  'GET /live/v1/qz_garden/butler/mic_progress': ({ butler }) => ({
+  'GET /live/v1/qz_garden/butler/mic_progress': (garden) => ({
     items: people
-      .filter((person) => butler.playmates.includes(person.member_id))
-      .map(({ member_id, nickname, avatar }, i) => ({
+      .filter((person) => garden.butler.playmates.includes(person.member_id))
+      .map(({ member_id, nickname, avatar }) => ({
         peer_member_id: member_id,
         nickname,
         avatar,
-        minutes: (i * 4) % 10,
-        target_minutes: 10,
-        granted_times: 0,
-        peer_daily_limit: 2,
+        minutes: garden.today.micMinutes - MIC.minutes * micBonus(garden),
+        target_minutes: MIC.minutes,
+        granted_times: micBonus(garden),
+        peer_daily_limit: MIC.eachPlaymate,
       })),
   }),
   'GET /live/v1/match/playmate/recommend': ({ owner, butler }, { world }) => ({
@@ -45,12 +54,12 @@ export const routes = routesOn(gardenOf, {
       })),
   }),
   /** The host asks someone to be the player's playmate; they agree a little later. */
-  'POST /stand-in/playmate': ({ butler, push }, { body }) => {
+  'POST /stand-in/playmate': ({ butler, push }, { body, world }) => {
     const friend = findPerson(body.id) ?? fail(404, 'Unknown member');
-    setTimeout(() => {
+    world.after(AGREE_MS, () => {
       if (!butler.playmates.includes(friend.member_id)) butler.playmates.push(friend.member_id);
       const { nickname, avatar } = friend;
       push({ msgType: 'PAID_BUILD_RELATION_APPLYING', is_friend: true, nickname, avatar });
-    }, AGREE_MS);
+    });
   },
 });

@@ -22,6 +22,7 @@ const signIn = (person = player) => {
 beforeEach(() => {
   now = Date.UTC(2026, 0, 5, 4);
   server = new StandInServer({ now: () => now });
+  gardenAt(server, player).butler.playmates = [];
   signIn();
 });
 
@@ -260,7 +261,6 @@ test('playmates unlock the butler, who tends the garden of an absent owner withi
   expect(quota_remain).toBeGreaterThan(0);
 
   ask('butler/start', {});
-  plantAll();
   wait(3600);
   const { pending_summary, ...info } = ask('butler/info');
   expect(pending_summary.host_times).toBe(quota_remain);
@@ -278,8 +278,8 @@ test('playmates unlock the butler, who tends the garden of an absent owner withi
 test('a watching owner has ripe flowers harvested and replanted at once', () => {
   unlockButler();
   plantAll();
-  wait(70);
   ask('butler/start', {});
+  wait(30);
   const [land] = lands();
   const { items, quota_remain } = ask('land/butler_batch_harvest', { land_ids: [land.id, 1] });
   expect(items).toMatchObject([{ code: 0, harvested: { flower_id: 1001, count: 3 } }, { code: 5107 }]);

@@ -46,10 +46,9 @@ export class GardenHarvester {
 
   /** Shows what the butler harvested, one land after the other. */
   async playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
-    const plots = dataCenter().garden.homeData?.plots ?? [];
-    const sentAt = Date.now();
-    for (const { landId, harvested } of lands) {
-      const plot = plots.find(({ cropId }) => toNumber(cropId) === landId);
+    for (const land of lands) {
+      const { harvested } = land;
+      const plot = plotOf(land);
       if (!harvested || !plot) continue;
       await this._pick(plot.index);
       if (!this._scene.isValid || this._scene.isVisitorMode()) return;
@@ -57,7 +56,8 @@ export class GardenHarvester {
       this._flyRewards(plot.index, {
         rewards: [{ type: 'flower', flower_id: flowerId, count }],
         expGained: expBase + expBonus,
-        sentAt,
+        // Nobody knows when the server did it, but home data that shows the harvest holds its experience too.
+        sentAt: isStillUnharvested(land) ? Date.now() : 0,
       });
     }
   }
@@ -85,4 +85,14 @@ export class GardenHarvester {
   private get _plantArea(): GardenPlantAreaCtrl | null {
     return this._scene.plantAreaRoot?.getComponent(GardenPlantAreaCtrl) ?? null;
   }
+}
+
+const plotOf = ({ landId }: ButlerHostedLand) =>
+  dataCenter().garden.homeData?.plots.find(({ cropId }) => toNumber(cropId) === landId);
+
+/** Whether the garden still has the crop that the butler took from a land, and not its successor or bare soil. */
+function isStillUnharvested(land: ButlerHostedLand): boolean {
+  const { flowerId, matureAt = 0 } = plotOf(land) ?? {};
+  const successorRipensAt = land.planted?.matureAt || Number.POSITIVE_INFINITY;
+  return flowerId === land.harvested?.flowerId && matureAt < successorRipensAt;
 }

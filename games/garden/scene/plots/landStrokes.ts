@@ -50,20 +50,18 @@ export const landStrokes: {
   [Mode in keyof LandDragPayloads]: (payload: LandDragPayloads[Mode], means: Means) => LandStroke;
 } = {
   plant({ flowerId, seedName, iconUrl }) {
-    let hasPlanted = false;
-    const plant = async (landId: number) => {
-      const planted = await PlantService.plant(landId, flowerId, seedName, { skipButlerUnlockGuide: true });
-      if (planted) hasPlanted = true;
-    };
+    const plantings: Promise<unknown>[] = [];
     return {
       act({ status }, landId) {
         if (status !== GardenPlotStatus.Purchased || flowerId <= 0) return false;
-        void plant(landId);
+        plantings.push(PlantService.plant(landId, flowerId, seedName, { skipButlerUnlockGuide: true }));
         return true;
       },
       drawCursor: (cursor) => void showPicture(cursor, iconUrl, looksLikeHttpUrl(iconUrl) ? '' : HAND),
-      // Once for the whole drag.
-      onEnd: () => hasPlanted && ButlerService.enqueueUnlockGuideAutoIfFirstPlant(),
+      // Once for the whole drag, whose answers may come after the finger has lifted.
+      async onEnd() {
+        if ((await Promise.all(plantings)).some(Boolean)) ButlerService.enqueueUnlockGuideAutoIfFirstPlant();
+      },
     };
   },
 

@@ -9,6 +9,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
+import { shortened } from '#games/garden/social/words';
 import { AVATAR_SIZE, friendItem } from './friendItem';
 import { GardenStealService } from './GardenStealService';
 import type { GardenStealFriend } from './GardenStealTypes';
@@ -115,7 +116,7 @@ export class GardenGuestFriendBarCtrl extends Component {
   private _drawFriend(item: Node, friend?: GardenStealFriend): void {
     if (!friend) return;
     const { avatar, nickname, hostUserId, showStealIcon } = friend;
-    write(item, 'NameLabel', shortened(nickname || String(hostUserId)));
+    write(item, 'NameLabel', shortened(nickname || String(hostUserId), 5));
     void setPicture(item.find('AvatarImage'), avatar, {
       meanwhile: DEFAULT_AVATAR,
       cover: [AVATAR_SIZE, AVATAR_SIZE],
@@ -132,9 +133,4 @@ export class GardenGuestFriendBarCtrl extends Component {
 /** Those with something to pluck first, otherwise in the server's order. */
 function sorted(friends: readonly GardenStealFriend[]): GardenStealFriend[] {
   return [...friends].sort((a, b) => Number(b.showStealIcon) - Number(a.showStealIcon));
-}
-
-function shortened(name: string): string {
-  const letters = [...name];
-  return letters.length > 5 ? `${letters.slice(0, 5).join('')}…` : name;
 }

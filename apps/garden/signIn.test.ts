@@ -1,0 +1,97 @@
+import { describe, expect, test } from 'vitest';
+import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
+import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
+import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
+import { dataCenter } from '#games/garden/models';
+import { SignMicService } from '#games/garden/social/signIn/SignMicService';
+import { profile } from './profile';
+
+const ACTIVITY = '/member-asset/v1/sign_mic_activity';
+
+const openScreens = () => App.instance.uiManager.getStackDepth();
+
+async function reload({ game }: Playing): Promise<void> {
+  await SignMicService.loadInfo();
+  await game.play(0.1);
+}
+
+describe('a female owner', () => {
+  const playing = playEachTest(profile);
+  const { tap, read } = playing;
+
+  test('signs in on seven days, once on each, and is then told that it is done', async () => {
+    forgetSignIns(playing.server, playing.player);
+    for (let day = 1; day <= 7; day++) {
+      await reload(playing);
+      expect(inSight('SignBadge')).not.toBeNull();
+      await tap('GardenSignPavilion');
+      expect(read(`DayItem_${day}`)).toEqual([`第${day}天`, `0.${day}元`]);
+      await tap('签到');
+      expect(read().filter((text) => text === '已领取')).toHaveLength(day + 1);
+      await tap('BtnClose');
+      skipToNextSignIn(playing.server, playing.player);
+    }
+    await reload(playing);
+    await tap('GardenSignPavilion');
+    expect([inSight('SignBadge'), openScreens(), playing.toasts]).toEqual([
+      null,
+      0,
+      ['花园7日签到小亭，已完成签到'],
+    ]);
+  });
+
+  test('is never told that it is done because a request failed', async () => {
+    forgetSignIns(playing.server, playing.player);
+    const refuse = (route: string) => playing.server.refuseNext(route, 5000, '服务繁忙');
+    refuse(`GET ${ACTIVITY}/info`);
+    await reload(playing);
+    refuse(`GET ${ACTIVITY}/info`);
+    await tap('GardenSignPavilion');
+    expect([openScreens(), playing.toasts]).toEqual([0, ['服务繁忙', '服务繁忙']]);
+    await tap('GardenSignPavilion');
+    refuse(`POST ${ACTIVITY}/sign`);
+    await tap('签到');
+    await tap('签到');
+    expect(read('ActionButton')).toEqual(['已领取']);
+  });
+
+  test('earns on the mic until the red packet is full, and then towards a fishing ticket', async () => {
+    const visits = [
+      ['2.5元待领', '已连麦 0 分钟，再连 15 分钟，可额外得 0.5 元'],
+      ['1.9元待领', '已连麦 12 分钟，再连 3 分钟，可额外得 0.5 元', '已得0.6元'],
+      ['0.8元待领', '已连麦 24 分钟，再连 6 分钟，可额外得 0.5 元', '已得1.7元'],
+      [undefined, '已连麦 36 分钟', '已得2.5元'],
+    ];
+    for (const [tip, ...today] of visits) {
+      expect([read('MicRedPacketTip')[0], inSight('MicFishingTip') !== null]).toEqual([tip, !tip]);
+      await tap('GardenMicPavilion');
+      expect(read('DayItem_2')).toEqual(expect.arrayContaining(['今天', '进行中', ...today]));
+      expect(read()).toEqual(expect.arrayContaining(['7天连麦领17.5元红包', '已领2.5元', '错过', '待完成']));
+      await tap('去连麦', 2);
+    }
+    expect([inSight('MicFishingTip'), openScreens()]).toEqual([null, 0]);
+  });
+
+  test('sees a short panel without an activity, which grows when it has loaded', async () => {
+    dataCenter().signMic.updateFromServer(null);
+    playing.server.refuseNext(`GET ${ACTIVITY}/info`, 5000);
+    await tap('GardenMicPavilion');
+    const panel = playing.node('GardenMicRewardPopup').child('Content')!;
+    expect([inSight('DayListCard'), read('ProgressLabel'), panel.height]).toEqual([null, ['0/15分钟'], 452]);
+    await reload(playing);
+    expect(panel.height).toBe(1240);
+    await tap('CloseButton');
+    expect(openScreens()).toBe(0);
+  });
+});
+
+describe('a male owner', () => {
+  const playing = playEachTest(profile, { player: people[2] });
+
+  test("sees the sign-in pavilion without a badge, and can't tap it", async () => {
+    await playing.tap('GardenSignPavilion');
+    expect([inSight('SignBadge'), openScreens(), playing.toasts]).toEqual([null, 0, []]);
+  });
+});

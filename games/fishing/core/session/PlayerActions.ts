@@ -1,0 +1,97 @@
+import { textOf } from '#framework/core/helpers/record';
+import { FishingPhase } from '#games/fishing/core/FishingPhase';
+import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
+import { toBarPosBp } from '#games/fishing/core/fishingFields';
+import type { FishingMockDriver } from '#games/fishing/core/mock/FishingMockDriver';
+import { FishingApi } from '#games/fishing/core/net/FishingApi';
+import { envelopeOfAnswer } from '#games/fishing/core/net/FishingImEnvelope';
+import { isOffline } from './isOffline';
+
+type Gesture = FishingPhase.Cast | FishingPhase.Reel;
+
+/** What the two players do, as requests. A gesture shows at once; what it earns is the server's word. */
+export class PlayerActions {
+  /** The gesture requests in flight, by their phase. A stop waits for its gesture, so the server sees them in order. */
+  private readonly _gestureTasks = new Map<Gesture, Promise<unknown>>();
+
+  constructor(
+    private readonly _sm: FishingStateMachine,
+    private readonly _mock: FishingMockDriver,
+  ) {}
+
+  async toggleReady(seat: number): Promise<void> {
+    const { model } = this._sm;
+    const flag = seat === 2 ? 'ready2' : 'ready3';
+    const ready = !model[flag];
+    if (isOffline(model)) return this._mock.setReady(seat, ready);
+    const reply = await FishingApi.ready(ready);
+    if (!reply) return;
+    model.patch({ [flag]: ready });
+    const phase = textOf(reply, 'phase');
+    if (phase) this._sm.applyImEvent({ ...envelopeOfAnswer(phase, reply), ver: reply.ver });
+  }
+
+  beginCastGesture(): void {
+    const { model } = this._sm;
+    const { canOperateCast, selfSeat: seat, phase } = model;
+    const pending = this._gestureTasks.has(FishingPhase.Cast);
+    if (!canOperateCast || phase !== FishingPhase.Cast || pending) {
+      console.warn('[FishingSession] 跳过 cast_gesture', { canOperateCast, seat, phase, pending });
+      return;
+    }
+    model.emitGesture({ kind: 'cast_start', local: true });
+    this._sendGesture(phase, FishingApi.castGesture);
+  }
+
+  async doCast(position: number): Promise<void> {
+    const { model } = this._sm;
+    if (isOffline(model)) return this._mock.cast(position);
+    await this._gestureTasks.get(FishingPhase.Cast);
+    if (model.phase !== FishingPhase.Cast) return;
+    this._sm.applyCastWriteback(await FishingApi.cast(toBarPosBp(position), undefined, model.roundId));
+  }
+
+  beginReelGesture(): void {
+    const { model } = this._sm;
+    const { canOperateReel, selfSeat: seat, phase } = model;
+    if (!canOperateReel || phase !== FishingPhase.Reel) {
+      console.warn('[FishingSession] 跳过 reel_gesture', { canOperateReel, seat, phase });
+      return;
+    }
+    model.emitGesture({ kind: 'reel_press', local: true, hitSeq: 0 });
+    if (!this._gestureTasks.has(phase)) this._sendGesture(phase, FishingApi.reelGesture);
+    else console.warn('[FishingSession] 上一次 reel_gesture 未回包，只播表现不重复请求', { seat });
+  }
+
+  endReelGestureVisual(barPosBp: number): void {
+    this._sm.model.emitGesture({ kind: 'reel_release', local: true, barPosBp });
+  }
+
+  async doReel(position: number): Promise<void> {
+    const { model } = this._sm;
+    const barPosBp = toBarPosBp(position);
+    this.endReelGestureVisual(barPosBp);
+    if (isOffline(model)) return this._mock.reel(position);
+    await this._gestureTasks.get(FishingPhase.Reel);
+    if (model.phase !== FishingPhase.Reel) {
+      console.warn('[FishingSession] 松手时已离开 reel 阶段，跳过 /reel', model.phase);
+      return;
+    }
+    this._sm.applyReelWriteback(await FishingApi.reel(barPosBp, undefined, model.roundId));
+  }
+
+  /** A request that outlasts its phase runs on, but holds up no later gesture. */
+  forgetGesturesOutside(phase: FishingPhase): void {
+    for (const gesture of this._gestureTasks.keys())
+      if (gesture !== phase) this._gestureTasks.delete(gesture);
+  }
+
+  private _sendGesture(gesture: Gesture, send: typeof FishingApi.castGesture): void {
+    const { model } = this._sm;
+    if (isOffline(model)) return;
+    const task = send(undefined, model.roundId).then(() => {
+      if (this._gestureTasks.get(gesture) === task) this._gestureTasks.delete(gesture);
+    });
+    this._gestureTasks.set(gesture, task);
+  }
+}

@@ -1,0 +1,115 @@
+import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
+import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
+import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
+import { FishingApi } from '#games/fishing/core/net/FishingApi';
+import { FISHING_USE_MOCK } from '#games/fishing/projectDef';
+import { isOffline } from './isOffline';
+
+/** The moments at which pushes alone aren't trusted: they carry neither the balance nor the whole room. */
+export type Occasion = 'fish_result' | 'countdown' | 'ended';
+
+const WAITING = { statusText: '等待对局快照' };
+
+/** Fetches the room's state into the model. A newer visit to a room makes all answers that are on their way stale. */
+export class RoomLoader {
+  private _refreshSeq = 0;
+  /** The key for which each occasion was last fetched; a failure isn't tried again. */
+  private readonly _probedFor = new Map<Occasion | 'deadline', string>();
+  /** The fetches in flight, whose own answers must not start the next. */
+  private readonly _applying = new Set<Occasion>();
+
+  constructor(private readonly _sm: FishingStateMachine) {}
+
+  /** Begins a visit. The result tells whether it is still the latest. */
+  newVisit(): () => boolean {
+    this._refreshSeq++;
+    return this.thisVisit();
+  }
+
+  thisVisit(): () => boolean {
+    const seq = this._refreshSeq;
+    return () => seq === this._refreshSeq;
+  }
+
+  forgetProbes(): void {
+    this._probedFor.clear();
+    this._applying.clear();
+  }
+
+  /** Without a state to show, the ready stage is shown. */
+  async load(roomId: number, reason: string): Promise<void> {
+    const isCurrent = this.thisVisit();
+    if (roomId > 0) {
+      if ((await this._fetch(roomId, FISHING_USE_MOCK)) || !isCurrent()) return;
+      this._sm.applyPhase(FishingPhase.Ready, { ...WAITING, nextRare: false });
+    } else {
+      console.warn('[FishingSession] 无效 room_id，跳过 room_state', { reason, roomId });
+      this._sm.applyPhase(FishingPhase.Ready, WAITING);
+    }
+  }
+
+  /** Fetches silently, once for each key. */
+  async probe(occasion: Occasion, key: string): Promise<void> {
+    if (!key) return console.warn(`[FishingSession] skip room_state after ${occasion}: 空 key`);
+    if (!this._isNew(occasion, key)) return;
+    this._applying.add(occasion);
+    try {
+      await this._fetch(FishingApi.getRoomId(), true);
+    } finally {
+      this._applying.delete(occasion);
+    }
+  }
+
+  /** Starts the fetches that the model's present state calls for. */
+  probeForModel(): void {
+    const { model } = this._sm;
+    if (isOffline(model)) return;
+    const { phase, roundId } = model;
+    const probe = (occasion: Occasion, key: string) =>
+      this._applying.has(occasion) || void this.probe(occasion, key);
+    if (phase === FishingPhase.FishResult && model.lastResult === 'catch') {
+      probe('fish_result', [roundId, model.fishId, model.fishCoinReward].join('|'));
+    }
+    if (phase === FishingPhase.Countdown) probe('countdown', roundId || 'countdown');
+    if (phase === FishingPhase.Settle && model.ended) probe('ended', roundId || 'ended');
+    if (isMatchPlaying(phase) && model.gameEndAt <= 0) void this._ensureGameDeadline();
+  }
+
+  /** The same fish may be caught again, and the same match counted down again. */
+  leavePhase(phase: FishingPhase): void {
+    if (phase === FishingPhase.FishResult) this._probedFor.delete('fish_result');
+    if (phase === FishingPhase.Countdown) this._probedFor.delete('countdown');
+  }
+
+  private async _ensureGameDeadline(): Promise<void> {
+    const { model } = this._sm;
+    const { phase, roundId } = model;
+    if (!this._isNew('deadline', roundId || '(no-game-id)')) return;
+    console.warn(
+      '[FishingSession] 局内缺 end_deadline_ms（IM 未下发），补拉 room_state 校准整局倒计时',
+      phase,
+      roundId,
+    );
+    const snapshot = await this._fetch(FishingApi.getRoomId(), FISHING_USE_MOCK);
+    if (!snapshot || model.gameEndAt > 0) return;
+    console.error(
+      '[FishingSession] room_state 的 game.end_deadline_ms 仍为 0，整局倒计时无法启动，请后端按契约在 cast 事件与快照里下发该字段',
+      snapshot.game,
+    );
+  }
+
+  private _isNew(kind: Occasion | 'deadline', key: string): boolean {
+    if (this._probedFor.get(kind) === key) return false;
+    this._probedFor.set(kind, key);
+    return true;
+  }
+
+  /** The state that was applied; null if there was none, or it came too late. */
+  private async _fetch(roomId: number, quiet: boolean): Promise<FishingRoomSnapshot | null> {
+    const isCurrent = this.thisVisit();
+    const snapshot = await FishingApi.fetchSnapshot(roomId, quiet, { shouldAbort: () => !isCurrent() });
+    if (!snapshot || !isCurrent()) return null;
+    this._sm.applySnapshot(snapshot);
+    return snapshot;
+  }
+}

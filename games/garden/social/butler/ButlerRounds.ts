@@ -1,0 +1,83 @@
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { EMPTIED_PLOT, type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { dataCenter } from '#games/garden/models';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import type { ButlerHostedLand, ButlerHostedRound, ButlerPlantedCrop } from './ButlerTypes';
+
+const REMEMBERED_ROUNDS = 32;
+/** For so long a push about a land may still be the echo of this client's own batch. */
+const HANDLED_LAND_MS = 15_000;
+
+/** The scene while it shows the owner's garden, else null. */
+export function ownerScene(): GardenScene | null {
+  const scene = GardenScene.instance;
+  return scene?.node.activeInHierarchy && !scene.isVisitorMode() ? scene : null;
+}
+
+/** Plays the butler's rounds in the scene and puts them into the garden, each of them once. */
+export class ButlerRounds {
+  private _roundPlaying = false;
+  private readonly _roundQueue: ButlerHostedLand[][] = [];
+  /** Oldest first. */
+  private _handledRoundIds: string[] = [];
+  private readonly _handledLandExpireAt = new Map<number, number>();
+
+  get isPlaying(): boolean {
+    return this._roundPlaying;
+  }
+
+  markLandsHandled(landIds: readonly number[]): void {
+    for (const landId of landIds) this._handledLandExpireAt.set(landId, Date.now() + HANDLED_LAND_MS);
+  }
+
+  isLandRecentlyHandled(landId: number): boolean {
+    return (this._handledLandExpireAt.get(landId) ?? 0) > Date.now();
+  }
+
+  /** Pushed rounds are played one at a time, in the order in which they came. */
+  takePushed(round: ButlerHostedRound): void {
+    const { roundId, pending, quotaRemain, hosting } = round;
+    console.log('[ButlerService] hosted push, roundId:', roundId, 'lands:', round.lands.length);
+    if (this._handledRoundIds.includes(roundId)) {
+      console.log('[ButlerService] round skipped by dedupe:', roundId);
+      return;
+    }
+    if (roundId) this._handledRoundIds = [...this._handledRoundIds, roundId].slice(-REMEMBERED_ROUNDS);
+    const lands = round.lands.filter(({ landId }) => !this.isLandRecentlyHandled(landId));
+    dataCenter().butler.updateFromPush(pending, quotaRemain, hosting);
+    if (!ownerScene() || lands.length === 0) patchPlots(lands);
+    else if (this._roundPlaying) this._roundQueue.push(lands);
+    else void this.play(lands);
+  }
+
+  /** Begins at once, whatever else is playing. Settles when the plots have changed. */
+  async play(lands: readonly ButlerHostedLand[]): Promise<void> {
+    this._roundPlaying = true;
+    try {
+      await ownerScene()?.playButlerHostedRound(lands);
+    } catch (error) {
+      console.error('[ButlerService] play hosted round failed:', error);
+    }
+    patchPlots(lands);
+    this._roundPlaying = false;
+    const next = this._roundQueue.shift();
+    if (next) void this.play(next);
+  }
+}
+
+function patchPlots(lands: readonly ButlerHostedLand[]): void {
+  for (const { landId, harvested, planted } of lands) {
+    if (planted || harvested)
+      dataCenter().garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
+  }
+  // A round doesn't tell the new flowers' names and pictures.
+  if (lands.some(({ planted }) => planted))
+    void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
+}
+
+function plantedPlot({ flowerId, matureAt }: ButlerPlantedCrop): Partial<GardenPlot> {
+  const plantedAt = GardenTimeUtil.now();
+  const remainingTime = matureAt > 0 ? GardenTimeUtil.formatRemainSec(matureAt - plantedAt) : undefined;
+  return { ...EMPTIED_PLOT, status: GardenPlotStatus.Planted, flowerId, plantedAt, matureAt, remainingTime };
+}

@@ -1,0 +1,156 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { GFM } from '#framework/core/GFM';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { dataCenter } from '#games/garden/models';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import { ButlerDataMapper } from './ButlerDataMapper';
+import { ButlerService } from './ButlerService';
+import type { ButlerHostedLand } from './ButlerTypes';
+
+const BATCH = 'land/butler_batch_harvest';
+const PENDING = { flowers: [{ count: 3 }] };
+const HOSTING = { unlocked: true, entry_status: 3, hosting: true, quota_remain: 5, pending_summary: PENDING };
+
+let garden: GardenFixture;
+/** The lands of each round whose playing has begun; each takes a second. */
+let played: number[][];
+
+const butler = () => dataCenter().butler;
+const hold = (info: object) => butler().updateFromServer(ButlerDataMapper.toInfo(info));
+const push = (record: object) => GFM.EventMgr.emit('WebSocketMessageTrans', record);
+const harvestOf = (land_id: number) => ({ land_id, harvested: { count: 3 } });
+const pushRound = (round_id: string, ...lands: number[]) =>
+  push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', round_id, lands: lands.map(harvestOf) });
+
+beforeEach(() => {
+  garden = startGarden();
+  played = [];
+  vi.spyOn(GardenInfoRefreshService, 'requestRefresh').mockResolvedValue(true);
+  GardenScene.instance = {
+    node: garden.game.root,
+    isVisitorMode: () => false,
+    playButlerHostedRound(lands: ButlerHostedLand[]) {
+      played.push(lands.map(({ landId }) => landId));
+      return new Promise((resolve) => setTimeout(resolve, 1000));
+    },
+  } as unknown as GardenScene;
+  hold(HOSTING);
+  ButlerService.init();
+});
+afterEach(() => {
+  GardenScene.instance = null;
+});
+
+test.each([
+  [
+    { client_merge_window_ms: 49, client_realtime_harvest_enabled: 0 },
+    { clientMergeWindowMs: 300, clientRealtimeHarvestEnabled: true },
+  ],
+  [
+    { client_merge_window_ms: '800', client_realtime_harvest_enabled: false },
+    { clientMergeWindowMs: 800, clientRealtimeHarvestEnabled: false },
+  ],
+  [
+    { level_list: [{ level: 3 }, null, { level: 1 }] },
+    { info: { levelList: [{ level: 0 }, { level: 1 }, { level: 3 }] } },
+  ],
+  [{ pending_summary: { host_times: 2, flowers: [{ count: 0 }] } }, { pending: null }],
+  [{ ...HOSTING, entry_status: 1 }, { entryStatus: 'locked' }],
+  [HOSTING, { entryStatus: 'hosting', popupState: 'normal' }],
+  [{ ...HOSTING, hosting_confirmed_today: true, quota_remain: 0 }, { popupState: 'hosting' }],
+])('the info %j gives %j', (info, state) => {
+  hold(info);
+  expect(butler()).toMatchObject(state);
+});
+
+test('pushed rounds play one after the other, and a repeated one only after 32 others', async () => {
+  for (const [id, land] of [
+    ['a', 1],
+    ['a', 1],
+    ['', 2],
+    ['', 2],
+    ['b', 0],
+  ] as const)
+    pushRound(id, land);
+  expect(played).toEqual([[1]]);
+  await garden.game.play(4);
+  expect(played).toEqual([[1], [2], [2]]);
+  for (let i = 0; i < 31; i++) pushRound(`other${i}`);
+  pushRound('a', 1);
+  expect(played).toHaveLength(4);
+});
+
+test("for fifteen seconds a push doesn't play the lands of this client's own batch", async () => {
+  garden.answers[BATCH] = ok({ items: [harvestOf(1)] });
+  await ButlerService.batchHarvest([1]);
+  await garden.game.play(10);
+  pushRound('a', 1, 2);
+  await garden.game.play(6);
+  pushRound('b', 1);
+  expect(played).toEqual([[2], [1]]);
+});
+
+test.each([
+  [ok({}), { hosting: true, quotaRemain: 5 }, {}],
+  [ok({ quota_remain: null }), { hosting: false, quotaRemain: 0 }, {}],
+  [
+    ok({ items: [{ code: 5702 }] }),
+    { hosting: false, quotaRemain: 0 },
+    { quotaExhausted: true, failedLandIds: [] },
+  ],
+  [{ code: 5702 }, { hosting: false, quotaRemain: 0 }, { quotaExhausted: true, code: 5702 }],
+  [
+    ok({
+      items: [
+        { land_id: 7, error_msg: { code: 5106 } },
+        { land_id: 8, error_msg: { code: null }, code: 5107 },
+      ],
+    }),
+    { hosting: true },
+    { lands: [], failedLandIds: [7, 8], notMatureLandIds: [7] },
+  ],
+])('a batch answered %j leaves the butler %j, without a toast', async (answer, state, result) => {
+  garden.answers[BATCH] = answer;
+  expect(await ButlerService.batchHarvest([7, 8])).toMatchObject(result);
+  expect(butler()).toMatchObject(state);
+  expect(garden.toasts).toEqual([]);
+});
+
+test.each([
+  ['start', 'butler/start', 5703, { popupState: 'hosting' }, []],
+  ['start', 'butler/start', 5702, { popupState: 'normal' }, ['今日次数已用完']],
+  ['stop', 'butler/stop', 5704, { hosting: false }, []],
+  ['stop', 'butler/stop', 5000, { hosting: false }, ['停止托管失败']],
+  ['loadPending', 'butler/pending', 5705, { pending: null, quotaRemain: 5 }, []],
+  ['loadInfo', 'butler/info', 5000, { entryStatus: 'hidden' }, ['管家信息加载失败']],
+] as const)('%s (%s) refused with %i leaves the butler %j', async (request, path, code, state, toasts) => {
+  garden.answers[path] = { code };
+  await ButlerService[request]();
+  expect(butler()).toMatchObject(state);
+  expect(garden.toasts).toEqual(toasts);
+});
+
+test('a claim keeps its id until it succeeds', async () => {
+  garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
+  for (let claim = 0; claim < 3; claim++) {
+    await Promise.all([ButlerService.confirmPending(), ButlerService.confirmPending()]);
+    await garden.game.play(0.1);
+  }
+  const [first, retry, next, ...more] = garden.asked.map(({ sent }) => sent);
+  expect([retry, more]).toEqual([first, []]);
+  expect(next).not.toEqual(first);
+});
+
+test.each([
+  [{ msgType: 'MemberFollow', follow_type: '3' }, false, 1],
+  [{ msgType: 'MemberFollow', follow_type: 2 }, false, 0],
+  [{ msgType: 'ROOM_RELATION_BIND' }, false, 1],
+  [{ msgType: 'ROOM_RELATION_BIND' }, true, 0],
+])('the push %j, twice, with unlocked %s loads the info %i times', async (record, unlocked, times) => {
+  hold({ unlocked });
+  push(record);
+  push(record);
+  await garden.game.play(0.1);
+  expect(garden.asked).toHaveLength(times);
+});

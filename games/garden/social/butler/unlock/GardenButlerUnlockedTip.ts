@@ -1,0 +1,61 @@
+import { Game } from '#engine/scene/Game';
+import { escapeMarkup } from '#engine/text/markup';
+import { App } from '#framework/core/App';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
+import { UILayer } from '#framework/ui/UILayer';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import { t, writeMarkup } from '#games/garden/social/words';
+
+/** The playmate whose agreement is told of. */
+export interface ButlerUnlockedTipData {
+  nickname?: string;
+  avatarUrl?: string;
+}
+
+const SHOWN_SECONDS = 10;
+const GAP_BELOW_HUD = 50;
+/** From the screen's upper edge, where there is no HUD. */
+const GAP_BELOW_TOP = 180;
+
+/** A bar below the HUD which says that a playmate agreed and the butler is unlocked. The garden stays usable. */
+export class GardenButlerUnlockedTip extends BasePopup {
+  override layer = UILayer.Toast;
+  override requirePrefab = true;
+  override prefabPath = 'prefab/daduzaru/popup/butler/GardenButlerUnlockedTip';
+  override showMask = false;
+
+  /** Takes the place of a tip that is open. */
+  static async show(data: ButlerUnlockedTipData): Promise<void> {
+    const { uiManager } = App.instance;
+    if (uiManager.isOpen(GardenButlerUnlockedTip)) await uiManager.close(GardenButlerUnlockedTip);
+    await uiManager.open(GardenButlerUnlockedTip, data);
+  }
+
+  override onOpen(data: ButlerUnlockedTipData = {}): Promise<void> {
+    const nickname = data.nickname?.trim() || '玩伴';
+    writeMarkup(
+      this.node,
+      'MsgRich',
+      t('daduzaru_butler_unlocked_tip_rich', { nickname: escapeMarkup(nickname) }),
+    );
+    void componentIn(this.node, 'Avatar', RoundAvatar).show(data.avatarUrl ?? '', nickname);
+    this._place();
+    this.watchViewportResize(() => this._place());
+    this.after(SHOWN_SECONDS, () => this.closeSelf());
+    return super.onOpen(data);
+  }
+
+  override async playOpenAnim(): Promise<void> {}
+
+  override async playCloseAnim(): Promise<void> {}
+
+  private _place(): void {
+    const bar = this._getAnimationContentNode();
+    const hud = GardenScene.instance?.getTopHudCtrl()?.node.worldBounds();
+    const { width, height } = Game.running.screen;
+    const top = hud?.height ? hud.y - GAP_BELOW_HUD : height - GAP_BELOW_TOP;
+    bar?.setWorldPosition(width / 2, top - bar.height / 2);
+  }
+}

@@ -1,0 +1,46 @@
+import { Game } from '#engine/scene/Game';
+import type { Node } from '#engine/scene/Node';
+import { ListView } from '#engine/view/ListView';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { write } from '#framework/ui/write';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
+import { GardenGuestEntryActionUtil } from './GardenGuestEntryActionUtil';
+import { SHEET, showAvatar } from './memberRow';
+
+interface Member {
+  hostUserId: number;
+  nickname: string;
+  avatar: string;
+  showStealIcon: boolean;
+}
+
+/** The base of the sheets that slide up from the lower edge and list members whose gardens can be visited. */
+export class GardenMemberListPopup extends BasePopup {
+  override popupAnimationType = 'slideUp' as const;
+
+  override onOpen(data?: unknown): Promise<void> {
+    this._dock();
+    this.watchViewportResize(() => this._dock());
+    return super.onOpen(data);
+  }
+
+  protected get _list(): ListView {
+    return componentIn(this.node, 'ListScrollView', ListView);
+  }
+
+  /** `canSteal` is what the garden that the row leads to is told. */
+  protected _drawMember(row: Node, member: Member, canSteal: boolean): void {
+    write(row, 'NameLabel', member.nickname);
+    showAvatar(row, member.avatar);
+    GardenGuestEntryActionUtil.applyActionStyle(row, member.showStealIcon);
+    GardenGuestEntryActionUtil.bindActionClick(this, row, () => {
+      if (!this.isClosing)
+        GardenStealService.enterGuestFromPopup(member.hostUserId, () => this.closeSelf(), canSteal);
+    });
+  }
+
+  private _dock(): void {
+    this._getAnimationContentNode()?.setPosition(0, (SHEET[1] - Game.running.screen.height) / 2);
+  }
+}
