@@ -3,6 +3,7 @@ import { flowerOf } from '#apps/host/server/garden/catalogue';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
 import { newCrop } from '#apps/host/server/garden/lands';
 import { seededRandom } from '#apps/host/server/random';
+import type { StandInServer } from '#apps/host/server/StandInServer';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
@@ -24,12 +25,12 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function boot(prepare: () => unknown = () => {}): Promise<void> {
+async function boot(prepare: (server: StandInServer) => unknown = () => {}): Promise<void> {
   booted = await bootGame(profile, {
     before({ server }) {
       garden = makeNewcomer(server);
       network = new Network();
-      return prepare();
+      return prepare(server);
     },
   });
   await booted.game.play(2);
@@ -78,7 +79,10 @@ async function expectFreeGarden(): Promise<void> {
 }
 
 test('a newcomer is led from the first seed to the withdrawal, and on to the sign-in', async () => {
-  await boot();
+  // As on the play page, where the butler is still to be introduced.
+  await boot((server) => {
+    server.headStart = true;
+  });
   const { game } = booted;
   const settle = async (check: () => Promise<void>) => {
     await game.play(3);
@@ -90,6 +94,9 @@ test('a newcomer is led from the first seed to the withdrawal, and on to the sig
   expect(withdrawJumps()).toEqual([{ type: 'newbie_withdraw_first_tier', highlight_first_tier: true }]);
   expect(guideScreens()).toEqual([]);
   expect(readInSight('RedPacketLabel')).toEqual(['0元']);
+  expect(App.instance.uiManager.getStackDepth()).toBe(1);
+  expect(App.instance.uiManager.isOpen('GardenSignInPopup')).toBe(true);
+  expect(console.error).not.toHaveBeenCalled();
 });
 
 test('a finger that drums on the screen over a slow line sends each request once and opens nothing else', async () => {
