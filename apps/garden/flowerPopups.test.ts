@@ -157,6 +157,16 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenTaskPopup', 'ResourceTaskItem'],
   ['GardenTaskRewardPopup', 'ConfirmButton'],
   ['ResourceTaskDialog', 'TaskRow'],
+  ['GardenBuildingExchangePopup', 'BuildingCard_4_1'],
+  ['GardenBuildingDetailPopup', 'ResourceCard'],
+  ['GardenBuildingBuildSuccessPopup', 'Mask'],
+  ['GardenBuildingGrowthDirectionV2Popup', 'CraftButton'],
+  ['GardenGrowthDirectionInfoPopup', 'DirectionIcon'],
+  ['GardenBuildingDescPopup', 'DescLabel'],
+  ['GardenBuildReminderPopup', 'ViewButton'],
+  ['GardenMentorTaskHelpPopup', 'GoRoomButton'],
+  ['GardenLevelIntroPopup', 'ProgressTrack'],
+  ['GardenLevelDescPopup', 'ScrollArea'],
   ['GardenButlerPopup', 'ActionButton'],
   ['GardenButlerStopConfirmPopup', 'TipLabel'],
   ['GardenButlerDescPopup', 'LevelItem3'],
@@ -176,7 +186,7 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
     matureAt: 2 ** 40,
   };
   const visit = async (isHasty: boolean) => {
-    const popup = await uiManager.open(name, { plot });
+    const popup = await uiManager.open(name, { plot, categoryId: 4 });
     if (!isHasty) {
       await leap();
       const thing = node(shown);

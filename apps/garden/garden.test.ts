@@ -4,7 +4,6 @@ import { people } from '#apps/host/server/people';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
-import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
@@ -192,15 +191,6 @@ describe('the own garden', () => {
     await tap('Plot_16');
     expect(playing.toasts).toEqual(['花园等级达到18级可购买土地']);
   });
-
-  test.each(['BuildEntry', 'LevelInfo', 'fountain'])(
-    'says of "%s" that it is to come, without an error',
-    async (name) => {
-      await playing.tap(name);
-      expect([playing.toasts, App.instance.uiManager.getStackDepth()]).toEqual([['敬请期待'], 0]);
-      expect(console.error).not.toHaveBeenCalled();
-    },
-  );
 
   test("shows the butler's round land by land, and leaves the garden as it was", async () => {
     const { game } = playing;

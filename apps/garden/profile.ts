@@ -2,7 +2,6 @@ import { merged, screensIn } from '#apps/collect';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 import { ReportManager } from '#framework/core/reports/ReportManager';
-import { screensToCome } from '#games/garden/ComingSoonScreen';
 import { DEV_LANG, WEB_USE_TEST } from '#games/garden/farmDef';
 import { hostEvents, pushes } from '#games/garden/hostEvents';
 import { startJankMonitor } from '#games/garden/jankMonitor';
@@ -37,15 +36,12 @@ export const profile: Partial<GameProfile> = {
   hostEvents,
   pushes,
   toast: { repeats: true },
-  screens: {
-    ...screensToCome,
-    ...screensIn(
-      import.meta.glob(
-        '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
-        { eager: true },
-      ),
+  screens: screensIn(
+    import.meta.glob(
+      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
+      { eager: true },
     ),
-  },
+  ),
   prefabs: merged(
     import.meta.glob('/{framework,games/garden,apps/garden}/**/*.prefab.ts', {
       eager: true,

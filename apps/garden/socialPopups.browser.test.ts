@@ -40,6 +40,15 @@ test.each([
       if (picture) await shoot(`${name}-${picture}`);
     };
 
+    // No button of the garden leads to the older popup; only a task's route does.
+    await whenStill('ButlerEntry');
+    await frame.evaluate(
+      `import('/framework/core/App.ts').then(({ App }) => void App.instance.uiManager.open('GardenButlerUnlockPopup'))`,
+    );
+    await whenStill('ConditionGarden');
+    await shoot(`${name}-butler-conditions`);
+    await tap('BtnClose');
+
     await step('ButlerEntry', '加玩伴', 'butler-locked');
     await step('加玩伴', '申请已发出');
     await step('稍后再说', 'MsgRich', 'butler-unlocked');

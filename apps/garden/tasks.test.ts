@@ -78,8 +78,12 @@ test('whichever popup a route names, the player can leave it again', async () =>
     } else refused.push(name);
     expect([name, front()]).toEqual([name, undefined]);
   }
-  // The base classes of the full pages and of the lists of members.
-  expect(refused.sort()).toEqual(['GardenFullScreenPopup', 'GardenMemberListPopup']);
+  // One needs a building to show; the others are the base classes of the full pages and of the lists of members.
+  expect(refused.sort()).toEqual([
+    'GardenBuildingDetailPopup',
+    'GardenFullScreenPopup',
+    'GardenMemberListPopup',
+  ]);
   expect(console.error).not.toHaveBeenCalled();
 });
 

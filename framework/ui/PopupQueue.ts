@@ -6,6 +6,7 @@ import type { UIManager } from './UIManager';
 interface Entry {
   popup: ScreenRef;
   data: unknown;
+  onFailure?: () => void;
 }
 
 const state = perGame(() => ({ queue: [] as Entry[], running: false, manager: null as UIManager | null }));
@@ -19,8 +20,12 @@ export class PopupQueue {
   }
 
   static enqueue<S extends ScreenRef>(popup: S, ...[data]: OpenArgs<S>): void {
-    state().queue.push({ popup, data });
-    if (!state().running) void PopupQueue._run();
+    PopupQueue._add({ popup, data });
+  }
+
+  /** For a popup that has work to finish: `onFailure` is called in its place if it can't be opened. */
+  static enqueueOrElse<S extends ScreenRef>(onFailure: () => void, popup: S, ...[data]: OpenArgs<S>): void {
+    PopupQueue._add({ popup, data, onFailure });
   }
 
   /** Those that wait, and the one on the screen. */
@@ -33,6 +38,11 @@ export class PopupQueue {
     state().queue.length = 0;
   }
 
+  private static _add(entry: Entry): void {
+    state().queue.push(entry);
+    if (!state().running) void PopupQueue._run();
+  }
+
   private static async _run(): Promise<void> {
     const queue = state();
     queue.running = true;
@@ -42,6 +52,7 @@ export class PopupQueue {
         await popup?.whenClosing();
       } catch (error) {
         console.warn('[PopupQueue] popup error (continue queue):', error);
+        next.onFailure?.();
       }
     }
     queue.running = false;

@@ -1,9 +1,20 @@
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import { gameEvent, type MessagesFile } from './messages';
+import type { Fields } from '#framework/core/helpers/record';
+import { type Action, gameEvent, type MessagesFile, type Switch } from './messages';
 import { companionActions, companionSwitches } from './room/roomReplies';
 
 const events = (...names: string[]) => names.map((name) => gameEvent(`qz_fishing_${name}`));
 const soundOn = events('start_bgm', 'start_sfx');
+
+const wish =
+  (name: string, body?: Fields): Action =>
+  ({ room }) =>
+    room.call(`/stand-in/fishing/${name}`, body);
+
+const choice = (name: string, values: string[]): Switch =>
+  Object.fromEntries(values.map((value) => [value, wish(name, { [name]: value })]));
+
+const ROLE_ON_SEAT: Record<number, string> = { 2: 'reeler', 3: 'caster' };
 
 export const dialect: MessagesFile['dialect'] = {
   roomId: ROOM_IDS.fishing,
@@ -12,6 +23,10 @@ export const dialect: MessagesFile['dialect'] = {
   onMinimise: events('stop_bgm', 'stop_sfx'),
   onRestore: soundOn,
   seatNames: ['房主', '收线', '抛竿', '观众', '观众', '观众'],
+  cardChoices(room, member) {
+    const role = member.uid !== room.me?.uid && ROLE_ON_SEAT[member.seat];
+    return role ? [{ label: '换我来', act: () => room.call('/stand-in/fishing/role', { role }) }] : [];
+  },
 };
 
 export const replies: MessagesFile['replies'] = {
@@ -21,8 +36,21 @@ export const replies: MessagesFile['replies'] = {
   },
 };
 
-export const actions = companionActions;
-export const switches = companionSwitches;
+export const actions: MessagesFile['actions'] = {
+  'Let the fish escape': wish('escape'),
+  'End the match': wish('end'),
+  'Promise a rare fish': wish('promise'),
+  'Invite a friend': wish('invite'),
+  ...companionActions,
+};
+
+export const switches: MessagesFile['switches'] = {
+  'I am the': choice('role', ['reeler', 'caster', 'spectator']),
+  Fish: choice('level', ['any', 'normal', 'A', 'S', 'SS', 'SSS']),
+  Theme: choice('theme', ['day', 'dusk']),
+  Rod: choice('rod', ['bamboo', 'star']),
+  ...companionSwitches,
+};
 
 export const notices: MessagesFile['notices'] = {
   'Signed in again': gameEvent('LoginSuccess'),

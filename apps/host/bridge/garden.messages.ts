@@ -1,6 +1,6 @@
 import { VISIT_ROUTE } from '#apps/host/server/garden/visitRoute';
 import { findPerson, people } from '#apps/host/server/people';
-import { asRecord, listOf, numberOf, textOf } from '#framework/core/helpers/record';
+import { asRecord, type Fields, listOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
 
 const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);
@@ -30,6 +30,12 @@ export const replies: MessagesFile['replies'] = {
   },
   'DaDuzaru_Business_Event/qz_garden_jump_route': async (data, host) => {
     if (data.jump_route === VISIT_ROUTE) return visitBestFriend(host);
+    const [, kind] = /come_from=(\w+_building)/.exec(textOf(data, 'jump_route')) ?? [];
+    if (kind) {
+      // The player comes back from the room with the relation that a building asked for.
+      await host.post('/stand-in/relation-room', { kind });
+      return gardenEvent('GardenVisible');
+    }
     // The player is back from the room at once, with some minutes on the mic.
     if (textOf(data, 'jump_route').includes('mic_reward_popup')) {
       await host.post('/stand-in/mic', {});
@@ -72,10 +78,13 @@ export const notices: MessagesFile['notices'] = {
   }),
 };
 
-const growth = (pace: string) => async (host: HostFacts) => {
-  await host.post('/stand-in/growth', { pace });
+/** Changes the garden on the server, and has the game load it again. */
+const change = (path: string, body: Fields) => async (host: HostFacts) => {
+  await host.post(`/stand-in/${path}`, body);
   host.tell(gardenEvent('GardenVisible'));
 };
+
+const growth = (pace: string) => change('growth', { pace });
 
 async function nextSignIn(host: HostFacts): Promise<void> {
   await host.post('/stand-in/next-sign-in', {});
@@ -102,6 +111,17 @@ export const switches: MessagesFile['switches'] = {
     },
   },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
+  Gift: {
+    nothing: () => {},
+    'flowers for buildings': change('riches', { level: 1 }),
+    'flowers and level 19': change('riches', { level: 19 }),
+    'a red packet': (host) => host.post('/stand-in/red-packet', {}),
+  },
+  Relations: {
+    'a close friend and a couple': change('relations', { state: 'some' }),
+    'all: every building opens': change('relations', { state: 'all' }),
+    'none: buildings go dull': change('relations', { state: 'none' }),
+  },
 };
 
 export const actions: MessagesFile['actions'] = { 'Garden: the next day to sign in': nextSignIn };
@@ -110,6 +130,8 @@ export const faults: MessagesFile['faults'] = {
   'Refuse once': {
     nothing: () => {},
     'harvest: not ripe': refusal('POST', 'land/harvest', 5106),
+    'build: too few flowers': refusal('POST', 'building/build', 5303),
+    'direction: chosen already': refusal('POST', 'building/set_growth_direction', 5304),
     'shop: still loading': refusal('GET', 'shop/list', 5205),
     'purchase: bad id': refusal('POST', 'shop/purchase', 5100, 'ClientReqID is invalid'),
     'sale: too few flowers': refusal('POST', 'bag/sell', 5202),

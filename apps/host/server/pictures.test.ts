@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { cardPicture, titles } from '#apps/host/titles';
 import { collectArt } from '#art/build/collectArt';
+import { fishes, gauge, rods, themes } from './fishing/catalogue';
 import { flowers, wares } from './garden/catalogue';
 import { taskPictures } from './garden/tasks';
 import { people } from './people';
@@ -12,6 +13,7 @@ test('every picture that the server names is drawn', () => {
     ...people.map((person) => person.avatar),
     ...gifts.map((gift) => gift.icon_url),
     ...album.map((photo) => photo.url),
+    ...(JSON.stringify([fishes, gauge, rods, themes]).match(/\/pictures\/[^"]+/g) ?? []),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
     ...Object.values(taskPictures),
     ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),

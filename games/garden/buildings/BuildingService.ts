@@ -64,7 +64,12 @@ export class BuildingService {
 /** Queues the popups, and keeps the old look on the map until the player has confirmed the first. */
 function celebrate(resp: GardenBuildReply, displayInfo: GardenBuildDisplayInfo): void {
   const { level_up, category_id } = resp;
-  PopupQueue.enqueue('GardenBuildingBuildSuccessPopup', { resp, displayInfo, source: 'build' });
+  const revealAtOnce = () => GardenBuildingAreaCtrl.instance?.cancelPendingBuildReveal(category_id);
+  PopupQueue.enqueueOrElse(revealAtOnce, 'GardenBuildingBuildSuccessPopup', {
+    resp,
+    displayInfo,
+    source: 'build',
+  });
   if (level_up) PopupQueue.enqueue('GardenBuildingLevelUpPopup', { level_up, source: 'build' });
   GardenBuildingAreaCtrl.instance?.markPendingBuildReveal(category_id);
 }

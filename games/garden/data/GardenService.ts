@@ -2,11 +2,12 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/helpers/record';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
-import { buildExchangeDataFromState } from '#games/garden/buildings/list/buildingCards';
+import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/BuildingTypes';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenGet } from '#games/garden/data/GardenApiWrap';
+import type { GardenRelatedMember } from '#games/garden/data/GardenBuildingListItem';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
@@ -94,7 +95,7 @@ export class GardenService {
     level: number,
   ): Promise<GardenBuildingExchangeItem | null> {
     if (level <= 0) return null;
-    const cards = await freshCardsOf(category);
+    const cards = await freshCardsOf(toCategoryId(category));
     return cards.find((card) => card.level === level) ?? null;
   }
 
@@ -102,20 +103,25 @@ export class GardenService {
     category: BuildingCategory,
     level: number,
   ): Promise<GardenBuildingExchangeItem | null> {
-    const higher = (await freshCardsOf(category)).filter((card) => card.level > level);
+    const higher = (await freshCardsOf(toCategoryId(category))).filter((card) => card.level > level);
     return higher.sort((a, b) => a.level - b.level)[0] ?? null;
   }
 
-  /** Asks the host for the house of the couple that planted the tree; false while there is no couple. */
-  static openLoveTreeCpHouse(): boolean {
+  /** The two members who planted the love tree, as the catalogue has them; null while there is no couple. */
+  static getLoveTreeCouple(): GardenRelatedMember[] | null {
     const trees = GardenContext.buildingLimitedListItems.filter(
       (item) => item.category_id === LOVE_TREE_CATEGORY_ID,
     );
     const tree = trees.find((item) => (item.building_id ?? 0) > 0) ?? trees[0];
-    const user_ids = (tree?.related_members ?? []).slice(0, 2).flatMap(({ id }) => id || []);
-    if (user_ids.length < 2) return false;
-    sendBusinessEvent('qz_garden_open_cp_house', { user_ids });
-    return true;
+    const couple = (tree?.related_members ?? []).slice(0, 2).filter(({ id }) => id);
+    return couple.length === 2 ? couple : null;
+  }
+
+  /** Asks the host for the house of that couple; false while there is none. */
+  static openLoveTreeCpHouse(): boolean {
+    const couple = GardenService.getLoveTreeCouple();
+    if (couple) sendBusinessEvent('qz_garden_open_cp_house', { user_ids: couple.map(({ id }) => id) });
+    return couple !== null;
   }
 
   static enterFishingRoom(): void {
@@ -127,12 +133,4 @@ export class GardenService {
 function toCategoryId(category?: BuildingCategory): number {
   const id = toNumber(category);
   return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
-}
-
-async function freshCardsOf(category: BuildingCategory): Promise<GardenBuildingExchangeItem[]> {
-  const categoryId = toCategoryId(category);
-  if (categoryId <= 0) return [];
-  await GardenContext.refreshBuildingConfig();
-  const tabs = [buildExchangeDataFromState('permanent'), buildExchangeDataFromState('limited')];
-  return tabs.flatMap((tab) => tab.buildings).filter((card) => card.categoryId === categoryId);
 }

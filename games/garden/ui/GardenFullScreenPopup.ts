@@ -1,14 +1,16 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
+import { Label } from '#engine/view/Label';
 import { Pin } from '#engine/view/Pin';
 import { App } from '#framework/core/App';
 import { latest } from '#framework/core/helpers/latest';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
 import { setShown } from '#framework/ui/setShown';
 import { UILayer } from '#framework/ui/UILayer';
-import { write } from '#framework/ui/write';
 import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
+import { applyGardenPopupTitleStyle } from './applyGardenPopupTitleStyle';
 
 /** The width that pages are drawn for; they are scaled to fill any other. */
 const DESIGN_WIDTH = 828;
@@ -27,7 +29,10 @@ export abstract class GardenFullScreenPopup extends BasePopup {
   private readonly _dialogRequests = latest();
 
   override onLoad(): void {
-    write(this.node, 'TitleLabel', App.instance.i18nManager.t(this._titleKey));
+    applyGardenPopupTitleStyle(
+      componentIn(this.node, 'TitleLabel', Label),
+      App.instance.i18nManager.t(this._titleKey),
+    );
     this.watchViewportResize(() => this._relayoutForFullscreen());
   }
 

@@ -1,7 +1,16 @@
 import { matchRoom } from '#apps/host/server/room/matchRoom';
-import type { RoomPlan } from '#apps/host/server/room/Room';
+import type { RoomHooks, RoomPlan } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
+import { onSeatChange } from './lobby';
+import { matchIn } from './Match';
+import { letPartnersAct, welcome } from './partners';
+
+const hooks: RoomHooks = {
+  onEnter: (room, member) => welcome(matchIn(room), member),
+  onSeatChange: (room, member, from) => onSeatChange(matchIn(room), member, from),
+  onSecond: (room) => letPartnersAct(matchIn(room)),
+};
 
 export const rooms: RoomPlan[] = [
-  { ...matchRoom, id: ROOM_IDS.fishing, game: 'fishing', title: '晚风的鱼塘', mode: 20 },
+  { ...matchRoom, id: ROOM_IDS.fishing, game: 'fishing', title: '晚风的鱼塘', mode: 20, hooks },
 ];

@@ -1,7 +1,7 @@
 import { findPerson, type Person, people } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
-import { buildings } from './buildingCatalogue';
+import { buildings, RELATIONS, type Relations } from './buildingCatalogue';
 import { expAtLevel, type Flower, flowers, type Grade, MAX_LEVEL, plots, REAL_PACE } from './catalogue';
 
 export interface Crop {
@@ -89,6 +89,7 @@ export interface GardenState {
   props: Record<number, number>;
   /** Buildings owned, by "category_level", with the time they were built. */
   built: Record<string, number>;
+  relations: Relations;
   deeds: Record<Deed, number>;
   /** Main tasks whose reward was taken. */
   tasksClaimed: number;
@@ -138,6 +139,7 @@ export function newGarden(ownerId: string, world: World, atLevel?: number): Gard
         .filter((building) => level > building.unlockLevel)
         .map(({ category, level }) => [`${category}_${level}`, Math.floor(world.now() / 1000)]),
     ),
+    relations: { ...RELATIONS.some },
     deeds: {
       plant: 0,
       harvest: 0,

@@ -18,6 +18,16 @@ export interface Condition {
   required: number;
 }
 
+/** How far an owner is with what relation buildings ask for. */
+export type Relations = Record<Condition['type'], number>;
+
+/** Everybody starts with `some`. */
+export const RELATIONS = {
+  none: { close_friends_count: 0, mentor_task_completed: 0, cp_bound: 0 },
+  some: { close_friends_count: 1, mentor_task_completed: 0, cp_bound: 1 },
+  all: { close_friends_count: 3, mentor_task_completed: 1, cp_bound: 1 },
+} as const satisfies Record<string, Relations>;
+
 /** The fountain, whose bonus works in the direction that the owner chose. */
 export const CORE_CATEGORY = 4;
 export const corePercent = (level: number) => 10 * level;

@@ -7,21 +7,17 @@ import { bonusPercent, Direction, levelOnShow } from './growthDirection';
 import { gainExp } from './levels';
 import { refuse } from './refuse';
 
-/** The states of a building's card. */
-export const Status = { CanBuild: 1, OnShow: 2, FlowersMissing: 3, Locked: 4, Built: 5 } as const;
+/** The states of a building's card. `Dull` is on show, but its relation has ended. */
+export const Status = { CanBuild: 1, OnShow: 2, FlowersMissing: 3, Locked: 4, Built: 5, Dull: 6 } as const;
 
 const all = [...buildings, ...relationBuildings];
 const couple = people.filter((person) => person.intimacy === 1);
 
-/** How far the owner is with what a relation building asks for. */
-const relationCount = {
-  close_friends_count: people.filter((person) => person.intimacy === 2).length,
-  mentor_task_completed: 0,
-  cp_bound: couple.length,
-};
-
 const isOpen = (garden: GardenState, { condition, unlockLevel }: Building) =>
-  condition ? relationCount[condition.type] >= condition.required : levelOf(garden) >= unlockLevel;
+  condition ? garden.relations[condition.type] >= condition.required : levelOf(garden) >= unlockLevel;
+
+const isOnShow = (garden: GardenState, { category, level }: Building) =>
+  levelOnShow(garden, category) === level;
 
 /** The flowers that a building costs this owner. */
 export function materialsOf(garden: GardenState, building: Building) {
@@ -35,8 +31,10 @@ export function materialsOf(garden: GardenState, building: Building) {
 }
 
 export function buildingStatus(garden: GardenState, building: Building): number {
-  if (garden.built[`${building.category}_${building.level}`])
-    return levelOnShow(garden, building.category) === building.level ? Status.OnShow : Status.Built;
+  if (garden.built[`${building.category}_${building.level}`]) {
+    if (!isOnShow(garden, building)) return Status.Built;
+    return building.condition && !isOpen(garden, building) ? Status.Dull : Status.OnShow;
+  }
   if (!isOpen(garden, building)) return Status.Locked;
   const isAffordable = materialsOf(garden, building).every((item) => item.owned >= item.needed);
   return isAffordable ? Status.CanBuild : Status.FlowersMissing;
@@ -62,12 +60,12 @@ function describe({ category, level, description }: Building): Fields {
 function cardRecord(garden: GardenState, building: Building, i: number): Fields {
   const { category, level, condition } = building;
   const status = buildingStatus(garden, building);
-  const isOwned = status === Status.OnShow || status === Status.Built;
+  const isOwned = Boolean(garden.built[`${category}_${level}`]);
   return {
     ...describe(building),
     config_id: category * 100 + level,
     building_id: isOwned ? category * 1000 + level : 0,
-    placed: status === Status.OnShow,
+    placed: isOnShow(garden, building),
     name: building.name,
     sort_order: i + 1,
     unlock_level: building.unlockLevel,
@@ -75,7 +73,7 @@ function cardRecord(garden: GardenState, building: Building, i: number): Fields 
     building_type: condition ? 2 : 1,
     unlock_condition: condition && {
       condition_type: condition.type,
-      current_value: relationCount[condition.type],
+      current_value: garden.relations[condition.type],
       required_value: condition.required,
       is_met: isOpen(garden, building),
     },
@@ -89,7 +87,7 @@ function cardRecord(garden: GardenState, building: Building, i: number): Fields 
     redpacket_amount: building.redPacket,
     exp_reward: building.exp,
     related_members:
-      condition?.type === 'cp_bound'
+      condition?.type === 'cp_bound' && isOpen(garden, building)
         ? [garden.owner, ...couple].map(({ uid, member_id, avatar }) => ({
             id: uid,
             member_id,
@@ -114,8 +112,11 @@ export function buildingsOnMap(garden: GardenState): Fields[] {
   return all.flatMap((building) => {
     const builtAt = garden.built[`${building.category}_${building.level}`];
     if (!builtAt) return [];
-    const isOnShow = buildingStatus(garden, building) === Status.OnShow;
-    return { ...describe(building), state: isOnShow ? 'placed' : 'stored', placed_at: builtAt };
+    return {
+      ...describe(building),
+      state: isOnShow(garden, building) ? 'placed' : 'stored',
+      placed_at: builtAt,
+    };
   });
 }
 

@@ -1,38 +1,66 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { Button } from '#engine/view/Button';
-import { Skeleton } from '#engine/view/Skeleton';
-import { Sprite } from '#engine/view/Sprite';
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
+import { AudioID } from '#games/garden/AudioID';
+import { BuildingBadges } from '#games/garden/buildings/badges/BuildingBadges';
 import { getBuildingCategoryMeta } from '#games/garden/data/BuildingTypes';
+import { GardenService } from '#games/garden/data/GardenService';
 import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
+import { BuildingView, builtPicture, FOUNTAIN_SPINE } from './BuildingView';
+import { BUILD_EFFECT_SPINE, playBuildEffect } from './playBuildEffect';
 
-const FOUNTAIN = 'fountain';
+/** How long after a tap on the fishing badge the pond below it takes none. */
+const CLICK_SUPPRESSION_MS = 200;
 
-/**
- * The buildings on the map, each on the node of its category. It shows them as they are; how a new one appears,
- * their badges and pictures from the server aren't there yet.
- */
+/** The buildings on the map, each on the node of its category. A new one keeps its old look until it is revealed. */
 export class GardenBuildingAreaCtrl extends Component {
-  /** With the building's record. */
+  /** With the building's record and its node. */
   static readonly EVENT_BUILDING_CLICKED = 'garden-building-clicked';
-
+  static readonly CAN_BUILD_BADGE_DEBOUNCE_MS = 500;
   static instance: GardenBuildingAreaCtrl | null = null;
 
   private _buildings: readonly GardenBuildingRecord[] = [];
+  /** The node names of those that are built, but not yet shown so. */
+  private readonly _pendingReveals = new Set<string>();
+  private _ignoreClicksUntil = 0;
+  private _cancelBadgeRefresh = () => {};
 
   override onLoad(): void {
     GardenBuildingAreaCtrl.instance = this;
-    for (const node of this.node.children) {
-      node.ensure(Button).zoom = 0.92;
-      this.listen(node, 'click', () => this._onClick(node));
-    }
+    for (const node of this.node.children) this.listen(node, 'click', () => this._onClick(node));
+    const fishing = this.node.child('pond/FishingBadge');
+    if (fishing) this.listen(fishing, 'click', this._onFishingClick);
+    this.listen(dataCenter().gardenSceneMode, GardenSceneModeEvents.ModeChanged, this._syncBadges);
   }
 
   override onDestroy(): void {
     if (GardenBuildingAreaCtrl.instance === this) GardenBuildingAreaCtrl.instance = null;
+  }
+
+  refresh(buildings: readonly GardenBuildingRecord[]): void {
+    this._buildings = buildings;
+    for (const building of buildings) this._draw(building);
+    this._syncBadges();
+    this._cancelBadgeRefresh();
+    this._cancelBadgeRefresh = this.after(
+      GardenBuildingAreaCtrl.CAN_BUILD_BADGE_DEBOUNCE_MS / 1000,
+      async () => {
+        if (await this._badges.reload()) this._syncBadges();
+      },
+    );
+  }
+
+  /** Whether a relation building has lost its shine. */
+  isBuildingDusty(nodeName: string): boolean {
+    return this._badges.isDusty(nodeName);
+  }
+
+  isBuildingCanBuild(nodeName: string): boolean {
+    return this._badges.canBuild(nodeName);
   }
 
   getBuildingNodeByCategoryId(categoryId: number): Node | null {
@@ -40,53 +68,105 @@ export class GardenBuildingAreaCtrl extends Component {
     return category && this.node.child(category.nodeName);
   }
 
-  markPendingBuildReveal(_categoryId: number): void {}
+  markPendingBuildReveal(categoryId: number): void {
+    const node = this.getBuildingNodeByCategoryId(categoryId);
+    if (node) this._pendingReveals.add(node.name);
+    this._syncBadges();
+  }
 
-  refresh(buildings: readonly GardenBuildingRecord[]): void {
-    this._buildings = buildings;
-    for (const building of buildings) {
-      const node = this.node.child(building.id);
-      if (node) this._draw(node, building);
+  /** For a reveal that won't come: the building is shown as its record has it. */
+  cancelPendingBuildReveal(categoryId: number): void {
+    const building = this._recordOf(categoryId);
+    if (!building || !this._pendingReveals.delete(building.id)) return;
+    this._draw(building);
+    this._syncBadges();
+  }
+
+  /** Never fails. */
+  async preloadBuildReveal(categoryId: number, level: number): Promise<void> {
+    const { assets } = Game.running;
+    const name = getBuildingCategoryMeta(categoryId)?.nodeName;
+    if (!name) return;
+    // Asking for a picture starts its load.
+    assets.frame(builtPicture(name, name === 'fountain' ? 1 : Math.max(1, level)));
+    await Promise.all([
+      name === 'fountain' && assets.loadSkeleton(FOUNTAIN_SPINE),
+      assets.loadSkeleton(BUILD_EFFECT_SPINE),
+      App.instance.audioManager.preload([AudioID.SFX_BuildingBuild]),
+    ]);
+  }
+
+  /** Settles when the effect is over. */
+  async playBuildReveal(categoryId: number, level: number): Promise<void> {
+    const node = this.getBuildingNodeByCategoryId(categoryId);
+    if (!node) return;
+    this.markPendingBuildReveal(categoryId);
+    await this.preloadBuildReveal(categoryId, level);
+    if (!this.isValid) return;
+    await playBuildEffect(this, node, () => {
+      // The player has gone to a friend meanwhile, whose buildings these are.
+      if (dataCenter().gardenSceneMode.isVisitorMode) return this.cancelPendingBuildReveal(categoryId);
+      this._pendingReveals.delete(node.name);
+      const built = { status: GardenBuildingStatus.Built, level: Math.max(1, level) };
+      this._buildings = this._buildings.map((old) => (old.id === node.name ? { ...old, ...built } : old));
+      this.showBuiltBuilding(categoryId, level);
+      this._syncBadges();
+    });
+  }
+
+  showBuiltBuilding(categoryId: number, level: number): void {
+    if (this._recordOf(categoryId)?.status === GardenBuildingStatus.Built)
+      this.playPlaceAnim(categoryId, level, 0);
+  }
+
+  /** Fades the built picture in; with `fadeOutFirst` above 0, after the old one has faded out. */
+  playPlaceAnim(categoryId: number, level: number, fadeOutFirst: number): void {
+    const view = this.getBuildingNodeByCategoryId(categoryId)?.getComponent(BuildingView);
+    const iconUrl = this._recordOf(categoryId)?.iconUrl;
+    if (view) void view.fadeOver(() => view.showBuilt(level, iconUrl), fadeOutFirst > 0);
+    else console.warn('[GardenBuildingArea] playPlaceAnim 未知 category_id', categoryId);
+  }
+
+  private _draw({ id, status, level, iconUrl }: GardenBuildingRecord): void {
+    const view = this.node.child(id)?.getComponent(BuildingView);
+    if (!view) return;
+    const isPending = this._pendingReveals.has(id);
+    view.node.active = isPending || status !== GardenBuildingStatus.Locked;
+    if (isPending) return;
+    if (status === GardenBuildingStatus.Built) view.showBuilt(level, iconUrl);
+    else view.showToBeBuilt();
+  }
+
+  private _syncBadges(): void {
+    // The catalogue is the player's own, and says nothing of a friend's buildings.
+    const { isVisitorMode } = dataCenter().gardenSceneMode;
+    for (const building of this._buildings) {
+      const view = this.node.child(building.id)?.getComponent(BuildingView);
+      if (!view) continue;
+      this._badges.sync(view.node, building, this._pendingReveals.has(building.id));
+      view.setDusty(!isVisitorMode && this.isBuildingDusty(building.id));
     }
   }
 
-  /** Whether a relation building, given by its node's name, has lost its shine. */
-  isBuildingDusty(_nodeName: string): boolean {
-    return false;
-  }
-
-  private _draw(node: Node, { id, status, level }: GardenBuildingRecord): void {
-    const isBuilt = status === GardenBuildingStatus.Built;
-    node.active = status !== GardenBuildingStatus.Locked;
-    // The fountain's stone stays the same; its water rises with the level.
-    const shownLevel = id === FOUNTAIN ? 1 : Math.max(1, level);
-    const name = id === 'love_tree' && !isBuilt ? 'lovetree' : id;
-    this._show(node, `garden_building_${name}_${isBuilt ? `lv${shownLevel}` : 'default'}`);
-    if (id === FOUNTAIN) this._playWater(node.child('BuildingSpine'), isBuilt ? level : 0);
-  }
-
-  /** What can be touched is as large as the picture. */
-  private _show(node: Node, picture: string): void {
-    const frame = Game.running.assets.frame(`daduzaru/building/${picture}`);
-    if (!frame) return;
-    node.child('BuildingImage')?.ensure(Sprite).set({ frame, ownSize: true });
-    node.setSize(frame.width, frame.height);
-  }
-
-  private _playWater(node: Node | null, level: number): void {
-    if (!node) return;
-    node.active = level > 0;
-    const animation = `LV${Math.min(3, Math.max(1, level))}`;
-    const water = node.ensure(Skeleton);
-    if (!node.active || water.animation === animation) return;
-    water.set({ path: 'spine/daduzaru/buildings/fountain/fountain', animation, loop: true });
-    water.play(animation);
-  }
-
   private _onClick(node: Node): void {
-    if (dataCenter().gardenSceneMode.isVisitorMode) return;
+    if (dataCenter().gardenSceneMode.isVisitorMode || Date.now() < this._ignoreClicksUntil) return;
     if (node.name.startsWith('reserved_')) Toast.show('敬请期待');
     const building = this._buildings.find(({ id }) => id === node.name);
-    if (building) this.node.emit(GardenBuildingAreaCtrl.EVENT_BUILDING_CLICKED, building);
+    if (building) this.node.emit(GardenBuildingAreaCtrl.EVENT_BUILDING_CLICKED, building, node);
+  }
+
+  private _onFishingClick(): void {
+    if (dataCenter().gardenSceneMode.isVisitorMode) return;
+    this._ignoreClicksUntil = Date.now() + CLICK_SUPPRESSION_MS;
+    GardenService.enterFishingRoom();
+  }
+
+  private _recordOf(categoryId: number): GardenBuildingRecord | undefined {
+    const name = getBuildingCategoryMeta(categoryId)?.nodeName;
+    return this._buildings.find(({ id }) => id === name);
+  }
+
+  private get _badges(): BuildingBadges {
+    return this.node.ensure(BuildingBadges);
   }
 }

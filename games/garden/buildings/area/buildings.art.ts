@@ -10,6 +10,8 @@ import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { around, at, box, circle, each, ellipse, faded, path, shade, stroke } from '#art/shapes';
 import { FOUNDATION } from '#games/garden/scene/map/places.art';
 import { pavilion } from '#games/garden/social/signIn/pavilions.art';
+import { fountainStone } from './fountain.art';
+import { onGrounds, WIDTHS } from './grounds.art';
 
 // The buildings in their levels. Each stands on (0, 0), the middle of its foundation, and gets richer as it rises.
 
@@ -72,7 +74,11 @@ const closeFriends = (level: number): Shapes =>
       each([-17, 17], (x) => at(x, 0, heart(x < 0 ? tone.pink : tone.gold), 0.26)),
   ) +
   (level > 1 ? lantern(-82, -92) + lantern(82, -92) : '') +
-  (level > 2 ? at(0, -178, star(15)) : '');
+  (level > 2
+    ? box(0, -158, 40, 26, 3, across(...tone.gold), [tone.gold[2], 2.6]) +
+      roof({ a: 34, b: 34, eaves: 172, height: 34, of: tone.indigo, over: 7, shape: 'tent' }) +
+      at(0, -212, star(13))
+    : '');
 
 /** A tilted cloth in squares of two colours. */
 const blanket = (of: Tone): Shapes => {
@@ -149,15 +155,6 @@ function greenhouse(): Shapes {
   );
 }
 
-/** The stone part; its water moves and belongs to a skeleton. */
-const fountain = (): Shapes =>
-  shade(96, 42) +
-  at(0, -14, basin(176, 26)) +
-  path('M-13 -12 L-9 -62 H9 L13 -12Z', across(...tone.stone), [tone.stone[2], 3]) +
-  at(0, -66, basin(84, 13)) +
-  path('M-8 -66 L-5 -96 H5 L8 -66Z', across(...tone.stone), [tone.stone[2], 2.6]) +
-  circle(0, -100, 8, ball(...tone.gold), [tone.gold[2], 2.4]);
-
 interface House {
   of: Tone;
   roof: Tone;
@@ -220,7 +217,8 @@ function waterwheel(level: number): Shapes {
         of: tone.milk,
         roof: [tone.wood, tone.blue, tone.teal][level - 1]!,
         left: at(0, 0, door(28, 46)),
-        right: at(0, -34, pane(28, 26)),
+        right: at(0, -34, pane(28, 26)) + (level > 2 ? at(0, -96, pane(34, 28, tone.gold, 'iris')) : ''),
+        storeys: level > 2 ? 2 : 1,
       }),
       0.9,
     ) +
@@ -252,6 +250,10 @@ function flowerShop(level: number): Shapes {
   );
 }
 
+const moon =
+  circle(0, 0, 44, glow('#fff2a0c0', '#ffe98000')) +
+  path('M8 -28 A29 29 0 1 0 28 8 A22 22 0 0 1 8 -28Z', down(tone.gold[0], tone.gold[1]), [tone.gold[2], 3]);
+
 function swing(level: number): Shapes {
   const frame = 'M-62 18 L-46 -120 M-34 34 L-46 -120 M62 18 L46 -120 M34 34 L46 -120 M-54 -118 H54';
   const vines = Array.from({ length: 11 }, (_, i): [number, number, number] => [
@@ -261,6 +263,7 @@ function swing(level: number): Shapes {
   ]);
   return (
     shade(84, 34, 0.14) +
+    (level > 2 ? at(0, -152, moon) : '') +
     stroke(frame, tone.wood[2], 12) +
     stroke(frame, tone.wood[level > 2 ? 0 : 1], 6) +
     stroke('M-22 -114 V-22 M22 -114 V-22', tone.gold[2], 4) +
@@ -289,8 +292,23 @@ const leafPad = (x: number, y: number, size: number): Shapes =>
     size,
   );
 
+/** A red bridge over the back of the pond. */
+const footbridge = (): Shapes =>
+  each([-66, -34, 0, 34, 66], (x) => stroke(`M${x} ${-66 + (x * x) / 150} v-24`, tone.red[2], 5)) +
+  each(
+    [
+      [-22, 15],
+      [-48, 8],
+    ] as const,
+    ([y, width]) => {
+      const arch = `M-78 ${y} Q0 ${y - 82} 78 ${y}`;
+      return stroke(arch, tone.red[2], width) + stroke(arch, tone.red[0], width - 5);
+    },
+  );
+
 const pond = (level: number): Shapes =>
   shade(112, 50) +
+  (level > 2 ? at(0, -128, moon) : '') +
   at(0, -10, basin(204, 16)) +
   at(-30, -2, fish(tone.orange, tone.gold), [0.38, 0.26]) +
   (level > 1
@@ -302,12 +320,8 @@ const pond = (level: number): Shapes =>
   (level > 1
     ? leafPad(0, 18, 0.7) + leafPad(-6, -38, 0.6) + at(-6, -42, flowers.pinkRose(), [0.26, 0.2])
     : '') +
-  (level > 2
-    ? ellipse(8, -14, 21, 10, '#fff6c4', ['#ffe27a', 2]) +
-      lantern(-92, -44, tone.gold) +
-      lantern(92, -44, tone.gold) +
-      each([-92, 92], (x) => stroke(`M${x} 0 V-30`, tone.wood[2], 4))
-    : posy(-92, 12, ['iris', 'iris']));
+  (level > 1 ? footbridge() : posy(-92, 12, ['iris', 'iris'])) +
+  (level > 2 ? ellipse(8, -14, 21, 10, '#fff6c4', ['#ffe27a', 2]) : '');
 
 const mentorHall = (): Shapes =>
   shade(108, 48) +
@@ -366,17 +380,22 @@ const loveTree = (): Shapes =>
   posy(-72, 20, ['pinkRose', 'daisy']) +
   posy(72, 20, ['daisy', 'pinkRose']);
 
+/** How large a building of three levels is drawn at each. */
+const GROWTH = [0.92, 1, 1.08];
+const growing = (draw: (level: number) => Shapes) => (level: number) =>
+  at(0, 0, draw(level), GROWTH[level - 1]);
+
 /** Each with the heights of its levels' pictures, which are also what can be touched. */
 const buildings: Record<string, [heights: number[], draw: (level: number) => Shapes]> = {
-  windmill: [[284, 284, 290], windmill],
-  pavilion: [[260, 260, 280], closeFriends],
-  leisure_area: [[236, 236, 236], leisureArea],
-  fountain: [[236, 236, 236], fountain],
-  flower_workshop: [[240, 260, 322], flowerWorkshop],
-  waterwheel: [[240, 240, 240], waterwheel],
-  flower_shop: [[240, 270, 322], flowerShop],
-  swing: [[240, 240, 240], swing],
-  pond: [[238, 238, 238], pond],
+  windmill: [[270, 290, 324], growing(windmill)],
+  pavilion: [[240, 270, 380], growing(closeFriends)],
+  leisure_area: [[236, 270, 296], growing(leisureArea)],
+  fountain: [[236, 270, 296], fountainStone],
+  flower_workshop: [[240, 270, 360], growing(flowerWorkshop)],
+  waterwheel: [[240, 270, 296], growing(waterwheel)],
+  flower_shop: [[240, 270, 360], growing(flowerShop)],
+  swing: [[240, 270, 310], growing(swing)],
+  pond: [[238, 270, 296], growing(pond)],
   mentor_hall: [[240], mentorHall],
   love_tree: [[284], loveTree],
 };
@@ -385,7 +404,7 @@ export const pictures: Record<string, PictureRecipe> = Object.fromEntries(
   Object.entries(buildings).flatMap(([name, [heights, draw]]) =>
     heights.map((height, i) => [
       `daduzaru/building/garden_building_${name}_lv${i + 1}`,
-      picture(240, height, () => at(0, FOUNDATION, draw(i + 1))),
+      picture(WIDTHS[i]!, height, () => at(0, FOUNDATION, onGrounds(i + 1, draw(i + 1)))),
     ]),
   ),
 );

@@ -1,8 +1,52 @@
 import { clear, colour, tone } from '#art/colours';
-import { ball } from '#art/paint';
-import { picture } from '#art/recipes';
-import { at, circle, ellipse, path } from '#art/shapes';
-import type { AnimationRecipe, Key, SkeletonRecipe } from '#art/skeleton';
+import { flowers } from '#art/flowers';
+import { basin } from '#art/house';
+import { across, ball } from '#art/paint';
+import { picture, type Shapes } from '#art/recipes';
+import { at, circle, each, ellipse, path, shade, stroke } from '#art/shapes';
+import { type AnimationRecipe, type Key, type SkeletonRecipe, standing } from '#art/skeleton';
+import { onGrounds, WIDTHS } from './grounds.art';
+
+const crystal = (x: number, y: number, size: number, angle = 0): Shapes =>
+  at(
+    x,
+    y,
+    path('M-9 0 L-15 -44 L0 -66 L15 -44 L9 0Z', across(colour.white, tone.water[1], tone.violet[1]), [
+      tone.indigo[2],
+      2.6,
+    ]) + stroke('M0 -64 V-2 M-14 -44 L0 -36 L14 -44', clear(colour.white, 0.8), 2),
+    size,
+    angle,
+  );
+
+/** The stone part: plain, then with petals, then with crystals. Each level covers the first one's outline. */
+export function fountainStone(level: number): Shapes {
+  const of = [tone.stone, tone.blush, tone.violet][level - 1]!;
+  const rim = (thing: (x: number, y: number) => Shapes) =>
+    each([-80, -46, 0, 46, 80], (x) => thing(x, -12 + 42 * Math.sqrt(1 - (x / 88) ** 2)));
+  const top = [
+    circle(0, -100, 8, ball(...tone.gold), [tone.gold[2], 2.4]),
+    at(0, -110, flowers.pinkRose(), 0.56),
+    at(0, -108, basin(52, 9, tone.gold)) +
+      crystal(-10, -106, 0.6, -26) +
+      crystal(10, -106, 0.6, 26) +
+      crystal(0, -104, 1.1),
+  ][level - 1]!;
+  return (
+    shade(96, 42) +
+    at(0, -14, basin(176, 26, of)) +
+    path('M-13 -12 L-9 -62 H9 L13 -12Z', across(...of), [of[2], 3]) +
+    at(0, -66, basin(level > 1 ? 104 : 84, 13, of)) +
+    path('M-8 -66 L-5 -96 H5 L8 -66Z', across(...of), [of[2], 2.6]) +
+    top +
+    (level === 2 ? rim((x, y) => at(x, y, flowers[x % 80 ? 'daisy' : 'pinkRose'](), 0.28)) : '') +
+    (level === 3 ? rim((x, y) => crystal(x, y + 6, 0.44)) : '')
+  );
+}
+
+/** What the skeleton puts in front of the first level's picture, which the map shows at every level. */
+const grander = (level: number) =>
+  standing(WIDTHS[level - 1]!, 290, () => onGrounds(level, fountainStone(level)), 92);
 
 /** Seconds of a round. */
 const ROUND = 1.6;
@@ -74,6 +118,8 @@ function animation(jets: readonly Jet[]): AnimationRecipe {
 
 const fountain: SkeletonRecipe = {
   parts: {
+    LV2: grander(2),
+    LV3: grander(3),
     drop: picture(26, 38, () =>
       at(
         0,
@@ -92,6 +138,7 @@ const fountain: SkeletonRecipe = {
     ...Object.fromEntries(names.map((name, i) => [name, { scale: levels.LV3?.[i]?.size ?? 0.8 }])),
   },
   slots: {
+    stone: { holds: ['LV2', 'LV3'] },
     ripple: { bone: 'ripple', shows: 'ripple' },
     ...Object.fromEntries(names.map((name) => [name, { bone: name, shows: 'drop' }])),
   },
@@ -112,6 +159,7 @@ const fountain: SkeletonRecipe = {
           },
           slots: {
             ...slots,
+            stone: { show: [[0, name === 'LV1' ? null : name]] },
             ripple: {
               fade: [
                 [0, 0],

@@ -43,6 +43,14 @@ export function buildExchangeDataFromState(tab: BuildingTab = 'permanent'): Gard
   };
 }
 
+/** The cards of a category's levels, after the catalogue was loaded anew; none for a number that is no category's. */
+export async function freshCardsOf(categoryId: number): Promise<GardenBuildingExchangeItem[]> {
+  if (categoryId <= 0) return [];
+  await GardenContext.refreshBuildingConfig();
+  const tabs = [buildExchangeDataFromState('permanent'), buildExchangeDataFromState('limited')];
+  return tabs.flatMap((tab) => tab.buildings).filter((card) => card.categoryId === categoryId);
+}
+
 /** The server's word counts; without it the owner's progress decides. */
 export function resolveDisplayStatus(item: GardenBuildingListItem, userLevel: number): BuildingDisplayStatus {
   const { display_status: told, unlock_level: unlockLevel = 0 } = item;
@@ -53,11 +61,11 @@ export function resolveDisplayStatus(item: GardenBuildingListItem, userLevel: nu
   return hasEnoughMaterials(item) ? BuildingDisplayStatus.CanBuild : BuildingDisplayStatus.MaterialsShort;
 }
 
-function isOwned(item: GardenBuildingListItem): boolean {
+export function isOwned(item: GardenBuildingListItem): boolean {
   return (item.building_id ?? 0) > 0;
 }
 
-function isRelationBuilding(item: GardenBuildingListItem): boolean {
+export function isRelationBuilding(item: GardenBuildingListItem): boolean {
   return item.building_type === 2 || CONDITIONS.has(item.unlock_condition?.condition_type ?? '');
 }
 

@@ -1,0 +1,76 @@
+import { askAs } from '#apps/host/server/room/companions';
+import type { Member } from '#apps/host/server/room/Room';
+import { Refusal } from '#apps/host/server/routes';
+import type { Fields } from '#framework/core/helpers/record';
+import { FishingAPI } from '#games/fishing/core/net/fishingRoutes';
+import { takeRole } from './lobby';
+import { type Match, playerIn, ROLES, type Role, SEAT_OF } from './Match';
+
+/** How long companions let a phase last before they act, in seconds. Alone, they leave time to read a settlement. */
+const PATIENCE = { sit: 2, ready: 1, readyAlone: 3, readyAgain: 8, cast: 3, reel: 2 };
+/** So long after an invitation has gone public, a companion answers it. */
+const PUBLIC_MS = 4000;
+const HOLD_MS = 800;
+/** How far from the bar's middle they stop at most, and how often they slip instead. */
+const AIM = { steady: 0.12, slip: 0.45, slips: 0.1 };
+
+/** A person who enters an idle room plays at once, and a second person takes the companion's place. */
+export function welcome(match: Match, member: Member): void {
+  const isLobby = match.phase === 'idle' || match.phase === 'ready_wait';
+  if (member.isCompanion || !match.room.areCompanionsAwake || !isLobby) return;
+  const role = ROLES.find((each) => playerIn(match, each)?.isCompanion !== false);
+  if (role) takeRole(match, member, role);
+}
+
+/** Once a second: companions take the free seats, get ready after the person, cast and reel. */
+export function letPartnersAct(match: Match): void {
+  if (!match.room.areCompanionsAwake) return;
+  const waited = (match.room.world.now() - match.phaseBeganAt) / 1000;
+  const [reeler, caster] = ROLES.map((role) => companionIn(match, role));
+  if (match.phase === 'idle' || match.phase === 'ready_wait') {
+    if (waited >= PATIENCE.sit) for (const role of ROLES) fillSeat(match, role);
+    for (const role of ROLES) getReady(match, role, waited);
+  } else if (match.phase === 'cast' && caster && waited >= PATIENCE.cast) {
+    ask(match, caster, FishingAPI.CAST_GESTURE, { action: 'start' });
+    ask(match, caster, FishingAPI.CAST, { bar_pos_bp: aim(match) });
+  } else if (match.phase === 'reel' && reeler && waited >= PATIENCE.reel && Math.floor(waited) % 2 === 0) {
+    ask(match, reeler, FishingAPI.REEL_GESTURE, { action: 'press' });
+    match.room.world.after(HOLD_MS, () => ask(match, reeler, FishingAPI.REEL, { bar_pos_bp: aim(match) }));
+  }
+}
+
+function companionIn(match: Match, role: Role): Member | undefined {
+  const player = playerIn(match, role);
+  return player?.isCompanion ? player : undefined;
+}
+
+function fillSeat(match: Match, role: Role): void {
+  const { room, invite } = match;
+  if (playerIn(match, role) || (invite && room.world.now() < invite.publicAt + PUBLIC_MS)) return;
+  const free = room.members.find(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
+  if (free)
+    ask(match, free, `/v1/room_intimate/${free.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: SEAT_OF[role] });
+}
+
+function getReady(match: Match, role: Role, waited: number): void {
+  const companion = companionIn(match, role);
+  const other = role === 'reeler' ? 'caster' : 'reeler';
+  if (!companion || match.ready[role]) return;
+  const alone = match.gamesSoFar > 0 ? PATIENCE.readyAgain : PATIENCE.readyAlone;
+  const isDue = match.ready[other] ? waited >= PATIENCE.ready : companionIn(match, other) && waited >= alone;
+  if (isDue) ask(match, companion, FishingAPI.READY, { ready: true });
+}
+
+function aim({ room: { world } }: Match): number {
+  const spread = world.random() < AIM.slips ? AIM.slip : AIM.steady;
+  return Math.round(10_000 * (0.5 + spread * (2 * world.random() - 1)));
+}
+
+/** A companion who comes too late, like a person, lets it be. */
+function ask(match: Match, { person }: Member, path: string, body: Fields): void {
+  try {
+    askAs(match.room, person, path, { game_id: match.game?.id, ...body });
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}
