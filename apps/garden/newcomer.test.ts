@@ -82,6 +82,7 @@ test('a newcomer is led from the first seed to the withdrawal, and on to the sig
   // As on the play page, where the butler is still to be introduced.
   await boot((server) => {
     server.headStart = true;
+    makeNewcomer(server);
   });
   const { game } = booted;
   const settle = async (check: () => Promise<void>) => {
@@ -167,7 +168,7 @@ test('with any one request or answer lost, the garden is never left blocked', as
       else expect(guideScreens()).toEqual([]);
     }
   // After these the guide lets go; planting and building are simply tried again.
-  expect([...unpaid].sort()).toEqual(['building/list', 'land/harvest', 'profile/info']);
+  expect([...unpaid].sort()).toEqual(['land/harvest', 'profile/info']);
 }, 120_000);
 
 const fillPlots = () => {
