@@ -81,14 +81,14 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
 
   protected override async _submit(building: GardenBuildingExchangeItem): Promise<void> {
     const { categoryId, level } = building;
+    const { uiManager } = App.instance;
     const reply = await BuildingService.build({ category_id: categoryId, target_level: level }, building);
     if (!reply && !(await this._isBuiltAnyway(building)))
       return NewbieGuide.instance?.cancelAwaitingBuildResult();
     NewbieGuide.instance?.notifyBuildSuccess(categoryId, reply);
     if (!this.isClosing) this.closeSelf();
-    const list = App.instance.uiManager.getUI('GardenBuildingExchangePopup');
     await GardenContext.refreshBuildingConfig();
-    if (list && !list.isClosing) list.refreshCurrentTab();
+    uiManager.getUI('GardenBuildingExchangePopup')?.refreshCurrentTab();
   }
 
   /** Where only the answer was lost, every further try would be refused. */

@@ -1,0 +1,197 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { gameEvent } from '#apps/host/bridge/messages';
+import { announce } from '#apps/host/server/fishing/reports';
+import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
+import { Network } from '#apps/host/testing/Network';
+import { captureConsole } from '#framework/bridge/hostFixture';
+import { asRecord, textOf } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import { FISHING_GESTURE_EVENT } from '#games/fishing/core/FishingModel';
+import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { FishingSfxService, playGradeTipSfx } from '#games/fishing/core/sound/FishingSfxService';
+import { matchOn, type Part, playUntil, takePart, wish } from './atThePond';
+import { profile } from './profile';
+
+const ROOM_STATE = 'GET /live/v1/qz_fishing/room_state';
+
+let booted: BootedGame;
+let network: Network;
+let toasts: string[];
+const session = () => FishingSessionService.instance;
+const model = () => session().sm.model;
+const play = (seconds: number) => booted.game.play(seconds);
+const control = (name: string) => booted.host.tell(gameEvent(`qz_fishing_${name}`));
+const fetches = () => network.timesSent('room_state');
+const sent = (type: RegExp) => booted.host.traffic.filter((entry) => type.test(entry.type));
+
+async function boot(before?: BootOptions['before']): Promise<void> {
+  booted = await bootGame(profile, {
+    before(standIn) {
+      network = new Network();
+      return before?.(standIn);
+    },
+  });
+  await play(0.5);
+}
+
+async function begin(part: Part): Promise<void> {
+  await takePart(booted, part);
+  if (part !== 'spectator') await session().toggleReady(model().selfSeat);
+  await playUntil(booted, 'cast');
+}
+
+beforeEach(() => {
+  captureConsole();
+  toasts = [];
+  vi.spyOn(Toast, 'show').mockImplementation((text) => void toasts.push(text));
+});
+afterEach(() => {
+  booted.end();
+  vi.restoreAllMocks();
+});
+
+describe('the start', () => {
+  test.each<[string, BootOptions['before'], number, string[]]>([
+    ['the host names no room', ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'never' }), 0, []],
+    ['the server refuses', ({ server }) => server.refuseNext(ROOM_STATE, 9, '维护中'), 1, ['维护中']],
+  ])('shows the ready stage when %s', async (_, before, count, shown) => {
+    await boot(before);
+    await play(3);
+    expect([model().phase, model().statusText, fetches(), toasts]).toEqual([
+      'Ready',
+      '等待对局快照',
+      count,
+      shown,
+    ]);
+  });
+
+  test('entries into the room while it loads come down to one more load, afterwards', async () => {
+    await boot(() => network.plan('room_state', { back: 2 }));
+    control('reenter_room');
+    control('reenter_room');
+    await play(1);
+    expect(fetches()).toBe(1);
+    await play(2);
+    expect([fetches(), model().mockSolo]).toEqual([2, false]);
+  });
+
+  test.each<[string, BootOptions['before']]>([
+    ['its state is on the way', () => network.plan('room_state', { back: 2 })],
+    ['it is not ready', ({ server }) => server.refuseNext(ROOM_STATE, 6004)],
+  ])('a room that is left while %s is never shown', async (_, before) => {
+    await boot(before);
+    control('leave_room');
+    await play(10);
+    expect([model().phase, model().hostId, fetches(), toasts]).toEqual(['Idle', '', 1, []]);
+  });
+});
+
+describe('in the room', () => {
+  beforeEach(() => boot());
+
+  const stages = () =>
+    sent(/PL_Start|PL_End|PL_GameStage/)
+      .map(({ type, data }) => (type === 'PL_GameStage' ? textOf(data, 'stage') : type))
+      .filter(Boolean);
+
+  test('the host hears of each match that was seen from its countdown, and of the end of the scene', async () => {
+    await begin('spectator');
+    await wish(booted, 'end');
+    await playUntil(booted, 'cast');
+    await booted.host.room.leave();
+    await booted.host.room.enter();
+    await play(1);
+    await wish(booted, 'end');
+    session().dispose();
+    expect(stages()).toEqual(['PL_Start', 'start', 'end', 'start', 'PL_End']);
+  });
+
+  test('the room is fetched once for each countdown, catch and end, and silently', async () => {
+    const counts: number[] = [];
+    await begin('spectator');
+    for (const phase of ['reel', 'fish_result', 'cast', 'fish_result', 'cast'] as const) {
+      await playUntil(booted, phase);
+      counts.push(fetches());
+    }
+    booted.server.refuseNext(ROOM_STATE, 9);
+    await wish(booted, 'end');
+    await play(3);
+    expect([...counts, fetches(), toasts]).toEqual([2, 3, 3, 4, 4, 5, []]);
+  });
+
+  test("a match without a known end is fetched once, and the push's gap is filled", async () => {
+    await begin('caster');
+    const before = fetches();
+    const { endsAt } = matchOn(booted.server).game!;
+    for (let i = 0; i < 3; i++) model().patch({ gameEndAt: 0 });
+    await play(1);
+    expect([fetches() - before, model().gameEndAt]).toEqual([1, endsAt]);
+  });
+
+  test('a ready flag that the server refuses stays as it was', async () => {
+    await takePart(booted, 'caster');
+    booted.server.refuseNext('POST /live/v1/qz_fishing/ready', 9, '钓鱼券不足');
+    await session().toggleReady();
+    expect([model().ready3, toasts]).toEqual([false, ['钓鱼券不足']]);
+  });
+
+  test('a cast waits for its swing, which is sent once', async () => {
+    await begin('caster');
+    network.plan('cast_gesture', { there: 1 });
+    session().beginCastGesture();
+    session().beginCastGesture();
+    void session().doCast(7);
+    await play(0.9);
+    expect(network.timesSent('/cast')).toBe(0);
+    await play(0.2);
+    expect([network.timesSent('cast_gesture'), model().castRating]).toEqual([1, 'miss']);
+  });
+
+  test('every hold shows, one at a time is sent, and a release that comes too late is not', async () => {
+    await begin('reeler');
+    await playUntil(booted, 'reel');
+    const gestures: string[] = [];
+    model().on(FISHING_GESTURE_EVENT, ({ kind }) => gestures.push(kind));
+    network.plan('reel_gesture', { back: 1 });
+    session().beginReelGesture();
+    session().beginReelGesture();
+    void session().doReel(0.5);
+    await play(0.2);
+    await wish(booted, 'escape');
+    await play(2);
+    expect(gestures).toEqual(['reel_press', 'reel_press', 'reel_release']);
+    expect([network.timesSent('reel_gesture'), network.timesSent('/reel')]).toEqual([1, 0]);
+  });
+
+  test("sound follows the host's controls and the server's music and volumes", async () => {
+    const heard = async (act: () => unknown) => {
+      booted.host.traffic.length = 0;
+      act();
+      await play(0.1);
+      return sent(/Effect|Music/).map(({ type, data }) => {
+        const { url, volume = '' } = asRecord(data);
+        return `${type} ${/(\w+)[^/]*$/.exec(String(url))?.[1]} ${volume}`.trim();
+      });
+    };
+    booted.game.assets.clip = (name) => ({ name, url: name, seconds: 1 });
+    const match = matchOn(booted.server);
+    const loop = () => FishingSfxService.instance.play('detour', { loop: true });
+    const stopAsText = { type: 'GC_Event', data: JSON.stringify({ event: 'qz_fishing_stop_sfx' }) };
+    match.theme = { assets: { bgm: 'https://cdn/tune.mp3' } };
+
+    expect(await heard(() => announce(match))).toContain('PL_PlayMusic tune 60');
+    expect(await heard(loop)).toEqual(['PL_PlayEffect 03_detour 72']);
+    expect(await heard(() => announce(match, { audio: { sfx_volume: 0.5 } }))).toEqual([
+      'PL_PlayEffect 03_detour 36',
+    ]);
+    expect(await heard(() => booted.host.tell(stopAsText))).toEqual(['PL_StopEffect 03_detour']);
+    expect(await heard(() => control('start_sfx'))).toEqual(['PL_PlayEffect 03_detour 36']);
+    expect(await heard(() => playGradeTipSfx('good'))).toEqual(['PL_PlayEffect tip_great 72']);
+    expect(await heard(() => control('leave_room'))).toEqual([
+      'PL_StopMusic tune',
+      'PL_StopEffect 03_detour',
+      'PL_StopEffect tip_great',
+    ]);
+    expect(await heard(() => control('start_sfx'))).toEqual([]);
+  });
+});
