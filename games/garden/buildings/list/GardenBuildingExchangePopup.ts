@@ -9,10 +9,10 @@ import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenContext } from '#games/garden/data/GardenContext';
-import { writeTexts } from '#games/garden/social/words';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
+import { writeTexts } from '#games/garden/ui/words';
 import { buildingCard, showBuildingCard } from './buildingCard';
 import { buildExchangeDataFromState } from './buildingCards';
 import {

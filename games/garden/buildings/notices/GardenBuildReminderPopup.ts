@@ -6,7 +6,7 @@ import { builtPicture, DUSTY_TINT, toBeBuiltPicture } from '#games/garden/buildi
 import { showBuildingPicture } from '#games/garden/buildings/looks';
 import { GardenService } from '#games/garden/data/GardenService';
 import type { GardenBuildingRecord } from '#games/garden/data/GardenTypes';
-import { writeTexts } from '#games/garden/social/words';
+import { writeTexts } from '#games/garden/ui/words';
 
 export interface BuildReminderOpenData {
   building?: GardenBuildingRecord;
