@@ -91,6 +91,32 @@ test('build, choose a direction and upgrade: the screen shows what the server co
   expectInStep();
 });
 
+async function choose(option: string): Promise<void> {
+  await have({ built: { '4_1': 1 }, flowers: { 1001: 10 } });
+  await tapOnMap('fountain');
+  await tap(option);
+  await tap('ConfirmButton', 2);
+  await tap('ConfirmButton');
+}
+
+test('Prosperity promises the bonus that a sale then pays', async () => {
+  await choose('ProsperityButton');
+  await tap('WarehouseEntry');
+  await tap('出售');
+  await tap('Slider');
+  expect(read('BonusRewardLine')).toEqual(['繁荣花园加成 10%', '4']);
+  await tap('确认出售');
+  expect([server.flowers[1001], server.coins]).toEqual([5, 100 + 5 * 8 + 4]);
+});
+
+test('Craft shows a flower with the shorter time', async () => {
+  server.pace = 'real';
+  await choose('CraftButton');
+  await tap('FlowerEntry');
+  await tap('郁金香');
+  expect(read('GrowTimeText').join('')).toMatch(/20.*18|18.*20/);
+});
+
 test('a build that brings a level shows its card after the success card, and counts the experience once', async () => {
   await have({ exp: expAtLevel(3) - 1, flowers: { 1001: 12 } });
   await tapOnMap('windmill');

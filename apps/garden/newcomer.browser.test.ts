@@ -37,7 +37,8 @@ test.each([
       },
       garden,
     );
-    await vi.waitFor(async () => expect(await read('GuideLayer')).toEqual([]), STEP_MS);
+    await whenStill('GardenSignInPopup');
+    expect(await read('GuideLayer')).toEqual([]);
     expect(errors).toEqual([]);
   },
   5 * STEP_MS,

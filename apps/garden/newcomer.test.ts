@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { flowerOf } from '#apps/host/server/garden/catalogue';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
 import { newCrop } from '#apps/host/server/garden/lands';
+import { seededRandom } from '#apps/host/server/random';
+import type { StandInServer } from '#apps/host/server/StandInServer';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
@@ -23,12 +25,12 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function boot(prepare: () => unknown = () => {}): Promise<void> {
+async function boot(prepare: (server: StandInServer) => unknown = () => {}): Promise<void> {
   booted = await bootGame(profile, {
     before({ server }) {
       garden = makeNewcomer(server);
       network = new Network();
-      return prepare();
+      return prepare(server);
     },
   });
   await booted.game.play(2);
@@ -77,7 +79,11 @@ async function expectFreeGarden(): Promise<void> {
 }
 
 test('a newcomer is led from the first seed to the withdrawal, and on to the sign-in', async () => {
-  await boot();
+  // As on the play page, where the butler is still to be introduced.
+  await boot((server) => {
+    server.headStart = true;
+    makeNewcomer(server);
+  });
   const { game } = booted;
   const settle = async (check: () => Promise<void>) => {
     await game.play(3);
@@ -89,6 +95,9 @@ test('a newcomer is led from the first seed to the withdrawal, and on to the sig
   expect(withdrawJumps()).toEqual([{ type: 'newbie_withdraw_first_tier', highlight_first_tier: true }]);
   expect(guideScreens()).toEqual([]);
   expect(readInSight('RedPacketLabel')).toEqual(['0元']);
+  expect(App.instance.uiManager.getStackDepth()).toBe(1);
+  expect(App.instance.uiManager.isOpen('GardenSignInPopup')).toBe(true);
+  expect(console.error).not.toHaveBeenCalled();
 });
 
 test('a finger that drums on the screen over a slow line sends each request once and opens nothing else', async () => {
@@ -159,7 +168,7 @@ test('with any one request or answer lost, the garden is never left blocked', as
       else expect(guideScreens()).toEqual([]);
     }
   // After these the guide lets go; planting and building are simply tried again.
-  expect([...unpaid].sort()).toEqual(['building/list', 'land/harvest', 'profile/info']);
+  expect([...unpaid].sort()).toEqual(['land/harvest', 'profile/info']);
 }, 120_000);
 
 const fillPlots = () => {
@@ -188,3 +197,26 @@ test('after a failed harvest the guide goes on when the newcomer has harvested a
   await obey();
   expect(gardenAt(booted.server, booted.player).isPaidOut).toBe(true);
 });
+
+test.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])(
+  'wild taps, notices of the host and a bad line (seed %i) never leave the garden blocked',
+  async (seed) => {
+    const random = seededRandom(seed);
+    const leg = () => (random() < 0.08 ? 'lost' : random() ** 3 * 3);
+    await boot(() => {
+      // Enough for the reminder of the payout to get between the steps.
+      garden.redPacket = seed % 2 ? 188 : 0;
+      network.usually = () => (network.sent.length > 3 ? { there: leg(), back: leg() } : {});
+    });
+    const { game, host } = booted;
+    for (let turn = 0; turn < 120 && guideScreens().length > 0; turn++) {
+      if (random() < 0.15) host.tell(host.notices[random() < 0.5 ? 'Garden tab shown' : 'Garden shown']!);
+      await game.tap(game.root, random() * game.screen.width, random() * game.screen.height);
+      await game.play(random() ** 2);
+    }
+    network.usually = () => ({});
+    await game.play(10);
+    await expectFreeGarden();
+    expect(vi.mocked(console.error).mock.calls.join()).not.toMatch(/guide/i);
+  },
+);

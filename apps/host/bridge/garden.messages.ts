@@ -103,13 +103,6 @@ export const switches: MessagesFile['switches'] = {
     'own garden': openWith(''),
     ...Object.fromEntries(people.map((person) => [person.nickname, openWith(person.uid)])),
   },
-  Garden: {
-    'as it is': () => {},
-    'anew, with the guide': async (host) => {
-      await host.post('/stand-in/newcomer', {});
-      visit(host, '');
-    },
-  },
   Growth: { 'under two minutes': growth('quick'), real: growth('real') },
   Gift: {
     nothing: () => {},
@@ -124,7 +117,15 @@ export const switches: MessagesFile['switches'] = {
   },
 };
 
-export const actions: MessagesFile['actions'] = { 'Garden: the next day to sign in': nextSignIn };
+async function beginAsNewcomer(host: HostFacts): Promise<void> {
+  await host.post('/stand-in/newcomer', {});
+  visit(host, '');
+}
+
+export const actions: MessagesFile['actions'] = {
+  'Garden: anew, with the guide': beginAsNewcomer,
+  'Garden: the next day to sign in': nextSignIn,
+};
 
 export const faults: MessagesFile['faults'] = {
   'Refuse once': {

@@ -73,11 +73,6 @@ export function writeFitted(within: Node, name: string, reads: string, limit: nu
   fitWidth(within.find(name)?.parent, limit);
 }
 
-/** Sets labels, by their node's name, to the texts of these keys. */
-export function writeTexts(within: Node, keys: Record<string, string>): void {
-  for (const [name, key] of Object.entries(keys)) write(within, name, App.instance.i18nManager.t(key));
-}
-
 export function redPacketText(cents: number): string {
   return App.instance.i18nManager.t('daduzaru_building_redpacket_amount', { amount: yuan(cents) });
 }

@@ -4,9 +4,9 @@ import { textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL } from '#games/garden/hostEvents';
+import { t } from '#games/garden/ui/words';
 import { ButlerService } from './butler/ButlerService';
 import type { PlaymateRecommendItem } from './butler/ButlerTypes';
-import { t } from './words';
 
 /** The recommended playmates that a popup lists, and which of them the owner has asked. */
 export class PlaymateOffers {

@@ -17,9 +17,6 @@ import { dataCenter } from '#games/garden/models';
 import { buildableCents, DUSTY, mentorHallOffer, type Offer, pavilionOffer } from './badgeRules';
 import { BADGE_HEIGHT, CAN_BUILD_WIDTH, COUPLE_WIDTH, GUIDE_TEXT_WIDTH } from './badgeSpecs';
 
-/** How much lower than the picture's top the can-build badge hangs, where a picture has headroom. */
-const LOWERED: Record<string, number> = { waterwheel: 50, windmill: 105, pavilion: 50 };
-
 /** The badges over the buildings of the area on whose node it is. What they say comes from the building catalogue. */
 export class BuildingBadges extends Component {
   /** By node name, the red packet of the lowest level that could be built at the last reload. */
@@ -128,7 +125,7 @@ function showGuide(badge: Node | null, offer: Offer | null): void {
 function place(building: Node): void {
   const top = building.height / 2;
   const inset = BADGE_HEIGHT / 2;
-  building.child('CanBuildBadge')?.setPosition(0, top - inset - (LOWERED[building.name] ?? 0));
+  building.child('CanBuildBadge')?.setPosition(0, top - inset);
   building.child('FishingBadge')?.setPosition(0, inset - top);
   const couple = building.child('CpAvatarBadge');
   if (!couple) return;

@@ -49,7 +49,7 @@ export function savedFlowers(materials: Materials = []): number {
 }
 
 /** "9/10", or "9/10 8" with the listed cost struck out. */
-function countRuns({
+export function countRuns({
   owned_count: owned = 0,
   count = 0,
   final_count: needed = count,

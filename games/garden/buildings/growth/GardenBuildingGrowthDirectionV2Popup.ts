@@ -2,10 +2,10 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { BuildingService } from '#games/garden/buildings/BuildingService';
-import { writeTexts } from '#games/garden/buildings/looks';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { writeTexts } from '#games/garden/ui/words';
 import { DIRECTIONS, lookOf } from './directions';
 
 /** The chooser of the garden's growth direction, which can't be changed afterwards. */

@@ -2,9 +2,10 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
-import { writeFitted, writeTexts } from '#games/garden/buildings/looks';
+import { writeFitted } from '#games/garden/buildings/looks';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { writeTexts } from '#games/garden/ui/words';
 import { lookOf } from './directions';
 
 /** A text that is left out is the game's own for the direction. */

@@ -6,6 +6,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
 import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { levelUpItems } from './levelUpItems';
 
@@ -48,7 +49,12 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     const { new_level: level } = levelUp;
     this._showItems(levelUpItems(levelUp));
     await super.onOpen(data);
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
     if (this.isValid && level) await this._showLevel(level);
+  }
+
+  override onDestroy(): void {
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('growth_direction_confirm');
   }
 
   /** The texts ride on the badge. */

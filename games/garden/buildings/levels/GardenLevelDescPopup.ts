@@ -1,5 +1,5 @@
 import { BasePopup } from '#framework/ui/BasePopup';
-import { writeTexts } from '#games/garden/buildings/looks';
+import { writeTexts } from '#games/garden/ui/words';
 
 /** The rules of garden levels. No button leads here; a task's route can. */
 export class GardenLevelDescPopup extends BasePopup {

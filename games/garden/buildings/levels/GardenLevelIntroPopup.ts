@@ -3,8 +3,8 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { write } from '#framework/ui/write';
-import { writeTexts } from '#games/garden/buildings/looks';
 import { dataCenter } from '#games/garden/models';
+import { writeTexts } from '#games/garden/ui/words';
 
 /** Tells what garden levels bring, how experience is earned, and how far the owner is at the moment it opens. */
 export class GardenLevelIntroPopup extends BasePopup {

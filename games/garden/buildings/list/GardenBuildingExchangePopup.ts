@@ -8,11 +8,11 @@ import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { writeTexts } from '#games/garden/buildings/looks';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
+import { writeTexts } from '#games/garden/ui/words';
 import { buildingCard, showBuildingCard } from './buildingCard';
 import { buildExchangeDataFromState } from './buildingCards';
 import {

@@ -3,9 +3,10 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { write } from '#framework/ui/write';
 import { builtPicture, DUSTY_TINT, toBeBuiltPicture } from '#games/garden/buildings/area/BuildingView';
-import { showBuildingPicture, writeTexts } from '#games/garden/buildings/looks';
+import { showBuildingPicture } from '#games/garden/buildings/looks';
 import { GardenService } from '#games/garden/data/GardenService';
 import type { GardenBuildingRecord } from '#games/garden/data/GardenTypes';
+import { writeTexts } from '#games/garden/ui/words';
 
 export interface BuildReminderOpenData {
   building?: GardenBuildingRecord;

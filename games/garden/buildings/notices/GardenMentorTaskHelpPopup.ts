@@ -1,6 +1,6 @@
 import { BasePopup } from '#framework/ui/BasePopup';
 import { UILayer } from '#framework/ui/UILayer';
-import { writeTexts } from '#games/garden/buildings/looks';
+import { writeTexts } from '#games/garden/ui/words';
 
 /** The steps in their order, as their text keys name them. */
 export const MENTOR_STEPS = ['mic', 'family', 'choose', 'graduate'] as const;

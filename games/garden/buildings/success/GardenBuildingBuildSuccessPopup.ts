@@ -9,6 +9,7 @@ import type { GardenBuildDisplayInfo, GardenBuildReply } from '#games/garden/bui
 import { savedFlowersTip, showBuildingPicture, writeFitted } from '#games/garden/buildings/looks';
 import { GrowthDirection, getBuildingCategoryMeta } from '#games/garden/data/BuildingTypes';
 import { GardenContext } from '#games/garden/data/GardenContext';
+import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { revealOnMap } from './revealOnMap';
 
@@ -36,6 +37,7 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
     this._reply = data?.resp;
     if (this._reply) this._fill(this._reply, data?.displayInfo ?? {});
     await super.onOpen(data);
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('build_success_confirm');
   }
 
   override onMaskClick(): void {
@@ -60,6 +62,7 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
 
   /** Closed by somebody else, it leaves no building waiting for its reveal. */
   override onDestroy(): void {
+    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
     if (!this._isConfirming) this._cancelReveal();
   }
 

@@ -12,9 +12,6 @@ import { FOUNDATION } from './places.art';
 
 const [WIDTH, HEIGHT] = [210, 208];
 
-/** Room above the sign where the badge hangs lower than elsewhere. */
-const HEADROOM: Record<string, number> = { windmill: 85, waterwheel: 40, pavilion: 40 };
-
 const ink = (of: Tone): [string, number] => [of[2], 3];
 
 /** What the buildings are known by, in a box of 60 units. */
@@ -109,7 +106,7 @@ export const pictures: Record<string, PictureRecipe> = {
   ...Object.fromEntries(
     Object.entries(emblems).map(([building, emblem]) => [
       `daduzaru/building/garden_building_${nameOf(building)}_default`,
-      picture(WIDTH, HEIGHT + 2 * (HEADROOM[building] ?? 0), () => spot(emblem())),
+      picture(WIDTH, HEIGHT, () => spot(emblem())),
     ]),
   ),
   'daduzaru/building/garden_building_reserved_coming_soon': picture(WIDTH, HEIGHT, comingSoon),

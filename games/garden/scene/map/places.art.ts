@@ -35,7 +35,7 @@ export const FOUNDATION = 58;
 export const buildingPlaces = {
   love_tree: [0, 1085],
   mentor_hall: [-650, 940],
-  pavilion: [290, 1095],
+  pavilion: [340, 1095],
   windmill: [-320, 790],
   fountain: [-290, 530],
   swing: [-640, 620],
@@ -120,7 +120,7 @@ export const ways: readonly (readonly Place[])[] = [
   [
     [0, 1085],
     [150, 1060],
-    [290, 1095],
+    [340, 1095],
     [480, 1040],
     [660, 900],
   ],

@@ -5,7 +5,7 @@ import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
-import { t, writeMarkup } from '#games/garden/social/words';
+import { t, writeMarkup } from '#games/garden/ui/words';
 import { SignMicEvents } from './SignMicModel';
 import { formatMicRewardFenToYuan, MIC_REWARD_FULL_MINS } from './SignMicTypes';
 

@@ -6,7 +6,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { enableButton } from '#games/garden/social/enableButton';
-import { t } from '#games/garden/social/words';
+import { t } from '#games/garden/ui/words';
 import { SignMicEvents } from './SignMicModel';
 import { SignMicService } from './SignMicService';
 import { formatSignRewardYuan, type SignMicDay } from './SignMicTypes';

@@ -9,7 +9,7 @@ import { ProgressBar, progressBar } from '#framework/ui/kit/ProgressBar';
 import { ink, words } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import { tag } from '#games/garden/social/tag';
-import { t, writeMarkup } from '#games/garden/social/words';
+import { t, writeMarkup } from '#games/garden/ui/words';
 import {
   formatMicRewardFenToYuan,
   MIC_REWARD_FULL_MINS,

@@ -9,7 +9,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
-import { shortened } from '#games/garden/social/words';
+import { shortened } from '#games/garden/ui/words';
 import { AVATAR_SIZE, friendItem } from './friendItem';
 import { GardenStealService } from './GardenStealService';
 import type { GardenStealFriend } from './GardenStealTypes';

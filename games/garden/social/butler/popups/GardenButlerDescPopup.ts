@@ -5,7 +5,7 @@ import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerLevelEntry } from '#games/garden/social/butler/ButlerTypes';
-import { t, writeMarkup, writeTexts } from '#games/garden/social/words';
+import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
 
 export const SHOWN_LEVELS = [1, 2, 3];
 

@@ -9,7 +9,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerMicProgressItem } from '#games/garden/social/butler/ButlerTypes';
-import { t, writeMarkup, writeTexts } from '#games/garden/social/words';
+import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
 
 /** Lists today's time on the mic with each playmate, which adds to the butler's quota. */
 export class GardenButlerMicProgressPopup extends BasePopup {

@@ -17,8 +17,8 @@ import {
 } from '#games/garden/social/butler/ButlerTypes';
 import { showButler } from '#games/garden/social/butler/butlerArt';
 import { enableButton } from '#games/garden/social/enableButton';
-import { t, writeTexts } from '#games/garden/social/words';
 import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 export interface ButlerPendingOpenData {
   /** Null for nothing; without it, what the model holds is shown. */

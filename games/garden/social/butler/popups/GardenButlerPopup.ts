@@ -11,7 +11,7 @@ import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { type ButlerInfo, ButlerPopupState } from '#games/garden/social/butler/ButlerTypes';
 import { showButler } from '#games/garden/social/butler/butlerArt';
 import { enableButton } from '#games/garden/social/enableButton';
-import { t, writeTexts } from '#games/garden/social/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 export const PAWS = { most: 10, inRow: 5 };
 

@@ -1,6 +1,6 @@
 import { BasePopup } from '#framework/ui/BasePopup';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
-import { writeTexts } from '#games/garden/social/words';
+import { writeTexts } from '#games/garden/ui/words';
 
 /** Asks before the butler is stopped. */
 export class GardenButlerStopConfirmPopup extends BasePopup {

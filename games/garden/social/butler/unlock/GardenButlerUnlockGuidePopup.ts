@@ -13,7 +13,7 @@ import { ButlerEvents } from '#games/garden/social/butler/ButlerModel';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { PLAYMATE_CONDITION } from '#games/garden/social/butler/ButlerTypes';
 import { PlaymateOffers } from '#games/garden/social/PlaymateOffers';
-import { t, writeMarkup, writeTexts } from '#games/garden/social/words';
+import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
 
 const TRACKED_AS = 'butler_recom_popup';
 

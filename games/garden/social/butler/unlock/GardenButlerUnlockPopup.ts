@@ -6,9 +6,9 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { type ButlerUnlockCondition, PLAYMATE_CONDITION } from '#games/garden/social/butler/ButlerTypes';
-import { t, writeMarkup, writeTexts } from '#games/garden/social/words';
 import { CANNOT_JUMP, GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
 
 const ROOM_ROUTE = 'room_rec';
 

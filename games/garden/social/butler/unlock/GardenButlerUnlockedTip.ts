@@ -6,7 +6,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { UILayer } from '#framework/ui/UILayer';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { t, writeMarkup } from '#games/garden/social/words';
+import { t, writeMarkup } from '#games/garden/ui/words';
 
 /** The playmate whose agreement is told of. */
 export interface ButlerUnlockedTipData {

@@ -11,7 +11,7 @@ import { PlaymateOffers } from '#games/garden/social/PlaymateOffers';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import type { GardenStealFriend } from '#games/garden/social/visiting/GardenStealTypes';
 import { PLAYMATE_RECOMMEND_SCENE_PLAYMATE_LIST } from '#games/garden/social/visiting/PlaymateRecommendTypes';
-import { shortened, writeTexts } from '#games/garden/social/words';
+import { shortened, writeTexts } from '#games/garden/ui/words';
 import { GardenMemberListPopup } from './GardenMemberListPopup';
 
 export const PLAYMATE_HEADING_HEIGHT = 100;

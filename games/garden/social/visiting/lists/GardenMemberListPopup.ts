@@ -1,10 +1,12 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { write } from '#framework/ui/write';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
+import { applyGardenPopupTitleStyle } from '#games/garden/ui/applyGardenPopupTitleStyle';
 import { GardenGuestEntryActionUtil } from './GardenGuestEntryActionUtil';
 import { SHEET, showAvatar } from './memberRow';
 
@@ -20,6 +22,7 @@ export class GardenMemberListPopup extends BasePopup {
   override popupAnimationType = 'slideUp' as const;
 
   override onOpen(data?: unknown): Promise<void> {
+    applyGardenPopupTitleStyle(componentIn(this.node, 'TitleLabel', Label));
     this._dock();
     this.watchViewportResize(() => this._dock());
     return super.onOpen(data);

@@ -3,7 +3,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import type { GardenStealerRecord } from '#games/garden/social/visiting/GardenStealTypes';
-import { writeTexts } from '#games/garden/social/words';
+import { writeTexts } from '#games/garden/ui/words';
 import { GardenMemberListPopup } from './GardenMemberListPopup';
 import { timeAgo } from './timeAgo';
 

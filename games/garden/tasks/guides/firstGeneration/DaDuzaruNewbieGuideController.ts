@@ -87,8 +87,13 @@ export class DaDuzaruNewbieGuideController {
 
   private async _prepare(stepId: NewbieStepId): Promise<void> {
     const { uiManager } = App.instance;
-    if (stepId === 'newbie_gift_accept')
-      await uiManager.open('GardenNewbieGiftPopup', { newbieGiftbox: this._provider.getNewbieGiftbox() });
+    if (stepId === 'newbie_gift_accept') {
+      const gift = await uiManager.open('GardenNewbieGiftPopup', {
+        newbieGiftbox: this._provider.getNewbieGiftbox(),
+      });
+      // Its button has no place to point at until it has popped in.
+      await gift.wait(0.35);
+    }
     if (DaDuzaruNewbieGuideTargetKeys[stepId].startsWith('popup.')) return;
     const screens = uiManager
       .getLayerRoot(UILayer.Popup)

@@ -5,7 +5,7 @@ import { catDialog, catWithBubble, gesture, skin, sparkles } from './specs';
 /** The seed's card above the plot. The panel takes it over, and shows it when it knows the seed. */
 const flowerSelectPreview: NodeSpec = {
   name: 'FlowerSelectPreview',
-  y: 250,
+  y: 234,
   active: false,
   children: [
     { name: 'Tip', y: -160, sprite: 'daduzaru/guide_v2/window_tip' },
@@ -23,7 +23,7 @@ const flowerSelectPreview: NodeSpec = {
         words('CountLabel', [0, -86, 170, 30], 24, { color: ink.soft }),
       ],
     },
-    gesture(82, 10),
+    gesture(66, 24),
   ],
 };
 
@@ -53,7 +53,7 @@ export const prefabs: Record<string, NodeSpec> = {
       y: -375,
       size: [300, 100],
     }),
-    gesture(0, 0, [-104, -4]),
+    gesture(0, 0, [-100, 10]),
   ),
   'prefab/daduzaru/guide_v2/skin/05_SignPavilionGuideSkin': skin(
     sparkles(320, 320),

@@ -1,4 +1,3 @@
-import type { TextRun } from '#engine/text/TextRun';
 import { build } from '#engine/view/build';
 import { RichText } from '#engine/view/RichText';
 import { App } from '#framework/core/App';
@@ -7,12 +6,13 @@ import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { BuildingService } from '#games/garden/buildings/BuildingService';
+import { countRuns } from '#games/garden/buildings/detail/materials';
 import { buildExchangeDataFromState } from '#games/garden/buildings/list/buildingCards';
 import {
   BuildingDisplayStatus,
   type GardenBuildingExchangeItem,
 } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
-import type { GardenMaterialCostItem } from '#games/garden/data/GardenBuildingListItem';
+import { PINK, showBuildingPicture } from '#games/garden/buildings/looks';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { HAND_SWING } from '#games/garden/tasks/guides/guideStyles';
@@ -24,7 +24,6 @@ import { resourceCard } from './resourceCard';
 
 const DEFAULT_RED_PACKET = 188;
 const RESOURCES_APART = 160;
-const PINK = '#ff488a';
 
 const permanentBuildings = () => buildExchangeDataFromState('permanent').buildings;
 
@@ -55,13 +54,7 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
   }
 
   protected override _show(building: GardenBuildingExchangeItem): void {
-    const {
-      name,
-      iconUrl,
-      imageResource,
-      redpacketAmount = DEFAULT_RED_PACKET,
-      materialCost = [],
-    } = building;
+    const { name, redpacketAmount = DEFAULT_RED_PACKET, materialCost = [] } = building;
     const texts = App.instance.i18nManager;
     this.node.find('TitleRichText')!.ensure(RichText).runs = [
       { text: texts.t('daduzaru_guide_v2_build_title_prefix'), color: '#974b10' },
@@ -71,7 +64,7 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
       },
     ];
     write(this.node, 'NameLabel', name);
-    void showPicture(this.node.find('BuildingIcon'), iconUrl, imageResource.replace('/spriteFrame', ''));
+    showBuildingPicture(this.node, building);
     for (const [i, material] of materialCost.entries()) {
       const x = RESOURCES_APART * (i - (materialCost.length - 1) / 2);
       const card = this.node.find('ResourceList')!.addChild(build({ ...resourceCard, x }));
@@ -88,12 +81,14 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
 
   protected override async _submit(building: GardenBuildingExchangeItem): Promise<void> {
     const { categoryId, level } = building;
+    const { uiManager } = App.instance;
     const reply = await BuildingService.build({ category_id: categoryId, target_level: level }, building);
     if (!reply && !(await this._isBuiltAnyway(building)))
       return NewbieGuide.instance?.cancelAwaitingBuildResult();
     NewbieGuide.instance?.notifyBuildSuccess(categoryId, reply);
     if (!this.isClosing) this.closeSelf();
     await GardenContext.refreshBuildingConfig();
+    uiManager.getUI('GardenBuildingExchangePopup')?.refreshCurrentTab();
   }
 
   /** Where only the answer was lost, every further try would be refused. */
@@ -104,19 +99,4 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
     if (isBuilt) await GardenInfoRefreshService.refreshNow('guide:buildAnswerLost');
     return isBuilt;
   }
-}
-
-/** "18/20"; a price that a bonus has lowered is struck through before the one to pay. */
-function countRuns({
-  owned_count: owned = 0,
-  count = 0,
-  final_count: final = count,
-}: GardenMaterialCostItem): TextRun[] {
-  const color = owned < final ? PINK : '#333333';
-  if (final === count) return [{ text: `${owned}/${count}`, color }];
-  return [
-    { text: `${owned}/`, color },
-    { text: String(count), color, size: 16, strike: true },
-    { text: ` ${final}`, color },
-  ];
 }
