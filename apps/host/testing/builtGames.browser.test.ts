@@ -51,6 +51,6 @@ test.each(games())(
       returnByValue: true,
     });
     await page.close();
-    for (const name of ['UIManager', 'BasePopup']) expect(names.result.value.includes(name), name).toBe(true);
+    for (const name of ['UIManager', 'BaseUI']) expect(names.result.value.includes(name), name).toBe(true);
   },
 );
