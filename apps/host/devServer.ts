@@ -36,7 +36,8 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
   const vite = await createVite({
     server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
-    cacheDir: watch ? '.cache/vite' : '.cache/vite-test',
+    // Test files that run side by side would overwrite each other's bundles.
+    cacheDir: watch ? '.cache/vite' : `.cache/vite-test${process.env.VITEST_POOL_ID ?? ''}`,
     clearScreen: false,
   });
   await new Promise<void>((resolve, reject) => {

@@ -20,6 +20,8 @@ export interface OpenOptions {
   built?: boolean;
   /** This page in place of the game's own. */
   instead?: string;
+  /** Keeps drawing every frame. Else, once the finger is used, the game is drawn only for it and for `shoot`. */
+  alwaysDrawn?: boolean;
 }
 
 export interface OpenGame extends Finger {
@@ -57,7 +59,10 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
     url: server.url,
     standIn: server.standIn,
     browser,
-    async open(game, { width = 414, height = 920, phone = false, alone, as, built, instead } = {}) {
+    async open(
+      game,
+      { width = 414, height = 920, phone = false, alone, as, built, instead, alwaysDrawn } = {},
+    ) {
       const page = await browser.newPage({
         viewport: { width, height },
         deviceScaleFactor: phone ? 2 : 1,
@@ -78,12 +83,20 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
       );
       const frame = await (await page.waitForSelector('#game')).contentFrame();
       if (!frame) throw new Error('The page has no frame for the game');
+      let isDrawnOnDemand = false;
+      const drawOnce = () => {
+        isDrawnOnDemand = true;
+        return frame.evaluate(
+          "import('/apps/host/testing/drawOnDemand.ts').then(({ drawOnce }) => drawOnce())",
+        );
+      };
       return {
-        ...(await fingerOn(page, frame)),
+        ...(await fingerOn(page, frame, alwaysDrawn ? undefined : drawOnce)),
         page,
         frame,
         errors,
         async shoot(name) {
+          if (isDrawnOnDemand) await drawOnce();
           mkdirSync('.screens', { recursive: true });
           await page.screenshot({ path: `.screens/${name}.png` });
         },

@@ -18,7 +18,8 @@ export interface Finger {
   read(name?: string): Promise<string[]>;
 }
 
-export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
+/** `look` is called whenever something that the finger waited for has come to rest. */
+export async function fingerOn(page: Page, frame: Frame, look?: () => Promise<unknown>): Promise<Finger> {
   const session = await page.context().newCDPSession(page);
   // As text, since the test runner would rewrite an import that belongs to the page.
   const ask = <T>(name: string, argument?: string) =>
@@ -40,7 +41,10 @@ export async function fingerOn(page: Page, frame: Frame): Promise<Finger> {
       for (const end = Date.now() + PATIENCE_MS; Date.now() < end; ) {
         const at = await finger.where(what);
         const isStill = at && last && Math.hypot(at.x - last.x, at.y - last.y) < 1;
-        if (isStill && !(await ask('isScreenClosing'))) return at;
+        if (isStill && !(await ask('isScreenClosing'))) {
+          await look?.();
+          return at;
+        }
         last = at;
         await Promise.all([page.waitForTimeout(150), twoFrames()]);
       }
