@@ -55,6 +55,11 @@ export function listOf(record: unknown, ...names: string[]): unknown[] {
   return value ?? [];
 }
 
+/** The records in the first named list, without its holes. */
+export function recordsOf(record: unknown, ...names: string[]): Fields[] {
+  return listOf(record, ...names).filter(isRecord);
+}
+
 /** Trimmed text of a text or a finite number, else "". */
 export function toText(value: unknown): string {
   if (typeof value === 'string') return value.trim();
@@ -80,6 +85,11 @@ export function toNumber(value: unknown, fallback = 0): number {
 
 export function numberOf(record: unknown, names: string | string[], fallback = 0): number {
   return toNumber(firstOf(record, ...[names].flat()), fallback);
+}
+
+/** The first named field that holds a number; undefined where 0 would be a wrong guess. */
+export function optionalNumber(record: unknown, ...names: string[]): number | undefined {
+  return names.map((name) => numberOf(record, name, Number.NaN)).find(Number.isFinite);
 }
 
 /** A whole number that is at least 0. */

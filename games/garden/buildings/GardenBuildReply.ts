@@ -1,5 +1,5 @@
-import { firstOf, isRecord, numberOf, recordOf, toCount } from '#framework/core/helpers/record';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { firstOf, numberOf, toCount } from '#framework/core/helpers/record';
+import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/GardenLevelUpInfo';
 
 /** The server's answer to a build. */
 export interface GardenBuildReply {
@@ -32,7 +32,7 @@ export function readBuildReply(data: unknown, sentAt: number): GardenBuildReply 
     placed_level: numberOf(data, ['placed_level', 'level'], 1),
     red_packet_amount: count('red_packet_amount'),
     exp_gained: count('exp_gained'),
-    level_up: isRecord(firstOf(data, 'level_up')) ? recordOf(data, 'level_up') : undefined,
+    level_up: readLevelUp(firstOf(data, 'level_up')),
     inspiration_saved_count: count('inspiration_saved_count'),
     sentAt,
   };

@@ -2,7 +2,7 @@ import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { toastTextOf } from '#framework/bridge/ApiUtil';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { asRecord, type Fields } from '#framework/core/helpers/record';
+import { asRecord, type Fields, firstOf, isRecord, numberOf, toText } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
@@ -18,11 +18,11 @@ export function gardenGet(path: GardenPath, query?: Fields): Promise<unknown> {
  * The data of the server's answer, or null after telling the player what went wrong. Never fails, so callers
  * leave everything as it is on null and need not say anything themselves.
  */
-export async function gardenApiCall<T>(
+export async function gardenApiCall(
   request: Promise<unknown>,
   fallback = '请求失败',
   onCode?: OnCode,
-): Promise<T | null> {
+): Promise<Fields | null> {
   let answer: Fields;
   try {
     answer = asRecord(await request);
@@ -31,12 +31,13 @@ export async function gardenApiCall<T>(
     Toast.show('网络异常，请稍后重试');
     return null;
   }
-  if (answer.code === 0) return (answer.data as T | undefined) ?? null;
+  if (answer.code === 0) return isRecord(answer.data) ? answer.data : null;
 
-  const code = Number(answer.code ?? -1);
+  const code = numberOf(answer, 'code', -1);
   if (!isHandled(code, answer, onCode)) {
-    const text = GARDEN_ERROR_TOAST.get(code) ?? answer.error ?? answer.errmsg ?? answer.msg ?? fallback;
-    Toast.show(toastTextOf(String(text)));
+    const text =
+      GARDEN_ERROR_TOAST.get(code) ?? toText(firstOf(answer, 'error', 'errmsg', 'msg') ?? fallback);
+    Toast.show(toastTextOf(text));
   }
   console.warn('[gardenApiCall] api error:', maskCredentials(answer));
   return null;
@@ -52,9 +53,13 @@ function isHandled(code: number, answer: Fields, onCode?: OnCode): boolean {
 }
 
 /** For reads whose failure is only logged, under `label`: the data of a successful answer, else null. */
-export async function gardenSilentGet<T>(path: GardenPath, label: string, query?: Fields): Promise<T | null> {
+export async function gardenSilentGet(
+  path: GardenPath,
+  label: string,
+  query?: Fields,
+): Promise<Fields | null> {
   const answer = asRecord(await gardenGet(path, query));
-  if (answer.code === 0 && answer.data) return answer.data as T;
+  if (answer.code === 0 && isRecord(answer.data)) return answer.data;
   console.warn(`${label} bad resp:`, maskCredentials(answer));
   return null;
 }

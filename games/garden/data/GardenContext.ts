@@ -1,17 +1,8 @@
-import { isRecord, listOf } from '#framework/core/helpers/record';
+import { type Fields, isRecord, listOf, numberOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-
-/** The server's answer. Any list may also come as something else, and then counts as empty. */
-interface GardenBuildingListData {
-  items?: GardenBuildingListItem[];
-  limited_items?: GardenBuildingListItem[];
-  level_config?: unknown[];
-  user_level?: number;
-  growth_direction?: number;
-}
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
@@ -37,7 +28,7 @@ class BuildingCatalogue {
   /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
   async refreshBuildingConfig(): Promise<number> {
     const label = '[GardenContext] building/list';
-    const data = await gardenSilentGet<GardenBuildingListData>(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
+    const data = await gardenSilentGet(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
     if (!data) return this.lastBuildingListUserLevel;
     this._replace(data);
     console.log(
@@ -51,8 +42,8 @@ class BuildingCatalogue {
     return this.lastBuildingListUserLevel;
   }
 
-  syncFromProfile(profile?: { growth_direction?: number | null }): void {
-    if (profile) this.growthDirection = profile.growth_direction ?? 0;
+  syncFromProfile(profile?: unknown): void {
+    if (profile) this.growthDirection = numberOf(profile, 'growth_direction');
   }
 
   findByCategoryLevel(categoryId: number, level: number): GardenBuildingConfigEntry | null {
@@ -68,7 +59,7 @@ class BuildingCatalogue {
     this._listeners.delete(listener);
   }
 
-  private _replace(data: GardenBuildingListData): void {
+  private _replace(data: Fields): void {
     this.buildingListItems = toListItems(data, 'items');
     this.buildingLimitedListItems = toListItems(data, 'limited_items');
     this.levelConfig = listOf(data, 'level_config');
@@ -77,7 +68,7 @@ class BuildingCatalogue {
         .filter(({ category_id, level }) => typeof category_id === 'number' && typeof level === 'number')
         .map((item) => [`${item.category_id}_${item.level}`, toConfigEntry(item)]),
     );
-    this.lastBuildingListUserLevel = Number(data.user_level ?? 0);
+    this.lastBuildingListUserLevel = numberOf(data, 'user_level');
     if (typeof data.growth_direction === 'number') this.growthDirection = data.growth_direction;
   }
 
@@ -92,10 +83,7 @@ class BuildingCatalogue {
   }
 }
 
-function toListItems(
-  data: GardenBuildingListData,
-  name: 'items' | 'limited_items',
-): GardenBuildingListItem[] {
+function toListItems(data: Fields, name: 'items' | 'limited_items'): GardenBuildingListItem[] {
   const ifList = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : undefined);
   return listOf(data, name)
     .filter(isRecord)

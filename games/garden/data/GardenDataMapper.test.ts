@@ -1,30 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
-import type {
-  GardenLandInfo,
-  GardenProfileInfo,
-  GardenShowcaseItem,
-} from '#games/garden/data/GardenProfileInfo';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
 
 beforeEach(() => GFM.reset());
 
 const profile = { user_id: 7, level: 3, exp: 120, flower_coins: 80, red_packet_balance: 188 };
-const map = (info: Partial<GardenProfileInfo> = {}) => GardenDataMapper.toHomeData({ profile, ...info });
-const plots = (info: Partial<GardenProfileInfo>) =>
+const map = (info: object = {}) => GardenDataMapper.toHomeData({ profile, ...info });
+const plots = (info: object) =>
   map(info).plots.map(({ status, unlockLevel }) => (unlockLevel ? `${status} ${unlockLevel}` : status));
 
 /** Four open plots, one growing, two locked. */
-const lands = ['idle', 'idle', 'idle', 'idle', 'planted', 'locked', 'locked'].map(
-  (status, index): GardenLandInfo => ({
-    index,
-    id: 500 + index,
-    status,
-    unlock_level: index < 5 ? null : index - 2,
-  }),
-);
+const lands = ['idle', 'idle', 'idle', 'idle', 'planted', 'locked', 'locked'].map((status, index) => ({
+  index,
+  id: 500 + index,
+  status,
+  unlock_level: index < 5 ? null : index - 2,
+}));
 
 test('only the first locked plot is for sale, once the garden has its level', () => {
   const open = [...Array(4).fill('purchased'), 'planted'];
@@ -137,7 +130,7 @@ test.each([
   ['offline', 'locked'],
   ['constructor', 'locked'],
 ])('a flower that is %s for the server is %s here', (status, expected) => {
-  const item = { flower_id: 1001, status, my_fragment_count: 2, fragment_count: 5 } as GardenShowcaseItem;
+  const item = { flower_id: 1001, status, my_fragment_count: 2, fragment_count: 5 };
   expect(GardenDataMapper.toShowcase([item])).toMatchObject([
     { id: '1001', status: expected, current: 2, target: 5 },
   ]);

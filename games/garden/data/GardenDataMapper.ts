@@ -1,14 +1,20 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { toText } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  firstOf,
+  isRecord,
+  listOf,
+  numberOf,
+  optionalNumber,
+  recordOf,
+  recordsOf,
+  textOf,
+  toFlag,
+  toNumber,
+} from '#framework/core/helpers/record';
 import { BUILDING_CATEGORY_META } from '#games/garden/data/BuildingTypes';
 import type { GardenFlowerCard } from '#games/garden/data/GardenFlowerCollectionData';
 import { createMockGardenPlots } from '#games/garden/data/GardenMockData';
-import type {
-  GardenBuildingInfo,
-  GardenLandInfo,
-  GardenProfileInfo,
-  GardenShowcaseItem,
-} from '#games/garden/data/GardenProfileInfo';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import {
   type GardenBuildingRecord,
@@ -35,91 +41,104 @@ const FLOWER_STATUS = new Map([
 
 /** Turns the server's records into the garden's own. */
 export class GardenDataMapper {
-  static toHomeData(info: GardenProfileInfo): GardenHomeData {
-    const { profile, user_info: user } = info;
+  static toHomeData(info: unknown): GardenHomeData {
+    const profile = recordOf(info, 'profile');
+    const user = recordOf(info, 'user_info');
+    const lands = recordsOf(info, 'lands');
+    const level = numberOf(profile, 'level', 1);
     const landConfig = toLandConfig(info);
     return {
       user: {
-        userId: toText(user?.user_id ?? profile.user_id),
-        avatar: ApiConfig.getOwnerAvatarUrl(user?.avatar ?? ''),
-        nickname: ApiConfig.nickname || user?.nickname || '花园主人',
+        userId: textOf(user, 'user_id') || textOf(profile, 'user_id'),
+        avatar: ApiConfig.getOwnerAvatarUrl(textOf(user, 'avatar')),
+        nickname: ApiConfig.nickname || textOf(user, 'nickname') || '花园主人',
       },
       level: {
-        level: profile.level,
-        currentExp: profile.exp,
-        currentLevelExp: profile.current_level_exp ?? 0,
-        nextLevelExp: Math.max(1, profile.next_level_exp ?? 100),
+        level,
+        currentExp: numberOf(profile, 'exp'),
+        currentLevelExp: numberOf(profile, 'current_level_exp'),
+        nextLevelExp: Math.max(1, numberOf(profile, 'next_level_exp', 100)),
       },
-      resource: { flowerCoin: profile.flower_coins, redPacketBalance: profile.red_packet_balance },
-      plots: info.lands?.length ? toPlots(info.lands, landConfig, profile.level) : createMockGardenPlots(),
-      buildings: GardenDataMapper.toBuildings(info.buildings),
+      resource: {
+        flowerCoin: numberOf(profile, 'flower_coins'),
+        redPacketBalance: numberOf(profile, 'red_packet_balance'),
+      },
+      plots: lands.length > 0 ? toPlots(lands, landConfig, level) : createMockGardenPlots(),
+      buildings: GardenDataMapper.toBuildings(listOf(info, 'buildings')),
       mainTask: null,
       warehouse: [],
-      unlocked_seeds: info.unlocked_seeds ?? [],
-      serverNow: info.server_now,
+      unlocked_seeds: listOf(info, 'unlocked_seeds').flatMap((id) => toNumber(id) || []),
+      serverNow: optionalNumber(info, 'server_now'),
       landConfig,
-      hasSynthesizableFlower: Boolean(info.has_synthesizable_flower),
-      hasBuildableBuilding: Boolean(info.has_buildable_building),
+      hasSynthesizableFlower: toFlag(firstOf(info, 'has_synthesizable_flower')),
+      hasBuildableBuilding: toFlag(firstOf(info, 'has_buildable_building')),
     };
   }
 
   /** One record for each category, whatever the server lists. */
-  static toBuildings(buildings?: GardenBuildingInfo[] | null): GardenBuildingRecord[] {
+  static toBuildings(buildings?: unknown[] | null): GardenBuildingRecord[] {
     return BUILDING_CATEGORY_META.map(({ categoryId, nodeName, displayName }) => {
-      const owned = (buildings ?? []).filter((building) => building?.category_id === categoryId);
+      const owned = (buildings ?? [])
+        .filter(isRecord)
+        .filter((building) => numberOf(building, 'category_id') === categoryId);
       const placed = owned.find((building) => building.state === 'placed');
-      const levels = owned.map((building) => building.level ?? 0).filter((level) => level > 0);
+      const levels = owned.map((building) => numberOf(building, 'level')).filter((level) => level > 0);
       return {
         id: nodeName,
         categoryId: nodeName,
         categoryName: displayName,
         name: displayName,
         status: placed ? GardenBuildingStatus.Built : GardenBuildingStatus.Empty,
-        level: placed?.level ?? 0,
+        level: numberOf(placed, 'level'),
         sort: categoryId,
-        placedAt: placed?.placed_at ?? 0,
-        iconUrl: placed?.icon_url,
+        placedAt: numberOf(placed, 'placed_at'),
+        iconUrl: textOf(placed, 'icon_url') || undefined,
         isCoreBuilding: placed?.is_core_building === true,
-        coreBonusPercent: placed?.core_bonus_percent ?? 0,
-        desc: placed?.desc,
-        nextUnlockLevel: placed?.next_unlock_level,
+        coreBonusPercent: numberOf(placed, 'core_bonus_percent'),
+        desc: textOf(placed, 'desc') || undefined,
+        nextUnlockLevel: optionalNumber(placed, 'next_unlock_level'),
         builtLevels: [...new Set(levels)].sort((a, b) => a - b),
       };
     });
   }
 
-  static toShowcase(items?: GardenShowcaseItem[] | null): GardenFlowerCard[] {
-    return (items ?? []).map((item) => ({
-      id: String(item.flower_id),
-      name: item.name,
-      status: FLOWER_STATUS.get(item.status) ?? GardenFlowerStatus.Locked,
-      current: item.my_fragment_count,
-      target: item.fragment_count,
-      unlockLevel: item.unlock_level,
-      description: item.description,
-      imageMatureUrl: item.image_mature_url,
-      fragmentType: item.fragment_type,
-      growSec: item.grow_sec,
-      yieldPerHarvest: item.yield_min,
-      yieldSteal: item.yield_steal,
-      flowerCoin: item.sell_price,
+  static toShowcase(items?: unknown[] | null): GardenFlowerCard[] {
+    return (items ?? []).filter(isRecord).map((item) => ({
+      id: textOf(item, 'flower_id'),
+      name: textOf(item, 'name'),
+      status: FLOWER_STATUS.get(textOf(item, 'status')) ?? GardenFlowerStatus.Locked,
+      current: numberOf(item, 'my_fragment_count'),
+      target: numberOf(item, 'fragment_count'),
+      unlockLevel: optionalNumber(item, 'unlock_level'),
+      description: textOf(item, 'description') || undefined,
+      imageMatureUrl: textOf(item, 'image_mature_url') || undefined,
+      fragmentType: textOf(item, 'fragment_type') || undefined,
+      growSec: optionalNumber(item, 'grow_sec'),
+      yieldPerHarvest: optionalNumber(item, 'yield_min'),
+      yieldSteal: optionalNumber(item, 'yield_steal'),
+      flowerCoin: optionalNumber(item, 'sell_price'),
     }));
   }
 }
 
 /** The rules that the lands carry, else those of the garden. The first four plots are always open. */
-function toLandConfig({ lands, land_config }: GardenProfileInfo): GardenLandConfigEntry[] | undefined {
-  const rules = (lands ?? []).flatMap(({ index, unlock_level, unlock_cost_coins }) => {
-    const id = (index ?? 0) + 1;
-    return unlock_level == null || id < 5 || id > 16
-      ? []
-      : [{ id, unlock_level, unlock_cost_coins: unlock_cost_coins ?? 0 }];
-  });
-  return rules.length > 0 ? rules : land_config?.map((rule) => ({ ...rule }));
+function toLandConfig(info: unknown): GardenLandConfigEntry[] | undefined {
+  const ofLands = recordsOf(info, 'lands')
+    .flatMap((land) => toLandRule(land, numberOf(land, 'index') + 1))
+    .filter(({ id }) => id >= 5 && id <= 16);
+  if (ofLands.length > 0) return ofLands;
+  const ofGarden = recordsOf(info, 'land_config').flatMap((rule) => toLandRule(rule, numberOf(rule, 'id')));
+  return ofGarden.length > 0 ? ofGarden : undefined;
+}
+
+function toLandRule(rule: Fields, id: number): GardenLandConfigEntry[] {
+  const unlock_level = optionalNumber(rule, 'unlock_level');
+  if (unlock_level === undefined) return [];
+  return [{ id, unlock_level, unlock_cost_coins: numberOf(rule, 'unlock_cost_coins') }];
 }
 
 function toPlots(
-  lands: GardenLandInfo[],
+  lands: Fields[],
   landConfig: GardenLandConfigEntry[] = [],
   gardenLevel: number,
 ): GardenPlot[] {
@@ -138,23 +157,23 @@ function toPlots(
   });
 }
 
-function toPlot(land: GardenLandInfo, position: number): GardenPlot {
-  const status = PLOT_STATUS.get(land.status ?? '') ?? GardenPlotStatus.Locked;
-  const matureAt = land.mature_at ?? undefined;
+function toPlot(land: Fields, position: number): GardenPlot {
+  const status = PLOT_STATUS.get(textOf(land, 'status')) ?? GardenPlotStatus.Locked;
+  const matureAt = optionalNumber(land, 'mature_at');
   return {
-    index: land.index ?? position,
+    index: numberOf(land, 'index', position),
     unlocked: status !== GardenPlotStatus.Locked,
     status,
     level: 1,
-    cropId: land.id == null ? undefined : String(land.id),
-    flowerId: land.seed_type ?? undefined,
-    flowerMatureUrl: land.flower_mature_url || land.image_mature_url,
-    cropName: land.flower_name || undefined,
+    cropId: textOf(land, 'id') || undefined,
+    flowerId: optionalNumber(land, 'seed_type'),
+    flowerMatureUrl: textOf(land, 'flower_mature_url', 'image_mature_url') || undefined,
+    cropName: textOf(land, 'flower_name') || undefined,
     remainingTime:
       status === GardenPlotStatus.Planted && matureAt !== undefined
         ? GardenTimeUtil.formatRemainSec(matureAt - GardenTimeUtil.now())
         : undefined,
-    plantedAt: land.planted_at ?? undefined,
+    plantedAt: optionalNumber(land, 'planted_at'),
     matureAt,
   };
 }

@@ -1,6 +1,6 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
-import { toNumber } from '#framework/core/helpers/record';
+import { asRecord, isRecord, toNumber } from '#framework/core/helpers/record';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
@@ -11,7 +11,6 @@ import type { GardenRelatedMember } from '#games/garden/data/GardenBuildingListI
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import type { GardenProfileInfo } from '#games/garden/data/GardenProfileInfo';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { loadFresh } from '#games/garden/data/loadFresh';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
@@ -36,9 +35,14 @@ export class GardenService {
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
-    const load = () => ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败');
-    return loadFresh(load, (answer) => {
-      const info = answer as GardenProfileInfo;
+    const load = async () => {
+      const info = asRecord(
+        await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败'),
+      );
+      // Without a profile there is no garden, and the one on the screen is better than an empty one.
+      return isRecord(info.profile) ? info : null;
+    };
+    return loadFresh(load, (info) => {
       const homeData = GardenDataMapper.toHomeData(info);
       GardenContext.syncFromProfile(info.profile);
       dataCenter().garden.updateFromServer(homeData);

@@ -1,9 +1,9 @@
-import { numberOf } from '#framework/core/helpers/record';
+import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/GardenLevelUpInfo';
 import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
 import {
   EMPTIED_PLOT,
@@ -13,12 +13,13 @@ import {
 } from '#games/garden/data/GardenTypes';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { takeBalance } from '#games/garden/data/takeBalance';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 
 export interface UnlockedLand {
-  land: { index: number; id: number };
-  remaining_flower_coins: number;
+  land: { index: number; id?: number };
+  remaining_flower_coins?: number;
 }
 
 /** Times are epoch seconds. */
@@ -26,11 +27,10 @@ export interface PlantedLand {
   mature_at?: number;
   planted_at?: number;
   flower_mature_url?: string;
-  image_mature_url?: string;
 }
 
 export interface SpedUpLand {
-  new_mature_at: number;
+  new_mature_at?: number;
   remaining_prop_count?: number;
 }
 
@@ -52,20 +52,25 @@ export class PlantService {
 
   static async unlockLand(plotIndex: number): Promise<UnlockedLand | null> {
     const request = gardenPost(DaDuzaruAPI.LAND_UNLOCK, { land_index: plotIndex });
-    const unlocked = await gardenApiCall<UnlockedLand>(request, '解锁土地失败');
-    if (!unlocked) return null;
-    const { index, id } = unlocked.land;
+    const answer = await gardenApiCall(request, '解锁土地失败');
+    if (!answer) return null;
+    const index = numberOf(answer.land, 'index', plotIndex);
+    const id = optionalNumber(answer.land, 'id');
+    const unlocked = {
+      land: { index, id },
+      remaining_flower_coins: optionalNumber(answer, 'remaining_flower_coins'),
+    };
     dataCenter().garden.updatePlotByIndex(index, {
       unlocked: true,
       status: GardenPlotStatus.Purchased,
       level: 1,
-      cropId: String(id),
+      cropId: id?.toString(),
       flowerId: undefined,
       cropName: undefined,
       unlockLevel: undefined,
       remainingTime: undefined,
     });
-    dataCenter().garden.updateFlowerCoin(unlocked.remaining_flower_coins);
+    takeBalance(unlocked.remaining_flower_coins);
     // Brings the next plot that is for sale.
     void GardenInfoRefreshService.requestRefresh('land:unlockSuccess');
     return unlocked;
@@ -78,9 +83,14 @@ export class PlantService {
     { skipButlerUnlockGuide = false } = {},
   ): Promise<PlantedLand | null> {
     const request = gardenPost(DaDuzaruAPI.LAND_PLANT, { land_id: landId, flower_id: flowerId });
-    const planted = await gardenApiCall<{ land?: PlantedLand }>(request, '种植失败');
+    const planted = await gardenApiCall(request, '种植失败');
     if (!planted) return null;
-    const land = planted.land ?? {};
+    const land = {
+      mature_at: optionalNumber(planted.land, 'mature_at'),
+      planted_at: optionalNumber(planted.land, 'planted_at'),
+      flower_mature_url: textOf(planted.land, 'flower_mature_url', 'image_mature_url') || undefined,
+    };
+    if (!land.mature_at) GardenInfoRefreshService.noteDoubt();
     dataCenter().garden.updatePlot(landId, {
       status: GardenPlotStatus.Planted,
       matureAt: 0,
@@ -88,7 +98,7 @@ export class PlantService {
       ...(land.mature_at && ripening(land.mature_at)),
       plantedAt: land.planted_at ?? GardenTimeUtil.now(),
       flowerId,
-      flowerMatureUrl: land.flower_mature_url || land.image_mature_url,
+      flowerMatureUrl: land.flower_mature_url,
       cropName: displayName || `花种 ${flowerId}`,
     });
     ButlerService.refreshUnlockProgressIfNeeded('plant:success');
@@ -102,22 +112,29 @@ export class PlantService {
     { skipToast = false } = {},
   ): Promise<SpedUpLand | null> {
     const request = gardenPost(DaDuzaruAPI.BAG_USE_PROP, { land_id: landId, prop_id: propId });
-    const spedUp = await gardenApiCall<SpedUpLand>(request, '使用道具失败', () => skipToast);
-    if (spedUp) dataCenter().garden.updatePlot(landId, ripening(spedUp.new_mature_at));
+    const answer = await gardenApiCall(request, '使用道具失败', () => skipToast);
+    if (!answer) return null;
+    const spedUp = {
+      new_mature_at: optionalNumber(answer, 'new_mature_at'),
+      remaining_prop_count: optionalNumber(answer, 'remaining_prop_count'),
+    };
+    if (spedUp.new_mature_at === undefined) void GardenInfoRefreshService.requestRefresh('prop:noTime');
+    else dataCenter().garden.updatePlot(landId, ripening(spedUp.new_mature_at));
     return spedUp;
   }
 
   /** A caller that lets the plot change only after its effects passes false and does that itself. */
   static async harvest(landId: number, applyLocally = true): Promise<Harvest | null> {
     const request = gardenPost(DaDuzaruAPI.LAND_HARVEST, { land_id: landId });
-    const harvest = await gardenApiCall<Harvest>(request, '收获失败', (code, answer) => {
+    const data = await gardenApiCall(request, '收获失败', (code, answer) => {
       const serverNow = numberOf(answer.data, 'server_now');
       // The flower was ripe by our clock only.
       if (code === QzGardenErrorCode.LandHarvest5106 && serverNow > 0)
         dataCenter().garden.setServerNow(serverNow);
       return false;
     });
-    if (!harvest) return null;
+    if (!data) return null;
+    const harvest = readHarvest(data);
     ButlerService.refreshUnlockProgressIfNeeded('harvest:success');
     if (applyLocally) {
       dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
@@ -128,6 +145,18 @@ export class PlantService {
     }
     return harvest;
   }
+}
+
+function readHarvest(data: Fields): Harvest {
+  return {
+    rewards: recordsOf(data, 'rewards').map((reward) => ({
+      type: textOf(reward, 'type'),
+      flower_id: optionalNumber(reward, 'flower_id'),
+      count: optionalNumber(reward, 'count'),
+    })),
+    exp_gained: optionalNumber(data, 'exp_gained'),
+    level_up: readLevelUp(data.level_up),
+  };
 }
 
 /** What a plot gains from the time at which its flower ripens. */

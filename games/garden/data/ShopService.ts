@@ -1,3 +1,4 @@
+import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
@@ -6,41 +7,20 @@ import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/dat
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
-import { dataCenter } from '#games/garden/models';
-
-interface ShopList {
-  user_balance?: number;
-  items?: ShopListItem[] | null;
-}
-
-interface ShopListItem {
-  id: number;
-  /** "fragment" or "prop"; the shop doesn't show others. */
-  category: string;
-  name: string;
-  price_coins: number;
-  /** 0 or missing: no limit. */
-  daily_limit?: number | null;
-  today_purchased?: number | null;
-  sort_order?: number | null;
-  image_url?: string | null;
-}
+import { takeBalance } from '#games/garden/data/takeBalance';
 
 export interface Purchase {
-  new_balance: number;
+  new_balance?: number;
   purchased_count: number;
-  /** What was bought; either of the two. */
-  grant_items?: Grant[];
-  reward_items?: Grant[];
   new_limits?: { today_purchased: number; daily_limit: number };
 }
 
 interface Grant {
-  type: string;
-  amount?: number;
-  count?: number;
+  amount: number;
+  count: number;
 }
 
+/** By the server's category; the shop doesn't show others. */
 const TYPES = new Map<string, GardenShopItem['type']>([
   ['fragment', 'seedFragment'],
   ['prop', 'speedItem'],
@@ -97,16 +77,18 @@ export class ShopService {
       count,
       client_req_id: clientRequestId(shopItemId),
     });
-    const purchase = await gardenApiCall<Purchase>(request, '购买失败', (code, answer) => {
+    const data = await gardenApiCall(request, '购买失败', (code, answer) => {
       if (!isRequestIdRefused(code, answer)) return false;
       Toast.show('购买参数异常，请刷新后重试');
       return true;
     });
-    if (!purchase) return null;
-    const grant = (purchase.grant_items ?? purchase.reward_items)?.[0];
-    const gained = grant && (GRANT_TEXTS.get(grant.type)?.(grant) ?? '');
+    if (!data) return null;
+    const purchase = toPurchase(data, count);
+    const [grant] = recordsOf(data, 'grant_items', 'reward_items');
+    const describe = GRANT_TEXTS.get(textOf(grant, 'type'));
+    const gained = describe?.({ amount: numberOf(grant, 'amount'), count: numberOf(grant, 'count') }) ?? '';
     Toast.show(grant ? `购买成功 获得 ${gained}` : `购买成功 x${purchase.purchased_count}`);
-    dataCenter().garden.updateFlowerCoin(purchase.new_balance);
+    takeBalance(purchase.new_balance);
     return purchase;
   }
 
@@ -115,12 +97,23 @@ export class ShopService {
   }
 }
 
+function toPurchase(data: Fields, count: number): Purchase {
+  const today_purchased = optionalNumber(data.new_limits, 'today_purchased');
+  const daily_limit = optionalNumber(data.new_limits, 'daily_limit');
+  const hasLimits = today_purchased !== undefined && daily_limit !== undefined;
+  return {
+    new_balance: optionalNumber(data, 'new_balance'),
+    purchased_count: numberOf(data, 'purchased_count', count),
+    new_limits: hasLimits ? { today_purchased, daily_limit } : undefined,
+  };
+}
+
 async function loadShop(onCode?: OnCode): Promise<GardenFlowerCoinShopData | null> {
-  const list = await gardenApiCall<ShopList>(gardenGet(DaDuzaruAPI.SHOP_LIST), '加载商城失败', onCode);
+  const list = await gardenApiCall(gardenGet(DaDuzaruAPI.SHOP_LIST), '加载商城失败', onCode);
   if (!list) return null;
-  const balance = list.user_balance ?? 0;
-  const items = [...(list.items ?? [])]
-    .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
+  const balance = numberOf(list, 'user_balance');
+  const items = recordsOf(list, 'items')
+    .sort((a, b) => numberOf(a, 'sort_order') - numberOf(b, 'sort_order'))
     .flatMap((item) => toShopItem(item, balance));
   return {
     current: balance,
@@ -130,27 +123,32 @@ async function loadShop(onCode?: OnCode): Promise<GardenFlowerCoinShopData | nul
   };
 }
 
-function toShopItem(item: ShopListItem, balance: number): GardenShopItem[] {
-  const type = TYPES.get(item.category);
-  if (!type) return [];
-  const purchased = item.today_purchased ?? 0;
-  const dailyLimit = item.daily_limit ?? 0;
+/** Nothing for an item that can't be bought, or whose price can't be told. */
+function toShopItem(item: Fields, balance: number): GardenShopItem[] {
+  const category = textOf(item, 'category');
+  const type = TYPES.get(category);
+  const id = optionalNumber(item, 'id');
+  const price = optionalNumber(item, 'price_coins');
+  if (!type || id === undefined || price === undefined) return [];
+  const imageUrl = textOf(item, 'image_url');
+  const purchased = numberOf(item, 'today_purchased');
+  const dailyLimit = numberOf(item, 'daily_limit');
   const sold_out = ShopService._isSoldOut(dailyLimit, purchased);
   return [
     {
-      id: ITEM_IDS.get(`${item.category}_${item.id}`) ?? `shop_${item.id}`,
-      shop_item_id: item.id,
-      name: item.name,
+      id: ITEM_IDS.get(`${category}_${id}`) ?? `shop_${id}`,
+      shop_item_id: id,
+      name: textOf(item, 'name'),
       type,
       current: 0,
       target: 0,
-      price: item.price_coins,
+      price,
       purchased,
       dailyLimit,
       sold_out,
-      canBuy: !sold_out && balance >= item.price_coins,
-      imageResource: shopPicture(pictureName(item.image_url)),
-      imageUrl: item.image_url ?? '',
+      canBuy: !sold_out && balance >= price,
+      imageResource: shopPicture(pictureName(imageUrl)),
+      imageUrl,
     },
   ];
 }

@@ -1,3 +1,4 @@
+import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { BuildingDisplayStatus } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
@@ -10,43 +11,11 @@ import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/dat
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { pictureName } from '#games/garden/data/pictureName';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { takeBalance } from '#games/garden/data/takeBalance';
 import { dataCenter } from '#games/garden/models';
 
-interface BagItem {
-  count: number;
-  image_url?: string | null;
-  description?: string | null;
-  obtain_source?: string | null;
-}
-
-interface BagFlower extends BagItem {
-  flower_id: number;
-  name: string;
-  unit_sell_price: number;
-}
-
-interface BagFragment extends BagItem {
-  /** "low", "mid" or "high". */
-  fragment_type: string;
-  shop_id: number;
-}
-
-interface BagProp extends BagItem {
-  name: string;
-  shop_id?: number;
-  prop_id?: number;
-}
-
-interface Bag {
-  flowers?: BagFlower[] | null;
-  fragments?: BagFragment[] | null;
-  items?: BagProp[] | null;
-  growth_direction?: number | null;
-  core_bonus_percent?: number | null;
-}
-
 export interface Sale {
-  new_balance: number;
+  new_balance?: number;
   gained_coins: number;
   /** What the garden's buildings brought on top. */
   prosperity_bonus_coins?: number;
@@ -62,23 +31,23 @@ const FRAGMENT_NAMES = new Map([
 /** The owner's store of flowers, fragments and props. Null means that a request failed and the player knows why. */
 export class WarehouseService {
   static async fetchBag(): Promise<GardenWarehouseData | null> {
-    const bag = await gardenApiCall<Bag>(gardenGet(DaDuzaruAPI.BAG_LIST), '加载仓库失败');
+    const bag = await gardenApiCall(gardenGet(DaDuzaruAPI.BAG_LIST), '加载仓库失败');
     return (
       bag &&
       WarehouseService.ensureWarehouseGrowthMeta({
-        flowers: (bag.flowers ?? []).map(toFlower),
-        fragments: (bag.fragments ?? []).map(toFragment),
-        props: (bag.items ?? []).map(toProp),
-        growth_direction: bag.growth_direction ?? undefined,
-        core_bonus_percent: bag.core_bonus_percent ?? undefined,
+        flowers: recordsOf(bag, 'flowers').map(toFlower),
+        fragments: recordsOf(bag, 'fragments').map(toFragment),
+        props: recordsOf(bag, 'items').map(toProp),
+        growth_direction: optionalNumber(bag, 'growth_direction'),
+        core_bonus_percent: optionalNumber(bag, 'core_bonus_percent'),
       })
     );
   }
 
   static async fetchPropAll(): Promise<GardenWarehouseItem[] | null> {
     const request = gardenGet(DaDuzaruAPI.BAG_PROP_ALL);
-    const props = await gardenApiCall<{ items?: BagProp[] | null }>(request, '加载道具失败');
-    return props && (props.items ?? []).map(toProp);
+    const props = await gardenApiCall(request, '加载道具失败');
+    return props && recordsOf(props, 'items').map(toProp);
   }
 
   static async sellFlower(flowerId: number, count: number): Promise<Sale | null> {
@@ -87,14 +56,20 @@ export class WarehouseService {
       count,
       client_req_id: clientRequestId(flowerId),
     });
-    const sale = await gardenApiCall<Sale>(request, '售卖失败', (code, answer) => {
+    const data = await gardenApiCall(request, '售卖失败', (code, answer) => {
       if (code === QzGardenErrorCode.BagSell5202) void announceChangedBag();
       if (!isRequestIdRefused(code, answer)) return false;
       Toast.show('售卖参数异常，请刷新后重试');
       return true;
     });
-    if (!sale) return null;
-    dataCenter().garden.updateFlowerCoin(sale.new_balance);
+    if (!data) return null;
+    const sale = {
+      new_balance: optionalNumber(data, 'new_balance'),
+      gained_coins: numberOf(data, 'gained_coins'),
+      prosperity_bonus_coins: optionalNumber(data, 'prosperity_bonus_coins'),
+      sold_count: numberOf(data, 'sold_count', count),
+    };
+    takeBalance(sale.new_balance);
     Toast.show(`售卖成功 获得 ${sale.gained_coins} 花朵币`);
     const bonus = sale.prosperity_bonus_coins ?? 0;
     if (bonus > 0) setTimeout(() => Toast.show(`繁荣花园加成 +${bonus}`), 1500);
@@ -162,42 +137,44 @@ async function announceChangedBag(): Promise<void> {
   dataCenter().garden.notify(GARDEN_BAG_REFRESHED_EVENT, bag);
 }
 
-function toItem(item: BagItem) {
+function toItem(item: Fields) {
+  const image_url = textOf(item, 'image_url');
   return {
-    count: item.count,
-    image_url: item.image_url ?? '',
-    imageResource: pictureName(item.image_url),
-    desc: item.description ?? '',
-    source: item.obtain_source ?? '',
+    name: textOf(item, 'name'),
+    count: numberOf(item, 'count'),
+    image_url,
+    imageResource: pictureName(image_url),
+    desc: textOf(item, 'description'),
+    source: textOf(item, 'obtain_source'),
     actionText: '获取更多',
   };
 }
 
-function toFlower(flower: BagFlower): GardenWarehouseItem {
+function toFlower(flower: Fields): GardenWarehouseItem {
+  const flower_id = numberOf(flower, 'flower_id');
   return {
     ...toItem(flower),
-    id: `flower_${flower.flower_id}`,
+    id: `flower_${flower_id}`,
     type: 'flower',
-    name: flower.name,
     actionText: '出售',
-    unit_sell_price: flower.unit_sell_price,
-    flower_id: flower.flower_id,
+    unit_sell_price: numberOf(flower, 'unit_sell_price'),
+    flower_id,
   };
 }
 
-function toFragment(fragment: BagFragment): GardenWarehouseItem {
-  const { fragment_type } = fragment;
+function toFragment(fragment: Fields): GardenWarehouseItem {
+  const fragment_type = textOf(fragment, 'fragment_type');
   return {
     ...toItem(fragment),
     id: `fragment_${fragment_type}`,
     type: 'seedFragment',
-    name: FRAGMENT_NAMES.get(fragment_type) ?? String(fragment_type),
+    name: FRAGMENT_NAMES.get(fragment_type) ?? fragment_type,
     fragment_type,
-    resourceTaskId: fragment.shop_id,
+    resourceTaskId: optionalNumber(fragment, 'shop_id'),
   };
 }
 
-function toProp(prop: BagProp): GardenWarehouseItem {
-  const id = prop.shop_id ?? prop.prop_id ?? 0;
-  return { ...toItem(prop), id: `prop_${id}`, type: 'prop', name: prop.name, prop_id: id, shop_id: id };
+function toProp(prop: Fields): GardenWarehouseItem {
+  const id = optionalNumber(prop, 'shop_id', 'prop_id') ?? 0;
+  return { ...toItem(prop), id: `prop_${id}`, type: 'prop', prop_id: id, shop_id: id };
 }

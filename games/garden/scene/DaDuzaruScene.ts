@@ -53,6 +53,9 @@ const PLOTS_FROM_TOP = 0.783;
 /** How far the plots move up to make room for the entries with the task below them, and for the bar of friends. */
 const LIFT_FOR_ENTRIES = 128;
 const LIFT_FOR_FRIENDS = 94;
+/** Seconds between the tries to load a first garden. */
+const FIRST_RELOAD_PAUSE = 4;
+const LONGEST_RELOAD_PAUSE = 30;
 
 const {
   EVENT_FLOWER_COIN_CLICKED,
@@ -183,6 +186,8 @@ export class DaDuzaruScene extends GardenScene {
 
   private async _openOwnGarden(): Promise<void> {
     await bootTimed('DaDuzaru 拉取首页 refresh(profile/info)', () => this.refresh());
+    await this._loadUntilThere();
+    if (!this.isValid) return;
     void GardenTaskService.loadCurrentTask();
     await ButlerService.loadInfo();
     await this._loadPavilions();
@@ -195,6 +200,15 @@ export class DaDuzaruScene extends GardenScene {
 
   async refresh(): Promise<void> {
     await GardenInfoRefreshService.refreshNow('scene:refresh');
+  }
+
+  /** After a lost first load there is no garden to play in, and no action that would load it again. */
+  private async _loadUntilThere(): Promise<void> {
+    const isMissing = () => this.isValid && !dataCenter().garden.homeData;
+    for (let pause = FIRST_RELOAD_PAUSE; isMissing(); pause = Math.min(2 * pause, LONGEST_RELOAD_PAUSE)) {
+      await this.wait(pause);
+      if (isMissing()) await this.refresh();
+    }
   }
 
   private async _loadPavilions(): Promise<void> {
@@ -226,6 +240,7 @@ export class DaDuzaruScene extends GardenScene {
     this.listen(EventMgr, DADUZARU_GARDEN_VISIBLE_INTERNAL, async () => {
       if (!gardenSceneMode.can('canShowOwnerAssets')) return;
       void GardenInfoRefreshService.refreshNow('android:gardenVisible');
+      void GardenTaskService.loadCurrentTask();
       await Promise.all([
         ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
         this._loadPavilions(),

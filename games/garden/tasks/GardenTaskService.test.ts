@@ -5,7 +5,6 @@ import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import type { GardenRewardInfo } from '#games/garden/tasks/GardenTaskInfo';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 
 const task = {
@@ -35,7 +34,7 @@ const push = (fields: object) =>
   GFM.EventMgr.emit('WebSocketMessageTrans', { msgType: 'QZ_GARDEN_TASK_PROGRESS', ...fields });
 const askedFor = (path: string) => garden.asked.filter((request) => request.path === path).length;
 
-test.each<[Partial<GardenRewardInfo>, object]>([
+test.each<[Record<string, unknown>, object]>([
   [
     { type: 'flower_coin', amount: 5, count: 1 },
     { amount: 5, count: 5 },
@@ -69,7 +68,7 @@ test.each<[Partial<GardenRewardInfo>, object]>([
     name: '  ',
     icon: ' a.png ',
     ...info,
-  } as GardenRewardInfo);
+  });
   expect(reward).toEqual({ type: info.type, icon: 'a.png', ...expected });
 });
 

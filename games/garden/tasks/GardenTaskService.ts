@@ -1,7 +1,16 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { asRecord, firstOf, numberOf } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  type Fields,
+  firstOf,
+  isRecord,
+  listOf,
+  numberOf,
+  optionalNumber,
+  recordsOf,
+} from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { onReset } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
@@ -12,19 +21,8 @@ import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
 import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import type {
-  GardenResourceTaskInfo,
-  GardenRewardInfo,
-  GardenTaskInfo,
-} from '#games/garden/tasks/GardenTaskInfo';
 import type { ResourceId } from '#games/garden/tasks/GardenTaskModel';
 import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
-
-interface ClaimAnswer {
-  rewards?: GardenRewardInfo[] | null;
-  updated_profile?: { flower_coins?: number | null } | null;
-  next_task?: GardenTaskInfo | null;
-}
 
 const tasks = () => dataCenter().gardenTask;
 
@@ -43,9 +41,8 @@ class TaskService {
 
   /** An answer that a push or a claim overtook is asked for again: it could take the claim button away. */
   loadCurrentTask(): Promise<boolean> {
-    type Answer = { current_task?: GardenTaskInfo | null };
-    const load = () => gardenApiCall<Answer>(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
-    const take = (data: Answer) =>
+    const load = () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
+    const take = (data: Fields) =>
       tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
     return loadFresh(load, take, () => actionsEnded() + this._pushes);
   }
@@ -58,9 +55,9 @@ class TaskService {
     const isForOne = resourceId !== undefined && resourceId !== '';
     const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query);
-    const data = await gardenApiCall<{ tasks?: GardenResourceTaskInfo[] }>(request, '资源任务加载失败');
+    const data = await gardenApiCall(request, '资源任务加载失败');
     if (!data) return null;
-    const list = GardenTaskDataMapper.toResourceTasks(data.tasks);
+    const list = GardenTaskDataMapper.toResourceTasks(listOf(data, 'tasks'));
     tasks().setResourceTasks(resourceType, list, resourceId);
     return list;
   }
@@ -83,11 +80,15 @@ class TaskService {
     this._claiming.add(taskId);
     try {
       const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
-      const claim = await gardenApiCall<ClaimAnswer>(request, '领取失败');
-      if (!claim) return false;
-      GardenRewardClaimedToast.show((claim.rewards ?? []).map(GardenTaskDataMapper.toRewardData));
-      const coins = claim.updated_profile?.flower_coins;
-      if (coins != null) dataCenter().garden.updateFlowerCoin(coins);
+      const claim = await gardenApiCall(request, '领取失败');
+      if (!claim) {
+        // The server may have paid all the same, and gone on to the next task.
+        guarded(this._reload, () => 'Loading the task after a failed claim');
+        return false;
+      }
+      GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
+      const coins = optionalNumber(claim.updated_profile, 'flower_coins');
+      if (coins !== undefined) dataCenter().garden.updateFlowerCoin(coins);
       tasks().applyClaimResult(GardenTaskDataMapper.toCurrentTask(claim.next_task));
       return true;
     } finally {
@@ -98,10 +99,10 @@ class TaskService {
   private _onPush(push: unknown): void {
     console.log('[GardenTaskService] WebSocketMessageTrans received:', maskCredentials(push));
     if (firstOf(push, 'msgType', 'msg_type') !== EWebSocketMessageType.QZ_GARDEN_TASK_PROGRESS) return;
-    const news = asRecord(push) as { current_task?: GardenTaskInfo; resource_task?: GardenResourceTaskInfo };
+    const news = asRecord(push);
     // A null says that there is no task any more; without the field the push doesn't tell.
     if ('current_task' in news) tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(news.current_task));
-    if (news.resource_task) {
+    if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
     this._pushes += 1;

@@ -100,3 +100,10 @@ test.each([
   expect(await garden.hold(garden.game.root.find(card))).toMatchObject(drags);
   expect([popup.isValid, garden.asked.length]).toEqual([false, 1]);
 });
+
+test('a plot that the server calls ripe closes the popup, however slow the clock', async () => {
+  const popup = await openFor(1000);
+  dataCenter().garden.updatePlotByIndex(4, { status: GardenPlotStatus.CanHarvest });
+  await garden.game.play(0.5);
+  expect(popup.isValid).toBe(false);
+});

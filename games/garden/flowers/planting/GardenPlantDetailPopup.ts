@@ -118,7 +118,9 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     write(this.node, 'TimeLabel', GardenTimeUtil.formatRemainSec(left));
     for (const { nodeName } of SPEED_CARD_CONFIGS)
       this.node.find(nodeName)!.ensure(Button).interactable = this._canUse && left > 0;
-    if (left > 0 || matureAt <= 0 || this._landId <= 0) return;
+    // The server may call the flower ripe while a slow clock here still counts.
+    const isRipe = status === GardenPlotStatus.CanHarvest || (left === 0 && matureAt > 0);
+    if (!isRipe || this._landId <= 0) return;
     // First of all, so that what follows from the change below doesn't come back here.
     this.closeSelf();
     if (status === GardenPlotStatus.Planted) {

@@ -17,7 +17,7 @@ export interface GardenSeedListItem extends Seed {
  */
 export async function fetchUnlockedSeeds(fallbackCount = 0): Promise<GardenSeedListItem[]> {
   const label = '[GardenPlantFlowerSelectPopup] seed/list';
-  const data = await gardenSilentGet<Fields>(DaDuzaruAPI.QZ_GARDEN_SEED_LIST, label);
+  const data = await gardenSilentGet(DaDuzaruAPI.QZ_GARDEN_SEED_LIST, label);
   if (!data)
     return (dataCenter().garden.homeData?.unlocked_seeds ?? []).map((flower_id) =>
       toSeed({ flower_id, owned_count: fallbackCount }),

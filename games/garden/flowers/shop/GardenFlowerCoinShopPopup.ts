@@ -138,7 +138,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
       const { today_purchased = item.purchased, daily_limit = item.dailyLimit } = purchase.new_limits ?? {};
       const bought = { ...item, purchased: today_purchased, dailyLimit: daily_limit };
       this._items = this._items.map((other) => (other.shop_item_id === id ? bought : other));
-      this._applyBalance(purchase.new_balance);
+      this._applyBalance(purchase.new_balance ?? dataCenter().garden.homeData?.resource.flowerCoin ?? 0);
       this._onQuantityButtonClick(bought, 0);
     } else {
       this._redraw(id);

@@ -1,12 +1,12 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { asRecord, type Fields, firstOf, isRecord, listOf, numberOf } from '#framework/core/helpers/record';
+import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/GardenLevelUpInfo';
 import { gardenPost } from '#games/garden/data/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -182,7 +182,7 @@ class ButlerRequests {
     const exp_total = numberOf(data, 'exp_total');
     GardenDataStatics.track(BUTLER_TRACK_KEY.PENDING_CONFIRM, { flower_count, exp_total });
     const levelUp = firstOf(data, 'level_up');
-    return { exp_total, level_up: isRecord(levelUp) ? levelUp : undefined };
+    return { exp_total, level_up: readLevelUp(levelUp) };
   }
 
   async loadMicProgress(): Promise<ButlerMicProgressItem[] | null> {

@@ -3,7 +3,6 @@ import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
-import type { GardenGuestLandInfo } from './GardenStealInfo';
 import {
   applyPluckResultToPlots,
   getVisitorStealDisabledReasonKey,
@@ -22,7 +21,7 @@ const host_profile = { user_id: 9, level: 4, exp: 30 };
 const guest = (info = {}) => GardenStealDataMapper.toGuestHomeData({ host_profile, ...info });
 
 test("maps a friend's garden to sixteen plots, none of them for sale", () => {
-  const lands: GardenGuestLandInfo[] = [
+  const lands: object[] = [
     { index: 0, status: 'mature', land_id: 501, flower_id: 1003, mature_at: 90, remaining_harvest: 2 },
     { index: 0, status: 'locked' },
     { index: 1, status: 'resting', land_id: 0, flower_id: 0 },

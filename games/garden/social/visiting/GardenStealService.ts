@@ -1,3 +1,4 @@
+import { isRecord } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
@@ -5,12 +6,6 @@ import { gardenPost } from '#games/garden/data/gardenPost';
 import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
-import type {
-  GardenGuestInfo,
-  GardenPluckInfo,
-  GardenStealerInfo,
-  GardenStealFriendInfo,
-} from './GardenStealInfo';
 import { hasVisitorStealablePlots } from './GardenStealPlotUtil';
 import type { GardenPluckResult, GardenStealerRecord, GardenStealFriend } from './GardenStealTypes';
 
@@ -20,23 +15,23 @@ const ENTRY_FAILED = '进入好友花园失败';
 export class GardenStealService {
   static async fetchFriends(): Promise<GardenStealFriend[] | null> {
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_STEAL_FRIENDS);
-    const data = await gardenApiCall<{ friends?: GardenStealFriendInfo[] }>(request, '好友列表加载失败');
+    const data = await gardenApiCall(request, '好友列表加载失败');
     return data && GardenStealDataMapper.toFriendListData(data);
   }
 
   /** Who plucked from the owner's garden. */
   static async fetchStealerList(): Promise<GardenStealerRecord[] | null> {
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_STEALER_LIST);
-    const data = await gardenApiCall<{ items?: GardenStealerInfo[] }>(request, '信箱加载失败');
+    const data = await gardenApiCall(request, '信箱加载失败');
     return data && GardenStealDataMapper.toStealerRecords(data);
   }
 
   /** Shows another member's garden. `canSteal` is false where the caller knows that there is nothing to pluck. */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
-    const info = await gardenApiCall<GardenGuestInfo>(request, ENTRY_FAILED);
+    const info = await gardenApiCall(request, ENTRY_FAILED);
     if (!info) return false;
-    if (!info.host_profile) {
+    if (!isRecord(info.host_profile)) {
       Toast.show(ENTRY_FAILED);
       return false;
     }
@@ -62,7 +57,7 @@ export class GardenStealService {
 
   static async pluck(hostUserId: number): Promise<GardenPluckResult | null> {
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_PLUCK, { host_user_id: hostUserId });
-    const info = await gardenApiCall<GardenPluckInfo>(request, '偷取失败');
+    const info = await gardenApiCall(request, '偷取失败');
     if (!info) return null;
     const result = GardenStealDataMapper.toPluckResult(info);
     sendBusinessEvent('qz_garden_steal_pluck_done', {

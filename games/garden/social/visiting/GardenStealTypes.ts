@@ -51,8 +51,8 @@ export interface GardenPluckedItem {
 export interface GardenPluckResult {
   pluckedItems: GardenPluckedItem[];
   timeStolen: number;
-  /** How often the visitor may still pluck today. */
-  dailyQuotaLeft: number;
+  /** How often the visitor may still pluck today; null if the server didn't say. */
+  dailyQuotaLeft: number | null;
   totalAmount: number;
 }
 

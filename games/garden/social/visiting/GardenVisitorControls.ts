@@ -83,6 +83,8 @@ export class GardenVisitorControls extends Component {
     const hostUserId = toNumber(mode.visitorProfile?.userId);
     const result = hostUserId ? await GardenStealService.pluck(hostUserId) : null;
     if (!result || !this.isValid) return;
+    // The garden that the player came home to may have been loaded before the pluck was counted.
+    if (!mode.isVisitorMode) void GardenInfoRefreshService.requestRefresh('visitor:latePluck');
     this._screen
       ?.child('GardenGuestFriendBar')
       ?.getComponent(GardenGuestFriendBarCtrl)
@@ -91,7 +93,7 @@ export class GardenVisitorControls extends Component {
     if (!visited || mode.activeHomeData !== visited) return;
     GardenPluckEffect.show(result, this._plantArea?.node ?? null);
     applyPluckResultToPlots(visited.plots, result.pluckedItems);
-    mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
+    if (result.dailyQuotaLeft !== null) mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
     mode.setVisitorHostCanSteal(false);
     this._plantArea?.refresh(visited.plots);
     await this.refresh();

@@ -1,0 +1,83 @@
+import { describe, expect, test, vi } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
+import { people } from '#apps/host/server/people';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
+import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { profile } from './profile';
+
+let network: Network;
+const losing = (path: string) =>
+  playEachTest(profile, {
+    before: () => {
+      network = new Network();
+      network.usually = (sent) => (sent.endsWith(path) ? OFFLINE : {});
+    },
+  });
+
+describe('without the first load', () => {
+  const playing = losing('profile/info');
+  test('the garden is loaded again until it is there', async () => {
+    await playing.game.play(10);
+    expect(dataCenter().garden.homeData).toBeNull();
+    network.usually = () => ({});
+    await playing.game.play(40);
+    expect(playing.read('FlowerCoinLabel')).toEqual([String(gardenAt(playing.server, playing.player).coins)]);
+  });
+});
+
+describe('without the first task', () => {
+  const playing = losing('task/current');
+  test('it comes when the garden is shown again', async () => {
+    await playing.game.play(10);
+    network.usually = () => ({});
+    expect(dataCenter().gardenTask.currentTask).toBeNull();
+    playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_GardenVisible' } });
+    await playing.game.play(1);
+    expect(playing.read('GardenTaskEntry').join('')).toContain('0/3');
+  });
+});
+
+describe('in a running garden', () => {
+  const playing = losing('nothing');
+
+  test('the next task follows a claim whose answer was lost', async () => {
+    gardenAt(playing.server, playing.player).deeds.plant = 3;
+    await GardenTaskService.loadCurrentTask();
+    network.plan('task/claim_reward', { back: 'lost' });
+    // A lost connection takes the server's push along.
+    vi.spyOn(playing.host, 'push').mockReturnValue();
+    void GardenTaskService.claimReward(dataCenter().gardenTask.currentTask!.taskId);
+    await playing.game.play(10);
+    expect(playing.read('GardenTaskEntry').join('')).toContain('0/9');
+  });
+
+  test('a pluck that arrives after the way home loads the garden again', async () => {
+    await GardenStealService.enterGuest(people[3]!.member_id);
+    await playing.game.play(1);
+    network.plan('steal/pluck', { there: 4 });
+    await playing.tap('GardenOneClickPluckButton');
+    await playing.tap('ReturnHomeButton');
+    const loads = network.timesSent('profile/info');
+    await playing.game.play(5);
+    expect([network.timesSent('steal/pluck'), network.timesSent('profile/info')]).toEqual([1, loads + 1]);
+  });
+
+  test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {
+    const { data } = await playing.call('/live/v1/qz_garden/profile/info');
+    const spoilt = (record: object) => Object.fromEntries(Object.keys(record).map((key) => [key, junk]));
+    const damaged = {
+      ...spoilt(data),
+      profile: spoilt(data.profile),
+      lands: [null, ...data.lands.map(spoilt)],
+    };
+    vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 0, data: damaged }));
+    expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
+    await playing.game.play(1);
+    expect([...playing.read('LevelLabel'), ...playing.read('FlowerCoinLabel')]).toEqual(['Lv.1', '0']);
+    expect(playing.read().join()).not.toMatch(/NaN|null|undefined|object/);
+  });
+});
