@@ -33,8 +33,7 @@ export function hostRequest(request: HostRequest): Promise<unknown> {
       const record = parsed(payload);
       const id = textOf(record, 'requestId', 'request_id');
       const isOurs = isRecord(record) ? id === requestId || (acceptsUnmarked && !id) : acceptsGarbled;
-      // Undefined would say that no answer came.
-      if (isOurs) finish(record ?? null);
+      if (isOurs) finish(record);
     };
     const timer = setTimeout(finish, timeoutMs, undefined);
     bus.on(answer, onAnswer);

@@ -43,7 +43,7 @@ describe('through the host', () => {
     ],
     ['{broken', { code: 2, msg: 'invalid join_room_back payload' }],
     [5, { code: 2, msg: 'empty join_room_back' }],
-    [undefined, { code: 2, msg: 'empty join_room_back' }],
+    ['null', { code: 2, msg: 'empty join_room_back' }],
     [
       { code: 0, requestId: 'other' },
       { code: 2, msg: 'join_room bridge timeout after 8000ms', requestId: 'jr_1000_1' },

@@ -53,7 +53,12 @@ export class RoomJoin {
     const payload = await hostRequest({
       event,
       data: { fetchServer },
-      answer, timeoutMs, requestId, acceptsUnmarked, acceptsGarbled: acceptsUnmarked });
+      answer,
+      timeoutMs,
+      requestId,
+      acceptsUnmarked,
+      acceptsGarbled: acceptsUnmarked,
+    });
     if (payload === undefined) {
       console.warn(`[${name}] bridge timeout`, { requestId, timeoutMs });
       return failedJoin('', { requestId, ...timedOut(timeoutMs) });
