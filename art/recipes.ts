@@ -1,3 +1,4 @@
+import type { ModelRecipe } from './model';
 import type { SkeletonRecipe } from './skeleton';
 
 /** SVG markup with y pointing down. The kit's functions draw around (0, 0). */
@@ -29,6 +30,7 @@ export type Samples = Float32Array;
 export interface ArtFile {
   pictures?: Record<string, PictureRecipe>;
   skeletons?: Record<string, SkeletonRecipe>;
+  models?: Record<string, ModelRecipe>;
   sounds?: Record<string, () => Samples>;
   /** The pictures that the game's first screen always shows, by how their paths begin. They are fetched first. */
   firstScreen?: string[];

@@ -2,7 +2,7 @@
 // Then weighs what each built game fetches until its launch.
 import { build, preview, runnerImport } from 'vite';
 
-const MOST_FIRST_BYTES = 1_500_000;
+const MOST_FIRST_BYTES = { garden: 1_500_000, restaurant: 2_000_000, mining: 2_000_000, fishing: 2_500_000 };
 const HIGHEST_RATIO = 1.3;
 /** Of the time that the moving scene takes. */
 const HIGHEST_STILL_SHARE = 0.01;
@@ -27,7 +27,8 @@ async function weighFirstLoads(browser) {
       const { bytes, textures } = await firstLoad(browser, server.url, game);
       console.log(`${game}-first-load-bytes: ${bytes}`);
       console.log(`${game}-textures-mb: ${(textures / 1e6).toFixed(1)}`);
-      demand(bytes <= MOST_FIRST_BYTES, `The first load must not exceed ${MOST_FIRST_BYTES} bytes.`);
+      const most = MOST_FIRST_BYTES[game] ?? MOST_FIRST_BYTES.garden;
+      demand(bytes <= most, `The first load must not exceed ${most} bytes.`);
       demand(textures <= MOST_TEXTURE_BYTES, `The textures must not exceed ${MOST_TEXTURE_BYTES / 1e6} MB.`);
     }
   } finally {

@@ -1,4 +1,6 @@
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
+import type { DeviceQualityState } from '#framework/core/quality/DeviceQuality';
+import { FishingPond } from '#games/fishing/pond/FishingPond';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 
@@ -9,16 +11,32 @@ export class FishingRoomScene extends RoomScene {
     startStep: 'FishingRoom→startGame',
   };
 
+  private _pond!: FishingPond;
+
   override onLoad(): void {
     console.log('***---fishing-version:1.0.256---***');
     bootLog('FishingRoomScene onLoad');
     const session = FishingSessionService.instance;
     session.ensureNativeRoomEventsBound();
     this.atEnd(() => session.dispose());
+    this._pond = this.node.addComponent(FishingPond);
+  }
+
+  protected override prepare({ step }: DeviceQualityState): void {
+    this._pond.setQualityStep(step);
+  }
+
+  protected override content(): Promise<unknown> {
+    return this._pond.built;
+  }
+
+  protected override lowerQuality(step: number): void {
+    this._pond.setQualityStep(step);
   }
 
   protected async enter(): Promise<void> {
     bootLog('★★★ 已到达 PL_Launch ★★★');
+    void this._pond.stock();
     await bootTimed('FishingSession.start', () => FishingSessionService.instance.startAfterLaunch());
   }
 }

@@ -2,6 +2,7 @@ import type { ArtFile } from '#art/recipes';
 import { skeletonJson } from '#art/skeleton';
 import { RATE, wav } from '#art/sound';
 import type { Manifest } from '#engine/assets/Manifest';
+import { addModels } from './addModels';
 import { addPictures, addSheetFile } from './addPictures';
 import type { ArtOptions } from './buildArt';
 import { collectArt } from './collectArt';
@@ -21,6 +22,7 @@ export async function makeArt(
   await addPictures(manifest, folder, art, real.pictures, pixels);
   await addSkeletons(manifest, art, real, folder);
   await addSounds(manifest, art, real, folder);
+  await addModels(manifest, art, real, folder);
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
   await folder.write('manifest.json', JSON.stringify(manifest));
   await folder.sweep();

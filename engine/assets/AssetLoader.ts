@@ -5,10 +5,12 @@ export interface LoadedImage {
   image: unknown;
 }
 
-/** Brings files from wherever the game runs. Both fail when there is no such file, or when the signal ends them. */
+/** Brings files from wherever the game runs. All fail when there is no such file, or when the signal ends them. */
 export interface AssetLoader {
   image(address: string, signal?: AbortSignal): Promise<LoadedImage>;
   text(address: string, signal?: AbortSignal): Promise<string>;
+  /** Needed only by games with binary files, such as models. */
+  bytes?(address: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
 /** For games that bring no files. */

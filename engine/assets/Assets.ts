@@ -141,6 +141,18 @@ export class Assets {
     }
   }
 
+  /** A binary file, as `read` understands it. One on which `read` fails counts as missing. */
+  async loadBinary<T>(path: string, read: (bytes: ArrayBuffer) => T | Promise<T>): Promise<T | null> {
+    const file = this.#options.manifest?.data[path];
+    const bytes = this.#loader.bytes?.bind(this.#loader);
+    if (!file || !bytes) return this.#miss('readable file', path);
+    try {
+      return await read(await withRetries((signal) => bytes(this.#address(file), signal)));
+    } catch (error) {
+      return this.#miss('readable file', path, error);
+    }
+  }
+
   /** The figure at a path. All that show it share what is read here. */
   loadSkeleton(path: string): Promise<SkeletonData | null> {
     const known = this.#skeletons.get(path);

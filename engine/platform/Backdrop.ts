@@ -14,12 +14,13 @@ export class Backdrop {
     this.#hasChanged = true;
   });
   #hasChanged = true;
+  #below: HTMLCanvasElement | null = null;
 
   constructor(parent: HTMLElement) {
-    this.#element.style.cssText = `position: absolute; inset: 0; overflow: hidden; display: grid;
+    this.#element.style.cssText = `position: absolute; inset: 0; overflow: hidden; display: grid; isolation: isolate;
       place-items: center; background: radial-gradient(circle at 50% 30%, #fff6e9, #e3cdb0)`;
     // No gesture of the browser's own may take a touch away from the game.
-    this.canvas.style.cssText = `display: block; touch-action: none; user-select: none;
+    this.canvas.style.cssText = `display: block; grid-area: 1 / 1; touch-action: none; user-select: none;
       -webkit-user-select: none; -webkit-touch-callout: none`;
     this.#safe.style.cssText = `position: absolute; visibility: hidden;
       padding: env(safe-area-inset-top) env(safe-area-inset-right)
@@ -27,6 +28,17 @@ export class Backdrop {
     this.#element.append(this.canvas, this.#safe);
     parent.append(this.#element);
     this.#watch.observe(this.#element);
+  }
+
+  /** A second canvas of the same size, seen wherever the first is clear. The page's first canvas stays the game's. */
+  canvasBelow(): HTMLCanvasElement {
+    if (!this.#below) {
+      this.#below = document.createElement('canvas');
+      this.#below.style.cssText = 'display: block; grid-area: 1 / 1; z-index: -1; pointer-events: none';
+      this.canvas.after(this.#below);
+      this.#hasChanged = true;
+    }
+    return this.#below;
   }
 
   /** Tells the screen its size if that has changed. */
@@ -37,8 +49,9 @@ export class Backdrop {
     const { clientWidth, clientHeight: height } = this.#element;
     const width = Math.min(clientWidth, Math.round(height * WIDEST));
     if (width === 0 || height === 0) return;
-    this.canvas.style.width = `${width}px`;
-    this.canvas.style.height = `${height}px`;
+    for (const canvas of [this.canvas, this.#below]) {
+      if (canvas) Object.assign(canvas.style, { width: `${width}px`, height: `${height}px` });
+    }
     const side = (clientWidth - width) / 2;
     const { paddingTop, paddingRight, paddingBottom, paddingLeft } = getComputedStyle(this.#safe);
     const [top, right, bottom, left] = [paddingTop, paddingRight, paddingBottom, paddingLeft].map(

@@ -10,9 +10,12 @@ export const browserLoader: AssetLoader = {
     await image.decode();
     return { width: image.naturalWidth, height: image.naturalHeight, image };
   },
-  async text(address, signal) {
-    const answer = await fetch(address, { signal });
-    if (!answer.ok) throw new Error(`${address} answered ${answer.status}`);
-    return answer.text();
-  },
+  text: async (address, signal) => (await download(address, signal)).text(),
+  bytes: async (address, signal) => (await download(address, signal)).arrayBuffer(),
 };
+
+async function download(address: string, signal?: AbortSignal): Promise<Response> {
+  const answer = await fetch(address, { signal });
+  if (!answer.ok) throw new Error(`${address} answered ${answer.status}`);
+  return answer;
+}

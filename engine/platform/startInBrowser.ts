@@ -25,6 +25,7 @@ export async function startInBrowser(
     ...options,
     renderer,
     keyboard: new PageKeyboard(backdrop.canvas),
+    canvasBelow: () => backdrop.canvasBelow(),
     assets: { loader: browserLoader, ...options.assets },
   });
   const ended = new AbortController();

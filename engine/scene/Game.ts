@@ -16,6 +16,9 @@ export interface Renderer {
   dispose(): void;
 }
 
+/** Draws a canvas of its own below the game's, such as a 3D world. It does so in every frame, and takes no touches. */
+export type Underlay = Pick<Renderer, 'draw' | 'dispose'>;
+
 export interface GameOptions {
   /** The design size. */
   width: number;
@@ -24,6 +27,8 @@ export interface GameOptions {
   renderer?: Renderer;
   audio?: AudioOutput;
   keyboard?: Keyboard;
+  /** Gives the canvas for an underlay; absent where nothing is drawn. */
+  canvasBelow?: () => HTMLCanvasElement;
 }
 
 /** A running game: its tree, its screen and the frame loop. Without a renderer it runs just the same. */
@@ -37,7 +42,9 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
   readonly input: Input;
   readonly audio: AudioOutput;
   readonly keyboard: Keyboard;
+  readonly canvasBelow: GameOptions['canvasBelow'];
   renderer: Renderer | null;
+  underlay: Underlay | null = null;
   /** How many frames a second it wants at most. */
   frameRate = 60;
   /** Seconds of game time since the start. */
@@ -54,6 +61,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
     this.audio = options.audio ?? silence;
     this.keyboard = options.keyboard ?? noKeyboard;
     this.renderer = options.renderer ?? null;
+    this.canvasBelow = options.canvasBelow;
     this.root.becomeRoot();
   }
 
@@ -94,6 +102,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
     }
     loop.lateUpdating.each((component) => component._runLateUpdate(seconds));
     this.#draw();
+    this.underlay?.draw();
   }
 
   dispose(): void {
@@ -103,6 +112,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
     loop.changed.length = 0;
     this.assets.dispose();
     this.renderer?.dispose();
+    this.underlay?.dispose();
     Game.#running = null;
   }
 

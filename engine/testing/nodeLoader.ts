@@ -6,4 +6,5 @@ export const nodeLoader: AssetLoader = {
   image: () => Promise.resolve({ width: 100, height: 100, image: null }),
   // At once, so that a file is there in the same frame each time.
   text: async (address) => readFileSync(address, 'utf8'),
+  bytes: async (address) => new Uint8Array(readFileSync(address)).buffer,
 };

@@ -40,7 +40,7 @@ test.each(games())(
   async (game) => {
     const page = await browser.browser.newPage();
     await page.goto(`${browser.url}/dist/${game}/index.html`);
-    await page.locator('canvas').waitFor();
+    await page.locator('canvas').first().waitFor();
     // Nothing of a build can be imported, so the browser is asked for all functions that it holds.
     const tools = await page.context().newCDPSession(page);
     const { result } = await tools.send('Runtime.evaluate', { expression: 'Function.prototype' });

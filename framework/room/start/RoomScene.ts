@@ -30,6 +30,9 @@ export abstract class RoomScene extends Component {
   /** Before the framework starts: the place to listen to the host, whose commands may come from then on. */
   protected prepare?(quality: DeviceQualityState): void;
 
+  /** What the first screen needs beside its pictures; the launch waits for it. */
+  protected content?(): Promise<unknown>;
+
   /** After the launch: joins the room and opens its first screen. */
   protected abstract enter(quality: DeviceQualityState): Promise<unknown>;
 
@@ -61,7 +64,7 @@ export abstract class RoomScene extends Component {
     this.prepare?.(quality);
     await this._startFramework();
     if (!this.isValid) return;
-    await launch();
+    await launch(this.content?.());
     this._isLaunched = true;
     if (!this.isValid) return;
     await this.enter(quality);

@@ -43,15 +43,18 @@ export interface Rod {
   skin: Fields;
 }
 
+const pictureAt = (name: string) => `/pictures/host/fishing/${name}.png`;
+const starRod = pictureAt('star_rod');
+
 export const rods = {
   bamboo: { name: '青竹竿', level: 1, bonusBp: DEFAULT_ROD_BONUS_BP, skin: {} },
-  star: { name: '星辰竿', level: 3, bonusBp: 1250, skin: {} },
+  star: { name: '星辰竿', level: 3, bonusBp: 1250, skin: { rod_texture: starRod, rod_joystick: starRod, rod_spooler: starRod } },
 } satisfies Record<string, Rod>;
 
 /** As the clients read them. */
 export const themes = {
   day: { intimacy_level: 1, bg_name: '西湖', assets: {} },
-  dusk: { intimacy_level: 5, bg_name: '西湖', assets: {} },
+  dusk: { intimacy_level: 5, bg_name: '西湖', assets: { pond_bg: pictureAt('dusk_shore'), water: pictureAt('dusk_water'), boat: pictureAt('dusk_boat') } },
 } satisfies Record<string, Fields>;
 
 export const gauge = {

@@ -1,0 +1,93 @@
+import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
+import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
+import { UILayer } from '#framework/ui/UILayer';
+import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { HookedFish } from './catch/HookedFish';
+import { FishingRodReel } from './rod/FishingRodReel';
+import { fishModelName, loadModel } from './scene/loadModel';
+import { PondRenderer } from './scene/PondRenderer';
+import { PondStage } from './scene/PondStage';
+import { FishSchool } from './school/FishSchool';
+import { FishingPondFxPresenter } from './theme/FishingPondFxPresenter';
+import { FishingThemePresenter } from './theme/FishingThemePresenter';
+import { FishingWorldVignette } from './theme/FishingWorldVignette';
+import { World3DPresenter } from './World3DPresenter';
+import { WaterSurfacePresenter } from './water/WaterSurfacePresenter';
+
+const { fishHigh, fishLow, fishStatic } = QUALITY_TUNING;
+const FISH_BY_STEP = [fishHigh, fishHigh, fishLow, fishStatic];
+const STILL_WATER_STEP = 3;
+/** The rarest fish are seen only on the hook. */
+const AMBIENT_CATEGORIES = [1, 2, 3, 4];
+
+/** Puts the 3D pond together. The match never waits for it: its presenters take up the state that they find. */
+export class FishingPond extends Component {
+  readonly stage = new PondStage();
+  private readonly _world = new Node('World3D');
+  private readonly _water = this._world.addComponent(WaterSurfacePresenter, { stage: this.stage });
+  private readonly _school = this._world.addComponent(FishSchool, { stage: this.stage });
+  private _theme: FishingThemePresenter | null = null;
+  private _loads: Promise<void>[] = [];
+  private _step: number | null = null;
+
+  /** Settles when all that was asked for so far is there, or can't be had. */
+  get built(): Promise<unknown> {
+    return Promise.all(this._loads);
+  }
+
+  override onLoad(): void {
+    this.node.addChild(this._world);
+    const { model } = FishingSessionService.instance.sm;
+    const uiRoot = App.instance.uiManager.getLayerRoot(UILayer.Scene).parent!;
+    FishingWorldVignette.ensure(uiRoot);
+    this._world.addComponent(FishingPondFxPresenter, { model, uiRoot });
+    this._loads.push(this._build());
+  }
+
+  /** Chooses the water and the number of fish. */
+  setQualityStep(step: number): void {
+    this._school.setTargetCount(FISH_BY_STEP[step] ?? fishStatic);
+    const isFirst = this._step === null;
+    this._step = step;
+    if (step < STILL_WATER_STEP && !isFirst) return;
+    const shown = step < STILL_WATER_STEP ? this._water.showMoving() : this._water.applyLegacyStaticWater();
+    this._loads.push(shown.then(() => this._theme?.refresh('water')));
+  }
+
+  /** Fetches the school, which the first screen can do without. */
+  async stock(): Promise<void> {
+    if (this._step === STILL_WATER_STEP) return;
+    const models = await Promise.all(AMBIENT_CATEGORIES.map(fishModelName).map(loadModel));
+    if (this.isValid) this._school.stock(models.filter((model) => model !== null));
+  }
+
+  private async _build(): Promise<void> {
+    const { stage, _world: world } = this;
+    const fish = world.addComponent(HookedFish, { stage, school: this._school });
+    await Promise.all([stage.load(), fish.syncHookedFishCategory(0)]);
+    if (!this.isValid) return;
+    const { model } = FishingSessionService.instance.sm;
+    const { rod, reel } = stage;
+    world.addComponent(World3DPresenter, { model, stage, fish, water: this._water });
+    if (rod && reel) world.addComponent(FishingRodReel, { model, rod, reel });
+    this._theme = world.addComponent(FishingThemePresenter, { model, stage, fish });
+    this._draw();
+  }
+
+  private _draw(): void {
+    const game = Game.running;
+    if (!game.canvasBelow) return;
+    try {
+      game.underlay = new PondRenderer(game.canvasBelow(), this.stage, game.screen);
+    } catch (error) {
+      console.warn('[FishingPond] The pond cannot be drawn:', error);
+    }
+    this.atEnd(() => {
+      game.underlay?.dispose();
+      game.underlay = null;
+    });
+  }
+}

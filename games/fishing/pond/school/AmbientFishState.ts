@@ -1,0 +1,128 @@
+import { MathUtils, Vector3 } from 'three';
+import { between } from '#games/fishing/pond/scene/space';
+import type { WaterPlane } from '#games/fishing/pond/water/WaterPlane';
+
+const { clamp, degToRad, radToDeg, euclideanModulo, inverseLerp, lerp } = MathUtils;
+
+/** Where and how the school swims: world units, degrees and seconds. The area narrows as the camera's view does. */
+export const SCHOOL = {
+  farZ: 180,
+  nearZ: 2050,
+  farHalfX: 2050,
+  nearHalfX: 900,
+  speedMin: 130,
+  speedMax: 320,
+  turnSpeed: 72,
+  minDepth: 90,
+  maxDepth: 300,
+} as const;
+const { farZ, nearZ, turnSpeed, minDepth, maxDepth } = SCHOOL;
+/** How far a fish may overshoot the area. */
+const MARGIN = 40;
+const MOST_ROLL = 22;
+
+export const halfXAt = (z: number) => lerp(SCHOOL.farHalfX, SCHOOL.nearHalfX, clamp(inverseLerp(farZ, nearZ, z), 0, 1));
+
+/** Points lean towards the far edge, where the area is wider. */
+function randomPoint(point: Vector3): void {
+  point.z = lerp(farZ + 80, nearZ - 20, Math.random() ** 1.4);
+  point.x = between(-1, 1) * halfXAt(point.z);
+}
+
+/** One fish of the school, wandering from one random target to the next. */
+export class AmbientFishState {
+  readonly pos = new Vector3();
+  readonly target = new Vector3();
+  readonly homeDepth = between(minDepth, maxDepth);
+  readonly cruiseSpeed = between(SCHOOL.speedMin, SCHOOL.speedMax);
+  speed = this.cruiseSpeed;
+  /** 0 heads towards the viewer, 90 to the right. Not wrapped. */
+  yaw = between(0, 360);
+  pitch = 0;
+  roll = 0;
+
+  private readonly _water: WaterPlane;
+  private readonly _speedHz = between(0.18, 0.42);
+  private readonly _bobAmp = between(8, 22);
+  private readonly _bobSpeed = between(0.45, 1);
+  private _speedPhase = between(0, 2 * Math.PI);
+  private _bobPhase = between(0, 2 * Math.PI);
+  private _turnBoost = 0;
+  private _retargetLeft = 0;
+  private _baseDepth = 0;
+  private _centerDepth: number;
+
+  constructor(water: WaterPlane) {
+    this._water = water;
+    randomPoint(this.pos);
+    this._pickTarget();
+    this._centerDepth = this._baseDepth;
+    this.pos.y = water.yAt(this.pos.x, this.pos.z) - this._centerDepth;
+  }
+
+  swim(seconds: number): void {
+    if (seconds <= 0) return;
+    const { pos, target } = this;
+    this._retargetLeft -= seconds;
+    if (this._retargetLeft <= 0 || Math.hypot(target.x - pos.x, target.z - pos.z) < 160) this._pickTarget();
+    const turned = this._steerYaw(radToDeg(Math.atan2(target.x - pos.x, target.z - pos.z)), seconds);
+    this._steerAwayFromEdges(seconds);
+
+    const turning = turned / seconds / turnSpeed;
+    this._turnBoost = clamp(this._turnBoost + (Math.abs(turning) > 0.35 ? 2.4 : -1.5) * seconds, 0, 1);
+    this._speedPhase += seconds * this._speedHz * 2 * Math.PI;
+    const pulse = 1 + 0.28 * Math.sin(this._speedPhase);
+    const brake = this._turnBoost > 0.8 ? 0.85 : 1;
+    this.speed = this.cruiseSpeed * pulse * (1 + 0.65 * this._turnBoost) * brake;
+    this.roll = lerp(this.roll, clamp(-turning, -1, 1) * MOST_ROLL, Math.min(1, 3 * seconds));
+
+    pos.x += Math.sin(degToRad(this.yaw)) * this.speed * seconds;
+    pos.z += Math.cos(degToRad(this.yaw)) * this.speed * seconds;
+    this._clampToArea();
+    this._dive(seconds);
+  }
+
+  private _pickTarget(): void {
+    randomPoint(this.target);
+    this._retargetLeft = between(2.5, 6.5);
+    this._baseDepth = clamp(this.homeDepth + between(-40, 40), minDepth, maxDepth);
+  }
+
+  /** Turns the short way for so long at most, and says by how much. */
+  private _steerYaw(wanted: number, seconds: number): number {
+    const most = turnSpeed * seconds;
+    const turned = clamp(euclideanModulo(wanted - this.yaw + 180, 360) - 180, -most, most);
+    this.yaw += turned;
+    return turned;
+  }
+
+  private _steerAwayFromEdges(seconds: number): void {
+    const { x, z } = this.pos;
+    const near = (z - (nearZ - 48)) / 48;
+    const far = (farZ + 120 - z) / 120;
+    if (near > 0) this._steerYaw(180, seconds * (1.4 + 1.8 * Math.min(near, 1)));
+    else if (far > 0) this._steerYaw(0, seconds * (1.6 + 2 * Math.min(far, 1)));
+    if (Math.abs(x) > halfXAt(z) - 120) this._steerYaw(-90 * Math.sign(x), seconds * 2);
+  }
+
+  /** A fish that heads out of the area bounces off its bound. */
+  private _clampToArea(): void {
+    const { pos } = this;
+    const z = clamp(pos.z, farZ - MARGIN, nearZ + MARGIN);
+    const x = clamp(pos.x, -halfXAt(z) - MARGIN, halfXAt(z) + MARGIN);
+    if (z === pos.z && x === pos.x) return;
+    if ((pos.z - z) * Math.cos(degToRad(this.yaw)) > 0) this.yaw = 180 - this.yaw;
+    if ((pos.x - x) * Math.sin(degToRad(this.yaw)) > 0) this.yaw = -this.yaw;
+    pos.set(x, pos.y, z);
+    if (this._retargetLeft < 1.2) this._pickTarget();
+  }
+
+  private _dive(seconds: number): void {
+    const sunk = (this._baseDepth - this._centerDepth) * Math.min(1, seconds);
+    this._centerDepth += sunk;
+    this._bobPhase += this._bobSpeed * seconds;
+    const depth = Math.max(60, this._centerDepth + Math.sin(this._bobPhase) * this._bobAmp);
+    this.pos.y = this._water.yAt(this.pos.x, this.pos.z) - depth;
+    this.pitch = clamp(radToDeg(Math.atan2(sunk / seconds, Math.max(40, this.speed))), -10, 10);
+  }
+}

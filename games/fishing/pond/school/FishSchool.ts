@@ -1,0 +1,111 @@
+import { type AnimationAction, MathUtils, type Object3D } from 'three';
+import { Component } from '#engine/scene/Component';
+import { Clips } from '#games/fishing/pond/scene/Clips';
+import { dress, discard, materialsIn } from '#games/fishing/pond/scene/materials';
+import type { PondStage } from '#games/fishing/pond/scene/PondStage';
+import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
+import { between, setTurn } from '#games/fishing/pond/scene/space';
+import { AmbientFishState, SCHOOL } from './AmbientFishState';
+import { clone } from 'three/addons/utils/SkeletonUtils.js';
+
+const { clamp, inverseLerp, lerp } = MathUtils;
+
+const BASE_SCALE = 190;
+const SCALE_JITTER = 0.22;
+const UPDATE_EVERY_N_FRAMES = 2;
+/** Of a fish of the shallowest layer. */
+const UNDERWATER_ALPHA = 0.58;
+const UNDERWATER_BRIGHTNESS = 0.48;
+const DIM_FACTOR = 0.28;
+/** Our paint is lit already, so this brings a shallow fish back to its own colours. */
+const GAIN = 2.1;
+
+interface AmbientFish {
+  node: Object3D;
+  state: AmbientFishState;
+  brightness: number;
+  clips: Clips;
+  tailBeat: AnimationAction | null;
+  swimBaseSpeed: number;
+}
+
+/** A few fish that swim below the surface. They are scenery: the match knows nothing of them. */
+export class FishSchool extends Component {
+  stage!: PondStage;
+  private _count = 0;
+  private _fishPrefabs: Object3D[] = [];
+  private _prefabQueue: Object3D[] = [];
+  private readonly _fish: AmbientFish[] = [];
+  private _dimmed = false;
+  private _frame = 0;
+  private _accumDt = 0;
+
+  /** Gives it the models to choose from. */
+  stock(fishPrefabs: Object3D[]): void {
+    this._fishPrefabs = fishPrefabs;
+    this.setTargetCount(this._count);
+  }
+
+  /** The newest fish go first. */
+  setTargetCount(count: number): void {
+    this._count = Math.max(0, Math.trunc(count));
+    for (const { node } of this._fish.splice(this._count)) discard(node);
+    while (this._fishPrefabs.length > 0 && this._fish.length < this._count) this._spawn();
+  }
+
+  /** Dimmed, they leave the stage to the fish on the hook. */
+  setDimmed(dimmed: boolean): void {
+    this._dimmed = dimmed;
+    for (const fish of this._fish) this._light(fish);
+  }
+
+  override update(seconds: number): void {
+    if (this._fish.length === 0) return;
+    for (const { clips } of this._fish) clips.advance(seconds);
+    // A stall must not throw the fish across the pond.
+    this._accumDt += Math.min(seconds, 0.1);
+    if (++this._frame % UPDATE_EVERY_N_FRAMES !== 0) return;
+    for (const fish of this._fish) this._swim(fish, this._accumDt);
+    this._accumDt = 0;
+  }
+
+  private _swim({ node, state, tailBeat, swimBaseSpeed }: AmbientFish, seconds: number): void {
+    state.swim(seconds);
+    node.position.copy(state.pos);
+    setTurn(node.quaternion, state.pitch, state.yaw, state.roll);
+    const rate = swimBaseSpeed * clamp(state.speed / state.cruiseSpeed, 0.75, 1.4);
+    if (tailBeat) tailBeat.timeScale = lerp(tailBeat.timeScale, rate, Math.min(1, 4 * seconds));
+  }
+
+  /** Deals the models like cards, so that none comes twice before all have come. */
+  private _pickPrefab(): Object3D {
+    if (this._prefabQueue.length === 0) this._prefabQueue = [...this._fishPrefabs];
+    return this._prefabQueue.splice(Math.floor(between(0, this._prefabQueue.length)), 1)[0]!;
+  }
+
+  private _spawn(): void {
+    const index = this._fish.length;
+    const state = new AmbientFishState(this.stage.water);
+    const depth = inverseLerp(SCHOOL.minDepth, SCHOOL.maxDepth, state.homeDepth);
+    const look = { outline: 1.5, gain: GAIN, transparencyFactor: UNDERWATER_ALPHA * lerp(1, 0.68, depth) };
+    const node = dress(clone(this._pickPrefab()), SCENE_LAYER.school + index, look);
+    this.stage.add(`AmbientFish_${index}`, node, this.stage.school);
+    node.scale.setScalar(BASE_SCALE * between(1 - SCALE_JITTER, 1 + SCALE_JITTER));
+
+    const clips = new Clips(node);
+    const clip = clips.find(['swim']) ?? clips.find(['idle']) ?? clips.all[0];
+    const swimBaseSpeed = between(0.75, 1.25);
+    const tailBeat = clip ? clips.play(clip, true, swimBaseSpeed) : null;
+    if (tailBeat) tailBeat.time = between(0, tailBeat.getClip().duration);
+    else console.warn('[FishSchool] 鱼预制体上没有可播的片段', clips.all.length);
+
+    const fish = { node, state, clips, tailBeat, swimBaseSpeed, brightness: UNDERWATER_BRIGHTNESS * lerp(1, 0.58, depth) };
+    this._fish.push(fish);
+    this._light(fish);
+    this._swim(fish, 0);
+  }
+
+  private _light({ node, brightness }: AmbientFish): void {
+    for (const { uniforms } of materialsIn(node)) uniforms.albedoScale!.value = brightness * (this._dimmed ? DIM_FACTOR : 1);
+  }
+}

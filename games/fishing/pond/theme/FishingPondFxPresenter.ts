@@ -1,0 +1,67 @@
+import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import type { Node } from '#engine/scene/Node';
+import { build } from '#engine/view/build';
+import { Skeleton } from '#engine/view/Skeleton';
+import { FISHING_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import { FISHING_POND_FX_BY_BG_NAME } from '#games/fishing/core/resources/FishingUiPaths';
+
+const SIZE = [368, 631] as const;
+const ANIMATION = 'liushu';
+const RETRY_SECONDS = 2;
+
+/** Plays the 2D effect that belongs to the theme's background, between the pond and the screens. */
+export class FishingPondFxPresenter extends Component {
+  model!: FishingModel;
+  uiRoot!: Node;
+  /** For developers: a background's name that counts in place of the theme's. */
+  private _override = '';
+  private _fxNode!: Node;
+  private _spine!: Skeleton;
+  private _name = '';
+
+  override onLoad(): void {
+    const children = [{ name: 'Spine', size: SIZE, skeleton: '' }];
+    this._fxNode = this.uiRoot.addChild(build({ name: 'PondFx', size: SIZE, scale: 1.15, active: false, children }), 1);
+    this._spine = this._fxNode.children[0]!.ensure(Skeleton);
+    this.atEnd(() => this._fxNode.destroy());
+    this.listen(Game.running.screen, 'resize', this._place);
+    this.listen(this.model, FISHING_EVENT, this._sync);
+    this._place();
+    void this._sync();
+  }
+
+  force(name: string): void {
+    this._override = name;
+    void this._sync();
+  }
+
+  private _place(): void {
+    const { width, height } = Game.running.screen;
+    this._fxNode.setPosition(-0.28 * width, 0.22 * height);
+  }
+
+  private async _sync(): Promise<void> {
+    const name = (this._override || this.model.themeBgName).trim();
+    if (name === this._name) return;
+    this._name = name;
+    this._fxNode.active = false;
+    if (Object.hasOwn(FISHING_POND_FX_BY_BG_NAME, name)) await this._play(name);
+    else if (name) console.warn('[FishingPondFx] bg_name 无本地映射', name, FISHING_POND_FX_BY_BG_NAME);
+  }
+
+  private async _play(name: string): Promise<void> {
+    if (name !== this._name) return;
+    const path = FISHING_POND_FX_BY_BG_NAME[name]!;
+    await this._spine.load(path);
+    if (!this.isValid || name !== this._name) return;
+    const animation = this._spine.animationOrFirst(ANIMATION);
+    if (!this._spine.skeleton) this.after(RETRY_SECONDS, () => this._play(name));
+    else if (!animation) console.warn('[FishingPondFx] spine has no animation', path);
+    else {
+      if (animation !== ANIMATION) console.warn(`[FishingPondFx] liushu missing, fallback ${animation}`);
+      this._fxNode.active = true;
+      this._spine.play(animation);
+    }
+  }
+}

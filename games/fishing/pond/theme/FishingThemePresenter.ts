@@ -1,0 +1,91 @@
+import type { ShaderMaterial, Texture } from 'three';
+import { Component } from '#engine/scene/Component';
+import { FISHING_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import { FishingPhase } from '#games/fishing/core/FishingPhase';
+import type { HookedFish } from '#games/fishing/pond/catch/HookedFish';
+import { materialsIn } from '#games/fishing/pond/scene/materials';
+import type { PondStage } from '#games/fishing/pond/scene/PondStage';
+import { loadRemoteFishingTexture } from './loadRemoteFishingTexture';
+
+const REVEALING = [FishingPhase.Reel, FishingPhase.FishResult, FishingPhase.Settle];
+
+/** Some themes name an animated background, which is no texture. */
+const unlessAnimation = (url: string) => (/^[^?]*\.(skel|json|svga|zip)(\?|$)/i.test(url.trim()) ? '' : url);
+
+/** The objects that each layer dresses. */
+const LAYER_NODES = {
+  pondBg: ['background'],
+  water: ['WaterSurface3D', 'waterSurface'],
+  boat: ['ship'],
+  rod: ['fishing_rod'],
+  rodJoystick: ['Crank'],
+  rodSpooler: ['Wheel'],
+  hookedFish: ['FishingFish3D'],
+};
+type Layer = keyof typeof LAYER_NODES;
+
+/** Dresses the pond in the room's theme, the rod's skin and the fish's kind. What has no picture wears its model's own. */
+export class FishingThemePresenter extends Component {
+  model!: FishingModel;
+  stage!: PondStage;
+  fish!: HookedFish;
+  private readonly _defaults = new WeakMap<ShaderMaterial, Texture>();
+  /** What each layer shows or is loading; empty for the model's own. */
+  private readonly _urls = new Map<Layer, string>();
+  private _appliedFishCategory = 0;
+
+  override onLoad(): void {
+    this.listen(this.model, FISHING_EVENT, this._sync);
+    this.listen(this.node, 'fish-hidden', this._sync);
+    this._sync();
+  }
+
+  /** For a layer whose objects have been replaced. */
+  refresh(layer: Layer): void {
+    void this._dress(layer, this._urls.get(layer) ?? '');
+  }
+
+  private _sync(): void {
+    const { themeAssets, rodTexture, rodJoystick, rodSpooler } = this.model;
+    this._apply('pondBg', unlessAnimation(themeAssets.pondBg));
+    this._apply('water', themeAssets.water);
+    this._apply('boat', themeAssets.boat);
+    this._apply('rod', rodTexture);
+    this._apply('rodJoystick', rodJoystick);
+    this._apply('rodSpooler', rodSpooler);
+    this._syncFish();
+  }
+
+  private _syncFish(): void {
+    const { phase, fishCategory, fishTexture } = this.model;
+    const isRevealed = REVEALING.includes(phase);
+    // The next round begins while the catch still hangs on the line, where it must not turn into another fish.
+    if (!isRevealed && this.fish.isShown) return;
+    const category = isRevealed ? fishCategory : 0;
+    if (category !== this._appliedFishCategory) {
+      this._appliedFishCategory = category;
+      void this.fish.syncHookedFishCategory(category).then((swapped) => swapped && this.refresh('hookedFish'));
+    }
+    this._apply('hookedFish', isRevealed ? fishTexture : '');
+  }
+
+  private _apply(layer: Layer, source: string): void {
+    const url = source.trim();
+    if (url === (this._urls.get(layer) ?? '')) return;
+    this._urls.set(layer, url);
+    void this._dress(layer, url);
+  }
+
+  private async _dress(layer: Layer, url: string): Promise<void> {
+    const texture = url ? await loadRemoteFishingTexture(url) : null;
+    if (!this.isValid || url !== (this._urls.get(layer) ?? '')) return;
+    // So that the next update tries again.
+    if (!texture) this._urls.delete(layer);
+    const objects = LAYER_NODES[layer].flatMap((name) => this.stage.scene.getObjectsByProperty('name', name));
+    for (const material of objects.flatMap(materialsIn)) {
+      const shown = material.uniforms.mainTexture!;
+      if (!this._defaults.has(material)) this._defaults.set(material, shown.value);
+      shown.value = texture ?? this._defaults.get(material);
+    }
+  }
+}
