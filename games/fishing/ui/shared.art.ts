@@ -8,7 +8,8 @@ import { signButton } from '#art/ui';
 
 /** A flat fish that swims to the left, 60 units long: the mark on coins and buttons. */
 export const fishMark = (fill: string, eye: string): Shapes =>
-  path('M-28 0 Q-8 -24 14 -5 L28 -15 Q24 0 28 15 L14 5 Q-8 24 -28 0Z', fill, [eye, 2.5]) + circle(-15, -2, 2.6, eye);
+  path('M-28 0 Q-8 -24 14 -5 L28 -15 Q24 0 28 15 L14 5 Q-8 24 -28 0Z', fill, [eye, 2.5]) +
+  circle(-15, -2, 2.6, eye);
 
 /** The pond's silver coin; its gold coin is that of all the games. */
 const silver = (): Shapes =>
@@ -35,7 +36,10 @@ const jar = (): Shapes =>
 function waterWindow(width: number, height: number, water: readonly string[], rim: Tone): Shapes {
   const [w, h] = [width - 16, height - 16];
   const wave = (y: number, shift: number) =>
-    faded(0.1, path(`M${-w / 2 - shift} ${y} q35 -22 70 0 ${'t70 0 '.repeat(9)} V${h} H${-w}Z`, colour.white));
+    faded(
+      0.1,
+      path(`M${-w / 2 - shift} ${y} q35 -22 70 0 ${'t70 0 '.repeat(9)} V${h} H${-w}Z`, colour.white),
+    );
   const bubbles = each(
     [
       [-0.4, -0.34, 13],
@@ -70,16 +74,25 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'fishing/ui/topbar/topbar_coin_jar': picture(80, 80, () => at(0, -1, jar(), 0.8)),
   'fishing/ui/topbar/topbar_timer_clock': picture(52, 52, () => at(0, 0, clock(tone.gold), 0.5)),
-  'fishing/ui/catch_result/catch_alert_close': picture(76, 76, () => at(0, -2, signButton('cross', tone.blue, 32))),
+  'fishing/ui/catch_result/catch_alert_close': picture(76, 76, () =>
+    at(0, -2, signButton('cross', tone.blue, 32)),
+  ),
   'fishing/ui/catch_result/coin_gold': coinPicture(coin),
   'fishing/ui/catch_result/coin_silver': coinPicture(silver),
   'fishing/ui/settle/settle_icon_coin': coinPicture(coin),
   'fishing/ui/settle/settle_icon_silver': coinPicture(silver),
-  'fishing/ui/settle/settle_fish_sample': picture(170, 136, () => at(0, 2, fish(tone.water, tone.blue), 1.45)),
+  'fishing/ui/settle/settle_fish_sample': picture(170, 136, () =>
+    at(0, 2, fish(tone.water, tone.blue), 1.45),
+  ),
   'fishing/ui/rare/mystery_fish': picture(200, 160, () =>
     at(0, 2, sticker(fish(tone.gold, tone.red), 3, '#fff8d0'), 1.6),
   ),
   'fishing/ui/catch_result/catch_normal_card_bg': card(480, 580, BLUE_WATER, FOAM),
-  'fishing/ui/catch_result/catch_result_card_bg': card(520, 720, ['#8d62e0', '#4d47b5', '#262a78'], tone.gold),
+  'fishing/ui/catch_result/catch_result_card_bg': card(
+    520,
+    720,
+    ['#8d62e0', '#4d47b5', '#262a78'],
+    tone.gold,
+  ),
   'fishing/ui/settle/settle_panel_bg': card(632, 920, ['#348fd8', '#2368b4', '#1d4f8c'], FOAM),
 };

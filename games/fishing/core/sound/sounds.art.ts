@@ -47,15 +47,20 @@ const clips: Record<string, () => Samples> = {
       ...run([0, G * 2, 0, E * 2], 8 * BEAT, { at: 6 * BEAT, seconds: 1.5, wave: 'bell', volume: 0.06 }),
     ),
   '00_strike': () =>
-    sound({ pitch: [700, 6000], seconds: 0.4, wave: 'noise', volume: 0.5, attack: 0.15 }, ...splash(0.5, 0.35)),
+    sound(
+      { pitch: [700, 6000], seconds: 0.4, wave: 'noise', volume: 0.5, attack: 0.15 },
+      ...splash(0.5, 0.35),
+    ),
   // A fish that thrashes on the line.
   '03_detour': () => loop(0.9, ...splash(0, 0.22), ...splash(0.4, 0.15)),
   '04_harvest': () => sound(...splash(0, 0.6), { pitch: [C / 2, C * 2], at: 0.1, seconds: 0.4, volume: 0.3 }),
   ui_button: kit.click,
   // The reel's ratchet.
-  ui_button_hold: () => loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
+  ui_button_hold: () =>
+    loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
   countdown: () => sound(...run([G, G, G, G, C * 2], 1, { seconds: 0.35, wave: 'marimba', volume: 0.55 })),
-  tip_perfect: () => sound(...run([G, C * 2, E * 2, G * 2], 0.06, { seconds: 0.4, wave: 'bell', volume: 0.4 })),
+  tip_perfect: () =>
+    sound(...run([G, C * 2, E * 2, G * 2], 0.06, { seconds: 0.4, wave: 'bell', volume: 0.4 })),
   tip_great: () => sound(...run([G, C * 2], 0.08, { seconds: 0.3, wave: 'bell' })),
   tip_normal: () => sound({ pitch: E, seconds: 0.2, wave: 'marimba' }),
   tip_miss: kit.error,

@@ -35,9 +35,13 @@ const silver = (y: number): NodeSpec => ({
   size: [222, 52],
   graphics: (pen) => pen.box(26).fill('#0be2ff', 40).box(26).stroke('#0be2ff', 2.4, 110),
   children: [
-    row('Silver', [icon('SilverIcon', paths.fishResultSilverCoin, 36), text('SilverValue', overWater('', 24))], {
-      gap: COIN_TEXT_GAP,
-    }),
+    row(
+      'Silver',
+      [icon('SilverIcon', paths.fishResultSilverCoin, 36), text('SilverValue', overWater('', 24))],
+      {
+        gap: COIN_TEXT_GAP,
+      },
+    ),
   ],
 });
 

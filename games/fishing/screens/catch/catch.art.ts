@@ -30,8 +30,14 @@ const SECONDS = 3;
 function burst(stars: number, reach: number): AnimationRecipe {
   const bones: AnimationRecipe['bones'] = {
     rays: {
-      scale: [[0, 0.3, 0.3, 'fast'], [0.5, reach / 260, reach / 260]],
-      turn: [[0, 0, 'steady'], [SECONDS, -50]],
+      scale: [
+        [0, 0.3, 0.3, 'fast'],
+        [0.5, reach / 260, reach / 260],
+      ],
+      turn: [
+        [0, 0, 'steady'],
+        [SECONDS, -50],
+      ],
     },
   };
   const slots: AnimationRecipe['slots'] = {};
@@ -40,10 +46,23 @@ function burst(stars: number, reach: number): AnimationRecipe {
     const way = reach * (i % 2 ? 0.75 : 1);
     const [x, y] = [way * Math.cos(angle), way * Math.sin(angle)];
     bones[name] = {
-      move: [[0, 0, 0, 'fast'], [0.8, x, y, 'slow'], [2, x * 1.05, y - 70]],
-      turn: [[0, 0, 'steady'], [2, i % 2 ? 200 : -200]],
+      move: [
+        [0, 0, 0, 'fast'],
+        [0.8, x, y, 'slow'],
+        [2, x * 1.05, y - 70],
+      ],
+      turn: [
+        [0, 0, 'steady'],
+        [2, i % 2 ? 200 : -200],
+      ],
     };
-    slots[name] = { show: [[0, i % 2 ? 'sparkle' : 'star']], fade: [[1.2, 1], [2, 0]] };
+    slots[name] = {
+      show: [[0, i % 2 ? 'sparkle' : 'star']],
+      fade: [
+        [1.2, 1],
+        [2, 0],
+      ],
+    };
   });
   return { bones, slots };
 }

@@ -33,7 +33,12 @@ export class FishingCountdownOverlay extends BaseUI {
     const isLatest = this._begin();
     const left = clamp(Math.floor(seconds), 1, COUNTDOWN_SECONDS);
     const spine = this.node.find('Spine')!.ensure(Skeleton);
-    const name = await loadAnimation(spine, FishingUiPaths.spineCountdown, ['count_down'], 'FishingCountdown');
+    const name = await loadAnimation(
+      spine,
+      FishingUiPaths.spineCountdown,
+      ['count_down'],
+      'FishingCountdown',
+    );
     if (!isLatest() || !this.isValid) return;
     // The animation ends with the count.
     spine.play(name, false, spine.durationOf(name) - left);

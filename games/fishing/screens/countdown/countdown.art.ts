@@ -16,14 +16,22 @@ const DIGITS = [
 const seconds = DIGITS.map((_, i) => i);
 
 const digit = (line: string) =>
-  picture(120, 156, () => stroke(line, '#9a4f0c', 38) + stroke(line, tone.gold[1], 28) + stroke(line, '#fff6c8', 16));
+  picture(
+    120,
+    156,
+    () => stroke(line, '#9a4f0c', 38) + stroke(line, tone.gold[1], 28) + stroke(line, '#fff6c8', 16),
+  );
 
 /** A lifebuoy around deep water. */
 const buoy = () =>
   circle(0, 0, 116, ball('#3fa0e4', '#1d4f8c')) +
   circle(0, 0, 128, 'none', [tone.red[2], 40]) +
   circle(0, 0, 128, 'none', [colour.white, 33]) +
-  around(4, path('M-55 -133.5 A144.5 144.5 0 0 1 55 -133.5 L43 -103 A111.5 111.5 0 0 0 -43 -103Z', tone.red[1]), 45) +
+  around(
+    4,
+    path('M-55 -133.5 A144.5 144.5 0 0 1 55 -133.5 L43 -103 A111.5 111.5 0 0 0 -43 -103Z', tone.red[1]),
+    45,
+  ) +
   circle(0, 0, 135, 'none', [clear(colour.white, 0.35), 6]);
 
 export const skeletons: Record<string, SkeletonRecipe> = {

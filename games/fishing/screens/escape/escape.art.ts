@@ -14,13 +14,24 @@ const drop = path('M0 -12 Q10 2 0 8 Q-10 2 0 -12Z', colour.white, [tone.water[2]
 export const skeletons: Record<string, SkeletonRecipe> = {
   'fishing/spine/fish_run': {
     parts: {
-      band: picture(653, 204, () => box(0, 0, 653, 196, 0, across('#1d4f8c00', '#1d4f8cd0', '#1d4f8cd0', '#1d4f8c00')), {
-        resolution: 0.5,
-      }),
-      fish: picture(190, 150, () => at(0, 6, sticker(fish(tone.teal, tone.gold), 3), 1.4) + at(56, -52, drop, 1.2, 30)),
+      band: picture(
+        653,
+        204,
+        () => box(0, 0, 653, 196, 0, across('#1d4f8c00', '#1d4f8cd0', '#1d4f8cd0', '#1d4f8c00')),
+        {
+          resolution: 0.5,
+        },
+      ),
+      fish: picture(
+        190,
+        150,
+        () => at(0, 6, sticker(fish(tone.teal, tone.gold), 3), 1.4) + at(56, -52, drop, 1.2, 30),
+      ),
       wake: {
         ...picture(180, 90, () =>
-          each([-30, 0, 30], (y) => stroke(`M${Math.abs(y) - 80} ${y} q20 -12 40 0 t40 0 t40 0`, clear(colour.white, 0.8), 6)),
+          each([-30, 0, 30], (y) =>
+            stroke(`M${Math.abs(y) - 80} ${y} q20 -12 40 0 t40 0 t40 0`, clear(colour.white, 0.8), 6),
+          ),
         ),
         x: 180,
       },
@@ -45,9 +56,29 @@ export const skeletons: Record<string, SkeletonRecipe> = {
           },
         },
         slots: {
-          band: { fade: [[0, 0], [0.15, 1]] },
-          fish: { fade: [[0, 0], [0.15, 1], [1.8, 1], [2, 0]] },
-          wake: { fade: [[0, 1], [0.5, 0], [1.3, 0], [1.6, 1], [2.1, 0]] },
+          band: {
+            fade: [
+              [0, 0],
+              [0.15, 1],
+            ],
+          },
+          fish: {
+            fade: [
+              [0, 0],
+              [0.15, 1],
+              [1.8, 1],
+              [2, 0],
+            ],
+          },
+          wake: {
+            fade: [
+              [0, 1],
+              [0.5, 0],
+              [1.3, 0],
+              [1.6, 1],
+              [2.1, 0],
+            ],
+          },
         },
       },
     },

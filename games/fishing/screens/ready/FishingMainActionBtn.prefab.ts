@@ -16,7 +16,9 @@ export const prefabs = {
         size: [240, 240],
         sprite: FishingUiPaths.btnMainAction,
         button: 0.92,
-        children: [text('Label', overWater('准备', 44, { outline: { color: '#8f5a30', width: 5 } }), { y: -26 })],
+        children: [
+          text('Label', overWater('准备', 44, { outline: { color: '#8f5a30', width: 5 } }), { y: -26 }),
+        ],
       },
       row('HintBar', [text('HintLabel', overWater('', 20, { lineHeight: 24 }))], {
         y: -248,

@@ -98,9 +98,13 @@ const coinBar = column(
   'CoinBar',
   [
     block('CoinBlock', icon('CoinIcon', paths.settleIconCoin, 44), [
-      row('Shares', [figure('Base', 'BaseCoin', '基础鱼币'), figure('RelationBonus', 'RelationBonus', '关系加成')], {
-        gap: 28,
-      }),
+      row(
+        'Shares',
+        [figure('Base', 'BaseCoin', '基础鱼币'), figure('RelationBonus', 'RelationBonus', '关系加成')],
+        {
+          gap: 28,
+        },
+      ),
       figure('Total', 'Coin', '本局到账'),
     ]),
     block('SilverBlock', icon('SilverIcon', paths.settleIconSilver, 44), [

@@ -50,12 +50,22 @@ const DEMO_SIDE = {
   totalHp: 12_397,
 };
 const DEMO_AMOUNT = 20_174;
-const DEMO_FISHES = '星河幻影 紫霞仙鱼 碧海蓝鳍 红白锦鲤 小丑鱼 月光水母 翡翠神仙鱼 金鳞龙鱼 银月鲈'.split(' ');
+const DEMO_FISHES = '星河幻影 紫霞仙鱼 碧海蓝鳍 红白锦鲤 小丑鱼 月光水母 翡翠神仙鱼 金鳞龙鱼 银月鲈'.split(
+  ' ',
+);
 const DEMO_LEVELS = Object.entries({ SSS: 1888, SS: 888, S: 388, A: 88, '': 0 });
 
 function demoCatch(fishName: string, index: number): FishingCatchEntry {
   const [rareLevel, silverReward] = DEMO_LEVELS[index % DEMO_LEVELS.length]!;
-  return { order: index + 1, fishName, fishCoin: 800, rare: !!rareLevel, rareLevel, fishIcon: '', silverReward };
+  return {
+    order: index + 1,
+    fishName,
+    fishCoin: 800,
+    rare: !!rareLevel,
+    rareLevel,
+    fishIcon: '',
+    silverReward,
+  };
 }
 
 /** A whole record: what the input leaves out is made up, for the developers' previews. */

@@ -21,7 +21,13 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
   const rareBackground = level ? BACKGROUNDS[level] : paths.settleFishCardRare;
   const hasSilver = fish.silverReward > 0;
   const lift = hasSilver ? 12 : 0;
-  const nameLook = { lineHeight: 18, color: sea.deep, valign: 'bottom', overflow: 'clamp', wrap: true } as const;
+  const nameLook = {
+    lineHeight: 18,
+    color: sea.deep,
+    valign: 'bottom',
+    overflow: 'clamp',
+    wrap: true,
+  } as const;
   const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 16, bold: true, color: '#ff488a' });
   return {
     name: `Fish_${fish.order}`,

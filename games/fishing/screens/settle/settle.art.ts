@@ -21,7 +21,11 @@ const named: Record<string, PictureRecipe> = {
   stats_panel: picture(64, 64, () => box(0, 0, 61, 61, 18, '#0b24476e', [clear(tone.water[0], 0.4), 2]), {
     slice: [24, 24, 24, 24],
   }),
-  relation_playmate: picture(124, 48, () => tag(116, 38, tone.pink) + at(-34, 0, sticker(heart(tone.rose)), 0.28)),
+  relation_playmate: picture(
+    124,
+    48,
+    () => tag(116, 38, tone.pink) + at(-34, 0, sticker(heart(tone.rose)), 0.28),
+  ),
   badge_b: picture(32, 32, () => at(0, 0, star(tone.gold), 0.3)),
   badge_a: picture(32, 32, () => at(0, 0, star(tone.water), 0.3)),
   section_divider: picture(560, 32, () => each([1, -1], (side) => at(0, 0, rule, [side, 1]))),
