@@ -13,11 +13,13 @@ export interface HostRequest {
   requestId?: string;
   /** With a `requestId`: takes an answer without any identifier too. */
   acceptsUnmarked?: boolean;
+  /** With a `requestId`: takes an answer that is no record too, for a caller that would rather fail than wait. */
+  acceptsGarbled?: boolean;
 }
 
 /** Asks the host and gives the payload of its answer, or undefined when none comes in time. */
 export function hostRequest(request: HostRequest): Promise<unknown> {
-  const { event, data, answer, timeoutMs, requestId = '', acceptsUnmarked = false } = request;
+  const { event, data, answer, timeoutMs, requestId = '', acceptsUnmarked, acceptsGarbled } = request;
   const bus = program.getInstance(EventManager);
   return new Promise((resolve) => {
     const finish = (payload: unknown) => {
@@ -30,7 +32,8 @@ export function hostRequest(request: HostRequest): Promise<unknown> {
       // Some hosts encode twice, so what the bridge has parsed may still be text.
       const record = parsed(payload);
       const id = textOf(record, 'requestId', 'request_id');
-      if (isRecord(record) && (id === requestId || (acceptsUnmarked && !id))) finish(record);
+      const isOurs = isRecord(record) ? id === requestId || (acceptsUnmarked && !id) : acceptsGarbled;
+      if (isOurs) finish(record);
     };
     const timer = setTimeout(finish, timeoutMs, undefined);
     bus.on(answer, onAnswer);

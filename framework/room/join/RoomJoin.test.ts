@@ -43,6 +43,7 @@ describe('through the host', () => {
     ],
     ['{broken', { code: 2, msg: 'invalid join_room_back payload' }],
     [5, { code: 2, msg: 'empty join_room_back' }],
+    ['null', { code: 2, msg: 'empty join_room_back' }],
     [
       { code: 0, requestId: 'other' },
       { code: 2, msg: 'join_room bridge timeout after 8000ms', requestId: 'jr_1000_1' },
@@ -64,6 +65,7 @@ describe('through the host', () => {
       requestId: 'mining_join_1000_2',
     });
     hostSays('qz_join_room_back', { code: 1 });
+    hostSays('qz_join_room_back', '{broken');
     await vi.advanceTimersByTimeAsync(11_999);
     const data = { room, self_family_id: 42, qz_mining_state: { phase: 1 } };
     hostSays('qz_join_room_back', { request_id: 'mining_join_1000_2', data });

@@ -11,7 +11,7 @@ export interface RoomJoinOptions {
   answer: string;
   /** What its request ids begin with. */
   idPrefix: string;
-  /** Whether an answer without a request id settles the requests that wait. */
+  /** Whether an answer without a request id settles the requests that wait; a garbled one then fails them. */
   acceptsUnmarked?: boolean;
   timeoutMs: number;
   /** What the result says when the host doesn't answer; the code is 2 unless it names another. */
@@ -50,8 +50,15 @@ export class RoomJoin {
     const { fetchServer = false, timeoutMs = this._options.timeoutMs } = request;
     const requestId = newRequestId(idPrefix);
     console.log(`[${name}] send bridge`, { requestId, fetchServer });
-    const data = { fetchServer };
-    const payload = await hostRequest({ event, data, answer, timeoutMs, requestId, acceptsUnmarked });
+    const payload = await hostRequest({
+      event,
+      data: { fetchServer },
+      answer,
+      timeoutMs,
+      requestId,
+      acceptsUnmarked,
+      acceptsGarbled: acceptsUnmarked,
+    });
     if (payload === undefined) {
       console.warn(`[${name}] bridge timeout`, { requestId, timeoutMs });
       return failedJoin('', { requestId, ...timedOut(timeoutMs) });
@@ -63,8 +70,7 @@ export class RoomJoin {
     return result;
   }
 
-  private _read(payload: unknown): JoinRoomResult {
-    const answer = parsed(payload);
+  private _read(answer: unknown): JoinRoomResult {
     if (typeof answer === 'string') return failedJoin('invalid join_room_back payload');
     if (!isRecord(answer)) return failedJoin('empty join_room_back');
     const { readCode = strictCode } = this._options;
