@@ -56,11 +56,16 @@ export const soak: SoakGame = {
     'shop/purchase',
     'building/build',
     'building/set_growth_direction',
+    'butler/start',
     'land/butler_batch_harvest',
     'pending/confirm',
     'steal/friends',
     'steal/pluck',
+    'qz_garden/stealer_list',
+    'sign_mic_activity/sign',
+    'task/claim_reward',
   ],
+  situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
     if (gardenSceneMode.isVisitorMode) return {};

@@ -5,6 +5,7 @@ import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { pathOf } from '#engine/testing/shown';
 import { tweens } from '#engine/tween/tweens';
+import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
@@ -21,8 +22,15 @@ interface Subscription {
 }
 
 const isDead = (thing: unknown) => (thing instanceof Node || thing instanceof Component) && !thing.isValid;
-const nameOf = (thing: object) =>
-  thing instanceof Node ? pathOf(thing).replace(/#\d+/g, '') : thing.constructor.name;
+/** The list whose content this node is. */
+const listOver = (node: Node | null) => node?.parent?.getComponent(ListView);
+
+/** Siblings of one name count together, but for the cells of a list, which makes them as it needs them. */
+function nameOf(thing: object): string {
+  if (!(thing instanceof Node)) return thing.constructor.name;
+  if (!thing.parent) return '';
+  return listOver(thing.parent) ? pathOf(thing) : `${nameOf(thing.parent)}/${thing.name}`;
+}
 
 /**
  * Finds leaks in any running game. Subscriptions and repeating timers are private to their owners, so they are
@@ -48,7 +56,8 @@ export class Census {
     };
     for (const node of Game.running.root.walk()) {
       const path = pathOf(node);
-      add(`nodes below ${node.parent ? nameOf(node.parent) : 'nothing'}`);
+      // A list may keep a cell for each of its entries.
+      add(`nodes below ${nameOf(node)}`, Math.max(0, node.children.length - (listOver(node)?.count ?? 0)));
       add(`components on ${path}`, node.components.length);
       for (const component of node.components)
         add(`timers on ${path}`, this._timers.get(component)?.size ?? 0);

@@ -130,7 +130,8 @@ export class Calm {
       const before = signs();
       const path = pathOf(button);
       // With other words around it, a button may mean something else, such as moving the view.
-      const meaning = path + textsIn(button.parent!).join().replace(/[\d.]/g, '');
+      const words = textsIn(button.parent!).join().replace(/[\d.]/g, '');
+      const meaning = [this._soak.situation?.(), path, words].join();
       await this._tap(button);
       if (signs().some((sign, at) => sign !== before[at])) {
         answers += 1;

@@ -1,4 +1,6 @@
+import { relayed } from '#apps/host/bridge/messages';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { isRecord } from '#framework/core/helpers/record';
 import { spoil } from './damage';
 import { type Findings, trace } from './Findings';
 import type { Mishap, Step } from './script';
@@ -63,7 +65,8 @@ export class Line {
       travel(mishap.there)
         .then(() => travel(mishap.back))
         .then(
-          () => push(message.data),
+          // The stand-in host reads only records; anything else goes straight to the game.
+          () => (isRecord(message.data) ? push(message.data) : host.tell(relayed(message.data))),
           () => {},
         );
     };

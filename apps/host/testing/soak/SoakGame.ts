@@ -13,6 +13,8 @@ export interface SoakGame {
   starts: Record<string, (standIn: Pick<BootedGame, 'server' | 'player'>) => void>;
   /** Routes, by the last two parts of their paths, that the server must have granted in a long soak. */
   goals: string[];
+  /** Names the state of the main screen, where its buttons don't always do the same. */
+  situation?(): string;
   /** Called when the network has been calm and all screens are closed. */
   compare(booted: BootedGame): Promise<Pairs>;
 }
