@@ -1,4 +1,5 @@
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { inSight } from '#apps/host/testing/inSight';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 
@@ -23,7 +24,7 @@ export class Angler {
     const { phase, selfSeat, ready2, ready3, hp } = session.sm.model;
     const isReady = selfSeat === 2 ? ready2 : ready3;
     if (this._isWaiting || selfSeat === 0) return this._game.play(GLANCE);
-    if (phase === FishingPhase.Ready && !isReady) this._await(session.toggleReady(selfSeat));
+    if (phase === FishingPhase.Ready && !isReady) await this._getReady();
     if (phase === FishingPhase.Cast && selfSeat === 3) {
       session.beginCastGesture();
       this._await(session.doCast(0.5));
@@ -34,6 +35,11 @@ export class Angler {
       this._await(session.doReel(0.5));
     }
     await this._game.play(GLANCE);
+  }
+
+  /** Taps what is in the way first, one thing at a time, and the ready button last. */
+  private async _getReady(): Promise<void> {
+    await this._game.tap(inSight('CloseBtn') ?? inSight('Ready') ?? inSight('准备'));
   }
 
   private _await(request: Promise<void>): void {

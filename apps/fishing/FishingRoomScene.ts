@@ -1,6 +1,7 @@
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { FishingShellUi } from '#games/fishing/screens/shell/FishingShellUi';
 
 /** The game's one scene. It puts the session, the screens and the pond together, and the session ends with it. */
 export class FishingRoomScene extends RoomScene {
@@ -13,6 +14,7 @@ export class FishingRoomScene extends RoomScene {
     console.log('***---fishing-version:1.0.256---***');
     bootLog('FishingRoomScene onLoad');
     const session = FishingSessionService.instance;
+    session.shell = FishingShellUi;
     session.ensureNativeRoomEventsBound();
     this.atEnd(() => session.dispose());
   }

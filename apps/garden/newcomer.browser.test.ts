@@ -18,7 +18,7 @@ test.each([
   'a newcomer follows the guide by touch on a %s',
   async (name, size) => {
     const garden = makeNewcomer(browser.standIn);
-    const { page, errors, shoot, read, tap, whenStill } = await browser.open('garden', {
+    const { step, errors, shoot, read, tap, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -30,8 +30,8 @@ test.each([
         tap,
         settle: (check) => vi.waitFor(check, { timeout: STEP_MS, interval: 100 }),
         async shoot(picture) {
-          // Nothing depends on this wait but the picture, on which the step should have faded in.
-          await page.waitForTimeout(900);
+          // On the picture, the guide should have faded in.
+          await step(0.9);
           await shoot(`newcomer-${name}-${picture}`);
         },
       },

@@ -38,7 +38,7 @@ export const profile: Partial<GameProfile> = {
   toast: { repeats: true },
   screens: screensIn(
     import.meta.glob(
-      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
+      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask,Tip}.ts',
       { eager: true },
     ),
   ),

@@ -93,6 +93,19 @@ test('a later handshake replaces the settings, and a missed one keeps the member
   expect([await missed, ApiConfig.baseUrl, ApiConfig.nickname]).toEqual([false, 'https://b', 'Mia']);
 });
 
+test.each([
+  [{ nickname: 'Mia' }, 'https://a', 't1'],
+  ['busy', 'https://a', 't1'],
+  [{ access_token: 't2' }, 'https://test', 't2'],
+])(
+  'a later answer %j, which names no server, sends no old token to the default one',
+  async (info, ...expected) => {
+    await told({ base_url: 'https://a', access_token: 't1' });
+    await told(info, true);
+    expect([ApiConfig.baseUrl, GFM.HttpUtil.headers.Authorization]).toEqual(expected);
+  },
+);
+
 test('a handshake of an ended program leaves the next one alone', async () => {
   installHost();
   GFM.reset({ apiServers });

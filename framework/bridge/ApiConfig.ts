@@ -173,9 +173,11 @@ class SessionSettings {
     const record = asRecord(info);
     const text = (...names: string[]) => toText(names.map((name) => record[name]).find(Boolean));
     const server = (name: string) => text(name).replace(/\/+$/, '');
+    const token = text('access_token', 'auth');
     this._set({
-      token: text('access_token', 'auth'),
-      baseUrl: server('base_url'),
+      token,
+      // Without a new token the old one stays in the header, and that must not go to the default server.
+      baseUrl: server('base_url') || (token ? '' : this.baseUrl),
       memberId: text('member_id', 'memberId'),
       uid: text('uid', 'id'),
       nickname: text('nickname'),

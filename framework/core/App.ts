@@ -41,6 +41,10 @@ export class App extends Component {
     return App.#instance;
   }
 
+  static get isRunning(): boolean {
+    return App.#instance !== null;
+  }
+
   override onLoad(): void {
     bootLog('App 组件 onLoad');
     if (App.#instance) {

@@ -1,6 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import { EWebGameState } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
+import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 
 /** The longest that the launch waits for a slow host or server, once the pictures have left the line to them. */
 const CONTENT_WAIT_MS = 1000;
@@ -12,19 +13,8 @@ const CONTENT_WAIT_MS = 1000;
  */
 export async function launch(content?: Promise<unknown>): Promise<void> {
   const { assets } = Game.running;
-  if (content && (await assets.ready())) await settledOrLate(content);
+  if (content && (await assets.ready())) await settledOrLate(content, CONTENT_WAIT_MS);
   if (!(await assets.ready())) throw new Error('The first screen could not be loaded');
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
-}
-
-function settledOrLate(content: Promise<unknown>): Promise<void> {
-  return new Promise((resolve) => {
-    const timer = setTimeout(resolve, CONTENT_WAIT_MS);
-    const end = () => {
-      clearTimeout(timer);
-      resolve();
-    };
-    content.then(end, end);
-  });
 }

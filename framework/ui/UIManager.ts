@@ -4,12 +4,16 @@ import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { picturesIn } from '#engine/view/picturesIn';
+import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
 import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
 export type { ScreenClass };
+
+/** The longest that a screen which has its pictures waits for earlier ones, whose download may have stalled. */
+const QUEUE_WAIT_MS = 2000;
 
 export class UIOpenCancelledError extends Error {
   override name = 'UIOpenCancelledError';
@@ -184,8 +188,11 @@ export class UIManager {
   private async _loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
     const { assets } = Game.running;
     const prefab = await assets.loadPrefab(path);
-    const pictures = assets.loadPixels(prefab ? picturesIn(prefab) : []);
-    this._lastPictures = this._lastPictures.then(() => pictures);
+    const earlier = this._lastPictures;
+    this._lastPictures = assets.loadPixels(prefab ? picturesIn(prefab) : []).then(async (hasPictures) => {
+      await settledOrLate(earlier, QUEUE_WAIT_MS);
+      return hasPictures;
+    });
     if (await this._lastPictures) return prefab;
     Toast.showOnce('网络异常，请稍后重试');
     return new Error(`[UI] The pictures of ${path} could not be loaded`);

@@ -11,14 +11,16 @@ class Notice extends BaseUI {}
 let game: TestGame;
 let manager: UIManager;
 let isOnline: boolean;
+let downloadMs: number;
 
 /** The shop has a picture, whose sheet takes a second. */
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   isOnline = true;
+  downloadMs = 1000;
   const image = async () => {
     if (!isOnline) throw new Error('offline');
-    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await new Promise((resolve) => setTimeout(resolve, downloadMs));
     return { width: 8, height: 8, image: 'pixels' };
   };
   const pictures = { awning: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } };
@@ -52,6 +54,18 @@ test('a screen waits for its pictures, and one that was asked for later still li
   expect(manager.isOpen(Shop)).toBe(false);
   await game.play(0.2);
   expect([manager.isOpen(Shop), manager.getTopUI()?.constructor]).toEqual([true, Notice]);
+});
+
+test('a sheet that stalls holds the next screen back for a moment, and those after it not at all', async () => {
+  downloadMs = 600_000;
+  manager.open(Shop).catch(() => {});
+  void manager.open(Notice);
+  await game.play(2.1);
+  expect([manager.isOpen(Shop), manager.isOpen(Notice)]).toEqual([false, true]);
+  await manager.close(Notice);
+  void manager.open(Notice);
+  await game.play(0.1);
+  expect(manager.isOpen(Notice)).toBe(true);
 });
 
 test('without its pictures it stays shut and the player is told; the next try opens it', async () => {

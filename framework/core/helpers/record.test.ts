@@ -22,6 +22,8 @@ test.each([
 test('keeps long identifiers exact', () => {
   expect(toWireId('9007199254740993')).toBe('9007199254740993');
   expect(toWireId('0012')).toBe(12);
+  const asGiven = ['12a', '0', 0, '', undefined];
+  expect(asGiven.map(toWireId)).toEqual(asGiven);
   expect(toId(0)).toBe('');
   expect(compareDecimal('0099', '100')).toBeLessThan(0);
   expect(compareDecimal('9007199254740993', '9007199254740992')).toBeGreaterThan(0);

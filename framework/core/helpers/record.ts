@@ -110,12 +110,11 @@ export function toId(value: unknown): string {
 
 /**
  * An identifier in the form a request sends: a number where it is exact, else its own text, so that a long
- * identifier never turns into another one.
+ * identifier never turns into another one. One that means none (0, "0", "" or undefined) goes as it was given.
  */
-export function toWireId(value: unknown): number | string {
-  const text = toText(value);
-  const number = Number(text);
-  return text !== '' && Number.isSafeInteger(number) ? number : text;
+export function toWireId(id: number | string | undefined): number | string | undefined {
+  const number = Number(id);
+  return number !== 0 && Number.isSafeInteger(number) ? number : id;
 }
 
 /** Compares decimal texts of any length: negative, 0 or positive. */

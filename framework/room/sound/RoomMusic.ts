@@ -21,7 +21,7 @@ export class RoomMusic {
   private _isAllowed: boolean | undefined;
   private _wanted: Track | null = null;
   private _isLoading = false;
-  private _current: { voice: Voice; player: keyof typeof BASE_VOLUME } | null = null;
+  private _current: { track: Track; voice: Voice; player: keyof typeof BASE_VOLUME } | null = null;
   private _scale = 1;
 
   constructor(options: SpeakerOptions) {
@@ -38,7 +38,7 @@ export class RoomMusic {
    */
   play(path: string, address = ''): void {
     const isSame = path === this._wanted?.path && address === this._wanted.address;
-    if (isSame && (this._current || this._isLoading)) return;
+    if (isSame && (this._current?.track === this._wanted || this._isLoading)) return;
     this._wanted = { path, address };
     void this._start();
   }
@@ -70,23 +70,26 @@ export class RoomMusic {
   }
 
   private async _start(): Promise<void> {
-    if (!this._wanted || !this.playbackAllowed) return;
+    const track = this._wanted;
+    if (!track || !this.playbackAllowed) return;
     const isLatest = this._newRequest();
-    const { path, address } = this._wanted;
-    if (this._speaker.isHosted && isStream(address)) return this._switchTo(remoteClip(address), 'music');
+    const { path, address } = track;
+    if (this._speaker.isHosted && isStream(address))
+      return this._switchTo(track, remoteClip(address), 'music');
     this._isLoading = true;
     const remote = address ? await this._speaker.loadRemote(address) : null;
     if (!isLatest()) return;
     const clip = remote ?? (await this._speaker.load(path));
     if (!isLatest()) return;
     this._isLoading = false;
-    if (clip) this._switchTo(clip, 'effect');
+    if (clip) this._switchTo(track, clip, 'effect');
   }
 
-  private _switchTo(clip: AudioClip, player: keyof typeof BASE_VOLUME): void {
+  private _switchTo(track: Track, clip: AudioClip, player: keyof typeof BASE_VOLUME): void {
     this._silence();
     const volume = BASE_VOLUME[player] * this._scale;
     this._current = {
+      track,
       voice: this._speaker.play(clip, { audioType: 'bgm', loop: true, volume, player }),
       player,
     };

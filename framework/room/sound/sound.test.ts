@@ -127,6 +127,18 @@ describe('music', () => {
     await game.settle();
     expect(heard()).toEqual(sounds);
   });
+
+  test('a track that could not be loaded is tried again at the next wish, though the old one still plays', async () => {
+    const music = newMusic();
+    music.play('room');
+    await game.settle();
+    vi.spyOn(game.audio, 'load').mockResolvedValueOnce(null);
+    for (const playing of ['room at 0.576', 'mine at 0.576']) {
+      music.play('mine');
+      await game.settle();
+      expect(heard()).toEqual([playing]);
+    }
+  });
 });
 
 describe('effects', () => {
