@@ -1,6 +1,5 @@
 import { component, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
-import { words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import {
   FishingLayout,
@@ -8,13 +7,13 @@ import {
   fishingHpPanelTop,
 } from '#games/fishing/core/resources/FishingLayout';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
+import { overWater, sea } from '#games/fishing/ui/specs';
 import { CAPTION_SIZE } from './controls/CastControl';
 import { FishingHpBar, HP_BAR_HEIGHT, HP_BAR_WIDTH } from './FishingHpBar';
 import { FishingPlayHUD } from './FishingPlayHUD';
 import { FishingRatingLegend } from './FishingRatingLegend';
 import { GAUGE_ARC, GAUGE_WIDTH } from './gauge/FishingGaugeConfig';
 import { FishingTimingBar } from './gauge/FishingTimingBar';
-import { NAVY, overWater } from './looks';
 import { STATUS_HEIGHT, StatusBar } from './StatusBar';
 import { turnTip } from './tips/tips.prefab';
 
@@ -32,7 +31,7 @@ const hpPanel: NodeSpec = {
   sprite: FishingUiPaths.hudHpPanelBg,
   pin: { top: fishingHpPanelTop() },
   children: [
-    words('Title', [-238, 1, 136, 36], 25, overWater('鱼儿生命值', 25)),
+    { name: 'Title', x: -238, y: 1, label: overWater('鱼儿生命值', 25) },
     {
       name: 'HpBar',
       x: 72,
@@ -71,7 +70,9 @@ const gauge: NodeSpec = {
       size: [168, 103],
       active: false,
       sprite: FishingUiPaths.gaugeTipPerfect,
-      children: [{ name: 'Grade', y: 2, label: overWater('', 40, '#7a3a1a') }],
+      children: [
+        { name: 'Grade', y: 2, label: overWater('', 40, { outline: { color: '#7a3a1a', width: 4 } }) },
+      ],
     },
   ],
 };
@@ -103,14 +104,18 @@ const bottomSlot: NodeSpec = {
       name: 'CastActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, sprite: 'fishing/ui/hud/cast_button', button: true },
-        { name: 'Label', y: -46, label: { ...overWater('抛竿', CAPTION_SIZE, '#b8590c'), bold: false } },
+        {
+          name: 'Label',
+          y: -46,
+          label: { text: '抛竿', fontSize: CAPTION_SIZE, outline: { color: '#a04808', width: 3 } },
+        },
       ],
     },
     {
       name: 'ReelActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, skeleton: { path: FishingUiPaths.spineButtonBlue, animation: 'idle' } },
-        { name: 'Label', y: -42, label: overWater('长按抬手松杆', 20) },
+        { name: 'Label', y: -35, label: overWater('长按抬手松杆', 19) },
       ],
     },
     {
@@ -134,7 +139,7 @@ const bottomSlot: NodeSpec = {
       children: [
         {
           name: 'StatusText',
-          richText: { fontSize: 20, lineHeight: 28, bold: true, outline: { color: NAVY, width: 3 } },
+          richText: { fontSize: 20, lineHeight: 28, bold: true, outline: { color: sea.deep, width: 3 } },
         },
       ],
     },

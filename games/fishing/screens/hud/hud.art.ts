@@ -36,15 +36,9 @@ const wheel = (): Shapes =>
 function turnBanner([light, full, deep]: Tone): Shapes {
   const fading = (of: string) => across(clear(of, 0), ...Array<string>(6).fill(of), clear(of, 0));
   const rims = each([-32, 32], (y) => box(0, y, 590, 4, 0, fading(colour.white)));
-  const body = box(0, 0, 590, 64, 0, fading(full)) + box(0, 22, 590, 20, 0, fading(deep));
+  const body = box(0, 0, 590, 64, 0, fading(full)) + faded(0.4, box(0, 22, 590, 20, 0, fading(deep)));
   const gloss = faded(0.45, box(0, -19, 590, 22, 0, fading(light)));
-  return at(
-    0,
-    0,
-    body + faded(0.6, box(0, 22, 590, 20, 0, fading(full))) + gloss + rims + at(228, -12, sparkle(), 0.3),
-    1,
-    -4.54,
-  );
+  return at(0, 0, body + gloss + rims + at(228, -12, sparkle(), 0.3), 1, -4.54);
 }
 
 export const pictures: Record<string, PictureRecipe> = {
@@ -76,7 +70,7 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       face: picture(176, 176, () => at(0, -3, knob(78, SEA))),
       wheel: picture(92, 92, wheel),
     },
-    bones: { halo: {}, face: {}, wheel: { parent: 'face', y: 20 } },
+    bones: { halo: {}, face: {}, wheel: { parent: 'face', y: 22, scale: 0.92 } },
     slots: {
       halo: { bone: 'halo', shows: 'halo' },
       face: { bone: 'face', shows: 'face' },

@@ -4,7 +4,7 @@ import { row } from '#framework/ui/kit/Layout';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import type { FishingFloatColor } from '#games/fishing/core/FishingTypes';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
-import { overWater } from '#games/fishing/screens/hud/looks';
+import { overWater } from '#games/fishing/ui/specs';
 
 const SIZE = [322, 68] as const;
 const DIGIT_HEIGHT = 28;
@@ -32,7 +32,12 @@ export const banner: NodeSpec = {
       size: [50, 50],
       with: [component(RoundAvatar, { face: FishingUiPaths.marqueeAvatarDefault, ring: '' })],
     },
-    { name: 'Text', x: -90, anchor: [0, 0.5], label: { ...overWater('', 24, '#4a2a1a'), align: 'left' } },
+    {
+      name: 'Text',
+      x: -90,
+      anchor: [0, 0.5],
+      label: overWater('', 24, { align: 'left', outline: { color: '#4a2a1a', width: 3 } }),
+    },
   ],
 };
 

@@ -1,9 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
-import { words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { FishingLayout } from '#games/fishing/core/resources/FishingLayout';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
-import { overWater } from '#games/fishing/screens/hud/looks';
+import { overWater, sea } from '#games/fishing/ui/specs';
 import { FishingTurnTip } from './FishingTurnTip';
 
 /** The banner's picture rises to the right by so many degrees, and its words with it. */
@@ -18,8 +17,15 @@ export const turnTip: NodeSpec = {
   children: [
     { name: 'Bg', size: [600, 116], sprite: FishingUiPaths.hudTurnTipCast },
     { name: 'Avatar', x: -165, y: -13, size: [72, 72], with: [RoundAvatar] },
-    { ...words('NickLabel', [-36, -3, 160, 36], 28, { ...overWater('', 28), lineHeight: 32 }), angle: TILT },
-    { name: 'ActionLabel', x: 128, y: 10, angle: TILT, label: { ...overWater('', 36), color: '#ffe98f' } },
+    {
+      name: 'NickLabel',
+      x: -36,
+      y: -3,
+      size: [160, 36],
+      angle: TILT,
+      label: overWater('', 28, { lineHeight: 32, overflow: 'shrink' }),
+    },
+    { name: 'ActionLabel', x: 128, y: 10, angle: TILT, label: overWater('', 36, { color: sea.gold }) },
   ],
 };
 
@@ -30,7 +36,13 @@ export const pullTip: NodeSpec = {
   pin: { bottom: FishingLayout.reelPullTipBottom },
   children: [
     { name: 'Spine', skeleton: { path: FishingUiPaths.spinePull, animation: 'pull' } },
-    { name: 'Word', x: 10, y: -42, angle: 6, label: overWater('拉!', 48, '#b02c2f') },
+    {
+      name: 'Word',
+      x: 10,
+      y: -42,
+      angle: 6,
+      label: overWater('拉!', 48, { outline: { color: '#b02c2f', width: 5 } }),
+    },
   ],
 };
 
