@@ -13,6 +13,7 @@ import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { GardenButlerUnlockedTip } from '#games/garden/social/butler/unlock/GardenButlerUnlockedTip';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);
@@ -205,4 +206,16 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   for (let time = 0; time < 200; time++) await visit(time % 2 === 1);
   expect(traces()).toEqual(before);
   expect(console.error).not.toHaveBeenCalled();
+});
+
+test("the butler's tip leaves nothing behind, whether it is replaced, closed or runs out", async () => {
+  const traces = watchTraces();
+  const before = traces();
+  for (let time = 0; time < 50; time++) await GardenButlerUnlockedTip.show({ nickname: `${time}` });
+  await tap('CloseButton');
+  expect(traces()).toEqual(before);
+  await Promise.all([GardenButlerUnlockedTip.show({}), GardenButlerUnlockedTip.show({})]);
+  expect(read('MsgRich')).toEqual(['玩伴已成为你的玩伴，花园管家已解锁']);
+  await playing.game.play(11);
+  expect(traces()).toEqual(before);
 });
