@@ -19,7 +19,7 @@ const headStart: Start = ({ server }) => {
   server.headStart = true;
 };
 
-/** The means for deeds that a random player would seldom earn, and a day to sign in for. */
+/** The means for deeds that a random player would seldom earn, a butler's harvest and a day to sign in for. */
 const rich: Start = ({ server, player }) => {
   const garden = gardenAt(server, player);
   Object.assign(garden, {
@@ -31,6 +31,7 @@ const rich: Start = ({ server, player }) => {
     flowers: { 1001: 200, 1002: 200, 1003: 200, 1004: 200 },
     relations: { ...RELATIONS.all },
   });
+  if (garden.butler.playmates.length > 0) garden.butler.pending = { times: 3, flowers: { 1001: 9 }, exp: 30 };
   forgetSignIns(server, player);
 };
 

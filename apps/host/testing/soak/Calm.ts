@@ -110,6 +110,8 @@ export class Calm {
   }
 
   private async _differences() {
+    // The way home may have changed a balance, whose label is still counting.
+    await this._booted.game.play(2);
     await this._booted.host.refreshToken();
     const pairs = Object.entries(await this._soak.compare(this._booted));
     if (pairs.length > 0) this._findings.comparisons += 1;

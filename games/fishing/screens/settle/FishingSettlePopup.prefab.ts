@@ -80,7 +80,7 @@ const grid: NodeSpec = {
   graphics: hollow,
   mask: {},
   blocksTouch: true,
-  children: [{ name: 'Cards' }],
+  children: [{ name: 'Cards' }, text('EmptyLabel', plain('这一局没有钓到鱼'))],
 };
 
 /** A title with its number, in the labels `${name}Title` and `${name}Value`. */

@@ -71,6 +71,7 @@ export class FishingSettlePopup extends BasePopup {
   private _drawCatches({ catches }: FishingSettleData): void {
     const runs = readMarkup(`本局钓获（共<color=#FFB800>${catches.length}</color>条）`);
     this.node.find('CatchTitle')?.getComponent(RichText)?.set({ runs });
+    setShown(this.node, 'EmptyLabel', catches.length === 0);
     this.node.find('FishGrid')?.ensure(CatchGrid).fill(catches);
   }
 

@@ -3,8 +3,10 @@ import { App } from '#framework/core/App';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import { dataCenter } from '#games/fishing/models';
+import { isFishingDebugPack } from '#games/fishing/projectDef';
 import { FishingInviteWait } from '#games/fishing/screens/invite/FishingInviteWait';
 import { FishingFishShadowHint } from '#games/fishing/screens/rare/FishingFishShadowHint';
+import { PreviewButtons } from './debug/PreviewButtons';
 import { MatchScreens } from './MatchScreens';
 import { ReadyButtonDriver } from './ReadyButtonDriver';
 import { RoundOverlays } from './RoundOverlays';
@@ -29,6 +31,7 @@ export class FishingShellUi {
     const { drivers } = state();
     await Promise.all([drivers.topBar.sync(model), drivers.readyButton.sync(model)]);
     if (!App.isRunning || drivers !== state().drivers) return;
+    if (isFishingDebugPack()) PreviewButtons.show();
     FishingShellUi.sync(model);
   }
 

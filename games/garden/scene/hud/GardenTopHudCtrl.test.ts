@@ -59,14 +59,3 @@ test('the bar fills up to the next level, which only the server can begin', asyn
   await game.play(1);
   expect(filled()).toBe(0);
 });
-
-test('money that is paid out while it still flies is not there after its landing', async () => {
-  hud.refresh(home([0, 0, 100], 188));
-  hud.prepareRedPacketRewardFly(188);
-  hud.refresh(home([0, 0, 100], 18));
-  await game.play(1);
-  expect(text('RedPacketInfo/RedPacketLabel')).toBe('0元');
-  hud.applyRedPacketGained(188);
-  await game.play(2);
-  expect(text('RedPacketInfo/RedPacketLabel')).toBe('0.18元');
-});

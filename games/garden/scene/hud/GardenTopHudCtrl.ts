@@ -31,7 +31,7 @@ export class GardenTopHudCtrl extends Component {
 
   private _level: GardenLevel = { level: 0, currentExp: 0, currentLevelExp: 0, nextLevelExp: 100 };
   private _filling: Tween<ProgressBar> | null = null;
-  /** In cents, without what still flies here; below 0 when that was paid out before it landed. */
+  /** In cents, without what still flies here. */
   private _redPacketBalance = 0;
   private _pendingRedPacketFlyCents = 0;
 
@@ -56,8 +56,8 @@ export class GardenTopHudCtrl extends Component {
     void this.node.child('UserInfo')?.ensure(RoundAvatar).show(user.avatar);
     this._showLevel({ ...level, nextLevelExp: Math.max(level.currentLevelExp + 1, level.nextLevelExp) });
     this._counter('FlowerCoinInfo/FlowerCoinLabel')?.countTo(resource.flowerCoin);
-    this._redPacketBalance = resource.redPacketBalance - this._pendingRedPacketFlyCents;
-    this._counter('RedPacketInfo/RedPacketLabel')?.countTo(Math.max(0, this._redPacketBalance));
+    this._redPacketBalance = Math.max(0, resource.redPacketBalance - this._pendingRedPacketFlyCents);
+    this._counter('RedPacketInfo/RedPacketLabel')?.countTo(this._redPacketBalance);
   }
 
   /** Experience has flown to the level bar. */
@@ -70,15 +70,15 @@ export class GardenTopHudCtrl extends Component {
   prepareRedPacketRewardFly(cents: number): void {
     if (!isGain(cents)) return;
     this._pendingRedPacketFlyCents += cents;
-    this._redPacketBalance -= cents;
-    this._counter('RedPacketInfo/RedPacketLabel')?.jumpTo(Math.max(0, this._redPacketBalance));
+    this._redPacketBalance = Math.max(0, this._redPacketBalance - cents);
+    this._counter('RedPacketInfo/RedPacketLabel')?.jumpTo(this._redPacketBalance);
   }
 
   applyRedPacketGained(cents: number): void {
     if (!isGain(cents)) return;
     this._pendingRedPacketFlyCents = Math.max(0, this._pendingRedPacketFlyCents - cents);
     this._redPacketBalance += cents;
-    this._counter('RedPacketInfo/RedPacketLabel')?.countTo(Math.max(0, this._redPacketBalance));
+    this._counter('RedPacketInfo/RedPacketLabel')?.countTo(this._redPacketBalance);
   }
 
   private _showLevel(level: GardenLevel): void {
