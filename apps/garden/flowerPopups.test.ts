@@ -191,17 +191,16 @@ test.each<[string, ScreenClass]>([
     const jumpTo: (step: string) => void = Reflect.get(globalThis, '__daDuzaruGuideV2JumpTo');
     // Else the guide would go on to its first step by itself.
     DaDuzaruNewbieGuideV2Storage.markShown('plant_seed');
-    const traces = watchTraces();
-    const before = traces();
-    for (let time = 0; time < 20; time++) {
-      jumpTo(step);
-      await playing.game.play(1);
-      expect([uiManager.isOpen(screen), node(FINGERTIP).isValid]).toEqual([true, true]);
-      void GuideManager.stop();
-      if (screen !== GuideOverlayUI) uiManager.getUI(screen)?.closeSelf();
-      await playing.game.play(1);
-    }
-    expect(traces()).toEqual(before);
+    await expectNothingLeft(playing.game, async () => {
+      for (let time = 0; time < 20; time++) {
+        jumpTo(step);
+        await playing.game.play(1);
+        expect([uiManager.isOpen(screen), node(FINGERTIP).isValid]).toEqual([true, true]);
+        void GuideManager.stop();
+        if (screen !== GuideOverlayUI) uiManager.getUI(screen)?.closeSelf();
+        await playing.game.play(1);
+      }
+    });
     expect(console.error).not.toHaveBeenCalled();
   },
 );
