@@ -110,7 +110,7 @@ describe('the first-generation guide', () => {
       newbie_gift_accept: () => guide.tryStart(),
       async seed_select() {
         await uiManager.closeAll();
-        const popup = await uiManager.open('GardenPlantFlowerSelectPopup', { plot: ownPlots()[0] });
+        const popup = await uiManager.open('GardenPlantFlowerSelectPopup', { plot: ownPlots()[0]! });
         await popup.wait(1);
         await guide.tryShowByTrigger('seed_select');
       },
