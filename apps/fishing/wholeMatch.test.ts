@@ -78,8 +78,9 @@ function expectPresentState(): void {
     ready3: match.ready.caster,
     nextRare: match.nextRare,
     currentFishCoin: coins(),
-    ...(fight && { hp: fight.hp, hpMax: fight.fish.hp, fishName: fight.fish.name }),
+    ...(fight && { fishName: fight.fish.name }),
   });
+  expect(playing.read('HpBar')).toEqual(fight?.hp ? [`${fight.hp} / ${fight.fish.hp}`] : []);
 }
 
 function expectSettlement(): void {

@@ -55,6 +55,8 @@ export const themes = {
 } satisfies Record<string, Fields>;
 
 export const gauge = {
+  cast: { id: 1, url: '/pictures/host/fishing/gauge_cast.png' },
+  reel: { id: 2, url: '/pictures/host/fishing/gauge_reel.png' },
   cast_cursor_speed: 0.8,
   reel_cursor_speed: 0.9,
   reel_press_min_ms: 500,

@@ -12,7 +12,7 @@ const teaser: NodeSpec = {
     {
       name: 'FishShadow',
       x: -40,
-      y: 10,
+      y: -110,
       angle: 8,
       opacity: 190,
       sprite: 'fishing/ui/rare/shadow_body',
@@ -21,7 +21,7 @@ const teaser: NodeSpec = {
     },
     {
       name: 'HintText',
-      y: 170,
+      y: 50,
       size: [500, 80],
       sprite: GLASS,
       children: [text('Label', golden('有稀有鱼正在靠近…', 38))],

@@ -5,6 +5,7 @@ import {
   COUNTDOWN_SECONDS,
   FishingCountdownOverlay,
 } from '#games/fishing/screens/countdown/FishingCountdownOverlay';
+import { FishingPlayHUD } from '#games/fishing/screens/hud/FishingPlayHUD';
 import { closeScreen, openScreen } from './openAndClose';
 
 /** Opens and closes the screens that come and go with a phase: the countdown and the play HUD. */
@@ -25,12 +26,15 @@ export class MatchScreens {
     }
 
     if (isMatchPlaying(phase)) {
+      void openScreen(FishingPlayHUD, 'PlayHUD 打开失败', { hp: model.hp, hpMax: model.hpMax });
       FishingFishResult.preload();
+    } else {
+      void closeScreen(FishingPlayHUD);
     }
   }
 
   async closeAll(): Promise<void> {
-    await Promise.all([closeScreen(FishingCountdownOverlay)]);
+    await Promise.all([closeScreen(FishingCountdownOverlay), closeScreen(FishingPlayHUD)]);
   }
 }
 
