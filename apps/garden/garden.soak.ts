@@ -11,6 +11,8 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/GardenTypes';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
 import { dataCenter } from '#games/garden/models';
+import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
+import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
 import { profile } from './profile';
 
 type Start = SoakGame['starts'][string];
@@ -72,12 +74,14 @@ export const soak: SoakGame = {
     if (gardenSceneMode.isVisitorMode) return {};
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
-    const { profile: owner, lands, unlocked_seeds } = await ask('profile/info');
+    const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
     const task = (await ask('task/current')).current_task;
     const own = dataCenter().gardenTask.currentTask;
     return {
       ...compareModel(garden.homeData, owner, lands),
       ...compareScreen(owner, lands),
+      ...(await compareSocial(booted)),
+      'model: buildings': compareBuildings(garden.homeData, buildings),
       'model: seeds': [garden.homeData.unlocked_seeds, unlocked_seeds],
       'model: task': [
         [own?.taskId, own?.status],
@@ -103,6 +107,25 @@ function compareModel({ level, resource, plots }: GardenHomeData, owner: Fields,
       plots.map((plot) => [Number(plot.cropId ?? 0), plot.flowerId || 0, plot.matureAt || 0]),
       lands.map((land) => ['id', 'seed_type', 'mature_at'].map((field) => numberOf(land, field))),
     ],
+  };
+}
+
+function compareBuildings(home: GardenHomeData, buildings: Fields[]): Pairs[string] {
+  const placed = buildings.filter(({ state }) => state === 'placed');
+  return [
+    home.buildings.flatMap(({ sort, level }) => (level > 0 ? `${sort}_${level}` : [])).sort(),
+    placed.map(({ category_id, level }) => `${category_id}_${level}`).sort(),
+  ];
+}
+
+async function compareSocial({ call }: BootedGame): Promise<Pairs> {
+  const { butler, signMic } = dataCenter();
+  const facts = (info: ButlerInfo | null) => [info?.unlocked, info?.hosting, info?.quotaRemain];
+  const served = ButlerDataMapper.toInfo((await call('/live/v1/qz_garden/butler/info')).data);
+  const { sign_mic } = (await call('/member-asset/v1/sign_mic_activity/info')).data;
+  return {
+    'model: butler': [facts(butler.info), facts(served)],
+    'model: signed in today': [signMic.isSignFlag, sign_mic.is_sign_flag],
   };
 }
 
