@@ -6,11 +6,18 @@ import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
 import type { ScreenName } from '#framework/ui/screens';
+import type { ScreenClass } from '#framework/ui/UIManager';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { GardenButlerUnlockedTip } from '#games/garden/social/butler/unlock/GardenButlerUnlockedTip';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { DaDuzaruNewbieGuideV2Storage } from '#games/garden/tasks/guides/newbie/DaDuzaruNewbieGuideV2Storage';
+import { NewbieGuideV2FlowerSelectPanel } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FlowerSelectPanel';
+import { NewbieGuideV2FountainBuildCard } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FountainBuildCard';
+import { GuideOverlayUI } from '#games/garden/tasks/guides/overlay/GuideOverlayUI';
+import { FINGERTIP } from './newcomer';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);
@@ -139,6 +146,7 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenVisitorRecordPopup', 'EmptyLabel'],
   ['GardenSignInPopup', 'DayItem_7'],
   ['GardenMicRewardPopup', 'DayItem_0'],
+  ['GardenNewbieGiftPopup', 'Gift'],
 ])('%s, opened and closed two hundred times, leaves nothing behind', async (name, shown, dialog) => {
   const { uiManager } = App.instance;
   const plot = {
@@ -171,3 +179,28 @@ test("the butler's tip leaves nothing behind, whether it is replaced, closed or 
     await playing.game.play(11);
   });
 });
+
+test.each<[string, ScreenClass]>([
+  ['plant_seed', NewbieGuideV2FlowerSelectPanel],
+  ['fountain_build', NewbieGuideV2FountainBuildCard],
+  ['withdraw_entry', GuideOverlayUI],
+])(
+  "the newbie guide's step %s, shown and given up twenty times, leaves nothing behind",
+  async (step, screen) => {
+    const { uiManager } = App.instance;
+    const jumpTo: (step: string) => void = Reflect.get(globalThis, '__daDuzaruGuideV2JumpTo');
+    // Else the guide would go on to its first step by itself.
+    DaDuzaruNewbieGuideV2Storage.markShown('plant_seed');
+    await expectNothingLeft(playing.game, async () => {
+      for (let time = 0; time < 20; time++) {
+        jumpTo(step);
+        await playing.game.play(1);
+        expect([uiManager.isOpen(screen), node(FINGERTIP).isValid]).toEqual([true, true]);
+        void GuideManager.stop();
+        if (screen !== GuideOverlayUI) uiManager.getUI(screen)?.closeSelf();
+        await playing.game.play(1);
+      }
+    });
+    expect(console.error).not.toHaveBeenCalled();
+  },
+);

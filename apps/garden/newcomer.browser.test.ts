@@ -43,3 +43,16 @@ test.each([
   },
   5 * STEP_MS,
 );
+
+test(
+  "the play page's button makes a newcomer of the player",
+  async () => {
+    const { page, errors, read, whenStill } = await browser.open('garden', { width: 1280, height: 900 });
+    await whenStill('Plot_01');
+    expect(await read('GuideLayer')).toEqual([]);
+    await page.getByRole('button', { name: 'Garden: anew, with the guide' }).click();
+    await vi.waitFor(async () => expect(await read('GuideLayer')).toContain('种花花～'), STEP_MS);
+    expect(errors).toEqual([]);
+  },
+  2 * STEP_MS,
+);

@@ -10,7 +10,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
-import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
 import { t, writeTexts } from '#games/garden/ui/words';
 import { buildingCard, showBuildingCard } from './buildingCard';
@@ -107,8 +107,10 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
     node.name = `BuildingCard_${keyOf(card)}`;
     showBuildingCard(node, card);
     const first = this._cards.find(({ displayStatus }) => displayStatus === BuildingDisplayStatus.CanBuild);
-    const target = node.child('BuildingIcon')?.ensure(GuideTarget);
-    target?.setTargetKey(card === first ? 'popup.buildingExchange.firstBuildableCard' : '');
+    // Not a `GuideTarget`: on a recycled card it would take the key back when the card is shown again.
+    const icon = node.child('BuildingIcon')!;
+    if (card === first) GuideTargetRegistry.register('popup.buildingExchange.firstBuildableCard', icon);
+    else GuideTargetRegistry.unregister('popup.buildingExchange.firstBuildableCard', icon);
   }
 
   private get _grid(): ListView {

@@ -3,6 +3,7 @@ import { Toast } from '#framework/ui/Toast';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingCountdownOverlay } from '#games/fishing/screens/countdown/FishingCountdownOverlay';
 import { FishingEscapeOverlay } from '#games/fishing/screens/escape/FishingEscapeOverlay';
+import { FishingReelPullTip } from '#games/fishing/screens/hud/tips/FishingReelPullTip';
 import { FishingFishShadowHint } from '#games/fishing/screens/rare/FishingFishShadowHint';
 import { FishingRareReplayPopup } from '#games/fishing/screens/rare/FishingRareReplayPopup';
 import { FishingSettlePopup } from '#games/fishing/screens/settle/FishingSettlePopup';
@@ -23,6 +24,7 @@ export const previews: Record<string, () => unknown> = {
   鱼影: () => FishingFishShadowHint.toggleMock(),
   西湖: replayPondEffect,
   蓝钮: () => previewSkeleton('蓝钮', FishingUiPaths.spineButtonBlue),
+  '拉!': () => FishingReelPullTip.show(),
   逃跑: () => FishingEscapeOverlay.show(),
   稀有SSS: () => showDebugSpine('rare_SSS'),
   鱼图延迟: showDebugDelayedFish,
