@@ -97,6 +97,7 @@ export class Calm {
   /** Where something went missing, the game may wait with asking until it is shown again. */
   private async _checkAgainstServer(): Promise<void> {
     const { isInDoubt } = this._line;
+    const { comparisons } = this._findings;
     let found = await this._differences();
     if (isInDoubt && found.length > 0) {
       tell(this._booted, / shown$/);
@@ -106,7 +107,8 @@ export class Calm {
     }
     const when = isInDoubt ? 'even when shown again' : 'though nothing was lost';
     for (const [what, pair] of found) this._findings.add(`differs ${when}: ${what}`, JSON.stringify(pair));
-    this._line.isInDoubt &&= found.length > 0;
+    // The doubt stays where nothing could be compared, as in a friend's garden.
+    if (found.length === 0 && this._findings.comparisons > comparisons) this._line.isInDoubt = false;
   }
 
   private async _differences() {

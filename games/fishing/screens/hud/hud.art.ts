@@ -53,7 +53,7 @@ export const pictures: Record<string, PictureRecipe> = {
     at(0, -3, knob(78, tone.orange) + at(0, -14, rod(), 0.95)),
   ),
   'fishing/ui/hud/turn_tip_cast': picture(600, 116, () => turnBanner(tone.orange), { resolution: 1 }),
-  'fishing/ui/hud/turn_tip_reel': picture(600, 116, () => turnBanner(SEA), { resolution: 1 }),
+  'fishing/ui/hud/turn_tip_reel': picture(600, 116, () => turnBanner(tone.indigo), { resolution: 1 }),
   'fishing/ui/marquee/avatar_default': picture(
     90,
     90,
