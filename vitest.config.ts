@@ -20,10 +20,11 @@ export default defineConfig({
           name: 'browser',
           include: ['**/*.browser.test.ts'],
           exclude: ['**/node_modules/**', 'dist/**'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-          // Each file has a browser of its own, which takes several cores while it draws.
-          maxWorkers: 2,
+          // Only a hang should meet these limits, never a busy machine.
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
+          // Each file has a browser of its own, which takes more than one core.
+          maxWorkers: '50%',
           sequence: { groupOrder: 1 },
           expect: { poll: { timeout: 30_000 } },
         },

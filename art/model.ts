@@ -29,8 +29,22 @@ export function turn(x: number, y: number, z: number): T.Quaternion {
 }
 
 /** A model's picture: a painting of 512 × 384 with (0, 0) at its upper left, and up to eight swatches below it. */
-export const modelPicture = (swatches: readonly Swatch[], painting: () => Shapes = () => '', resolution = 1) =>
-  picture(512, 512, () => at(-256, -256, painting() + each(swatches, (colours, i) => box(i * 64 + 32, 448, 64, 128, 0, down(...colours)))), { resolution });
+export const modelPicture = (
+  swatches: readonly Swatch[],
+  painting: () => Shapes = () => '',
+  resolution = 1,
+) =>
+  picture(
+    512,
+    512,
+    () =>
+      at(
+        -256,
+        -256,
+        painting() + each(swatches, (colours, i) => box(i * 64 + 32, 448, 64, 128, 0, down(...colours))),
+      ),
+    { resolution },
+  );
 
 // All shapes are smooth grids, so that a slightly larger copy of their back makes an outline.
 
@@ -113,7 +127,11 @@ export function chain(name: string, count: number, step: T.Vector3): T.Bone[] {
 }
 
 /** Hangs a mesh on a row of bones; `along` tells where a point lies among them, such as 1.5. */
-export function skin({ name, geometry, material }: T.Mesh, bones: T.Bone[], along: (point: T.Vector3) => number) {
+export function skin(
+  { name, geometry, material }: T.Mesh,
+  bones: T.Bone[],
+  along: (point: T.Vector3) => number,
+) {
   const position = geometry.getAttribute('position');
   const places = times(position.count, (i) =>
     T.MathUtils.clamp(along(v3().fromBufferAttribute(position, i)), 0, bones.length - 1.001),
@@ -138,8 +156,16 @@ export function record(name: string, seconds: number, bones: T.Bone[], pose: (sh
     return bones.map((bone) => ({ place: bone.position.toArray(), turned: bone.quaternion.toArray() }));
   });
   const tracks = bones.flatMap((bone, i) => [
-    new T.VectorKeyframeTrack(`${bone.name}.position`, moments, keys.flatMap((key) => key[i]!.place)),
-    new T.QuaternionKeyframeTrack(`${bone.name}.quaternion`, moments, keys.flatMap((key) => key[i]!.turned)),
+    new T.VectorKeyframeTrack(
+      `${bone.name}.position`,
+      moments,
+      keys.flatMap((key) => key[i]!.place),
+    ),
+    new T.QuaternionKeyframeTrack(
+      `${bone.name}.quaternion`,
+      moments,
+      keys.flatMap((key) => key[i]!.turned),
+    ),
   ]);
   return new T.AnimationClip(name, seconds, tracks).optimize();
 }

@@ -1,8 +1,9 @@
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import type { DeviceQualityState } from '#framework/core/quality/DeviceQuality';
-import { FishingPond } from '#games/fishing/pond/FishingPond';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { FishingPond } from '#games/fishing/pond/FishingPond';
+import { FishingShellUi } from '#games/fishing/screens/shell/FishingShellUi';
 
 /** The game's one scene. It puts the session, the screens and the pond together, and the session ends with it. */
 export class FishingRoomScene extends RoomScene {
@@ -17,6 +18,7 @@ export class FishingRoomScene extends RoomScene {
     console.log('***---fishing-version:1.0.256---***');
     bootLog('FishingRoomScene onLoad');
     const session = FishingSessionService.instance;
+    session.shell = FishingShellUi;
     session.ensureNativeRoomEventsBound();
     this.atEnd(() => session.dispose());
     this._pond = this.node.addComponent(FishingPond);

@@ -54,14 +54,20 @@ test("two windows play one match, and each sees the other's swing and pull", {
   }
 
   await expectInBoth('model.phase', 'Cast');
-  await inside(caster, '(session.beginCastGesture(), session.doCast(0.5))');
+  await caster.tap('CastActionGroup');
   await expectInBoth('model.phase', 'Reel');
-  for (let hit = 0; hit < 4; hit++) await inside(reeler, '(session.beginReelGesture(), session.doReel(0.5))');
-  const { fish } = matchOn(browser.standIn).game!.round.fight!;
-  await expectInBoth('model.currentFishCoin', fish.coin);
+  const fight = matchOn(browser.standIn).game!.round.fight!;
+  await reeler.touch('touchStart', await reeler.whenStill('ReelActionGroup'));
+  await expect.poll(() => inside(caster, 'model.reelPressing'), PATIENCE).toBe(true);
+  await reeler.touch('touchEnd');
+  await expectInBoth('model.hitSeq', 1);
+  for (const window of both) expect(await window.read('HpBar')).toEqual([`${fight.hp} / ${fight.fish.hp}`]);
+  // A finger from outside the page can't aim, so the rest of the hits are sent for it.
+  while (fight.hp > 0) await inside(reeler, '(session.beginReelGesture(), session.doReel(0.5))');
+  await expectInBoth('model.currentFishCoin', fight.fish.coin);
 
   expect(await inside(reeler, 'seen')).toEqual(['cast_start']);
-  expect(await inside(caster, 'seen')).toEqual(Array(4).fill(['reel_press', 'reel_release']).flat());
+  expect(await inside(caster, 'seen')).toEqual(Array(fight.hits).fill(['reel_press', 'reel_release']).flat());
   expect(both.flatMap(({ errors }) => errors)).toEqual([]);
 });
 

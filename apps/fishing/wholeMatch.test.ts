@@ -5,8 +5,12 @@ import { seededRandom } from '#apps/host/server/random';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import type { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
+import { grouped } from '#framework/core/helpers/format';
 import { listOf, recordOf, textOf } from '#framework/core/helpers/record';
-import { FISHING_EVENT, FISHING_HIT_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import { UILayer } from '#framework/ui/UILayer';
+import { FISHING_HIT_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, phaseFromServer } from '#games/fishing/core/FishingPhase';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { Angler } from './Angler';
@@ -44,12 +48,15 @@ beforeEach(() => {
   });
   const round = () => `${model.roundId} ${model.roundNo}`;
   model.on(FISHING_HIT_EVENT, ({ floatText }) => shown.lines.push(`${round()} ${floatText}`));
-  // A card is shown anew for each version of the result's phase.
-  let resultVer = 0;
-  model.on(FISHING_EVENT, () => {
-    const ver = model.phase === FishingPhase.FishResult ? model.ver : 0;
-    if (ver && ver !== resultVer) shown.results.push(`${round()} ${model.lastResult} ${model.fishName}`);
-    resultVer = ver;
+  const dialogs = App.instance.uiManager.getLayerRoot(UILayer.Dialog);
+  const seen = new WeakSet<Node>();
+  playing.game.on('after-update', () => {
+    for (const node of dialogs.children.filter((child) => !seen.has(child))) {
+      seen.add(node);
+      if (node.name === 'FishingFishResult')
+        shown.results.push(`${round()} catch ${playing.read('FishNameLabel')}`);
+      if (node.name === 'FishingEscapeOverlay') shown.results.push(`${round()} escape ${model.fishName}`);
+    }
   });
 });
 
@@ -71,12 +78,15 @@ function expectPresentState(): void {
     ready3: match.ready.caster,
     nextRare: match.nextRare,
     currentFishCoin: coins(),
-    ...(fight && { hp: fight.hp, hpMax: fight.fish.hp, fishName: fight.fish.name }),
+    ...(fight && { fishName: fight.fish.name }),
   });
+  expect(playing.read('HpBar')).toEqual(fight?.hp ? [`${fight.hp} / ${fight.fish.hp}`] : []);
 }
 
 function expectSettlement(): void {
   expect([model.phase, model.selfFishCoin, model.currentFishCoin]).toEqual(['Settle', coins(), coins()]);
+  expect(playing.read('CatchTitle')).toEqual([`本局钓获（共${catches().length}条）`]);
+  expect(playing.read('CoinBlock').at(-1)).toBe(grouped(coins()));
   expect(model.ended?.fishes).toMatchObject(
     catches().map(({ name, coin, level }) => ({ fishName: name, fishCoin: coin, rareLevel: level })),
   );

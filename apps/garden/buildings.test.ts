@@ -2,9 +2,12 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
 import { expAtLevel } from '#apps/host/server/garden/catalogue';
 import { type GardenState, levelOf, newGarden } from '#apps/host/server/garden/GardenState';
+import { people } from '#apps/host/server/people';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { Game } from '#engine/scene/Game';
 import { textsIn } from '#engine/testing/shown';
+import { ScrollView } from '#engine/view/ScrollView';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
@@ -12,6 +15,7 @@ import { yuan } from '#framework/core/helpers/format';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);
@@ -182,6 +186,67 @@ test.each(['cannot open', 'is closed unconfirmed'])(
     expect(pictureOf('fountain')).toMatch(/_lv1$/);
   },
 );
+
+describe('on a slow line', () => {
+  const friend = people[1]!;
+  let network: Network;
+  beforeEach(async () => {
+    await have({ built: { '1_1': 1 }, flowers: { 1001: 3 } });
+    network = new Network();
+  });
+
+  test('a dialog that waits for the catalogue keeps taps off the garden, and a tap gives it up', async () => {
+    network.plan('building/list', { back: 5 });
+    await tapOnMap('fountain');
+    await tap('ShopEntry', 6);
+    expect(front()).toBeUndefined();
+  });
+
+  test.each(['windmill', 'BuildEntry'])(
+    'a tap on %s opens nothing once the player is with a friend',
+    async (name) => {
+      network.plan('building/list', { back: 3 });
+      await (name === 'BuildEntry' ? tap(name) : tapOnMap(name));
+      await GardenStealService.enterGuest(friend.member_id);
+      await playing.game.play(4);
+      expect(front()).toBeUndefined();
+    },
+  );
+
+  test('a red packet that a load has brought before the answer is not added again', async () => {
+    await tapOnMap('fountain');
+    network.plan('building/build', { back: 3 });
+    await tap('建造');
+    await GardenInfoRefreshService.refreshNow();
+    network.plan('profile/info', { back: 5 });
+    await playing.game.play(4);
+    expect([front(), read('RedPacketLabel')]).toEqual(['GardenBuildingBuildSuccessPopup', ['1.88元']]);
+  });
+
+  test("a building that waits for its reveal leaves a friend's garden alone, and stands at home", async () => {
+    playing.server.stateOf(newGarden, String(friend.member_id)).built = { '4_3': 1 };
+    const fountain = () => node('fountain').child('BuildingSpine')?.getComponent(Skeleton)?.animation;
+    await tapOnMap('fountain');
+    network.plan('building/build', { back: 3 });
+    await tap('建造');
+    await tap('CloseButton', 3);
+    await GardenStealService.enterGuest(friend.member_id);
+    await playing.game.play(1);
+    expect(fountain()).toBe('LV3');
+    await tap('ConfirmButton');
+    expect(node('fountain').child('BuildUpgradeEffect')).toBeNull();
+    await tap('ReturnHomeButton', 3);
+    expect(fountain()).toBe('LV1');
+    expectInStep();
+  });
+});
+
+test('a new tab begins at its top', async () => {
+  await tap('BuildEntry');
+  await tap('限定');
+  await tap('常驻');
+  expect(node('BuildingGrid').getComponent(ScrollView)?.offset).toBe(0);
+});
 
 test('the mentor hall leads to a room, is built with the relation, and goes dull without it', async () => {
   await have({ flowers: { 1004: 30 } });

@@ -194,7 +194,7 @@ describe('with sixteen plots', () => {
 
     await tap('ButlerEntry');
     await tap('查看托管情况');
-    const shown = [`${QUOTA}次`, `x${QUOTA * TULIP.flowers}`, `${QUOTA * TULIP.exp}`, '+ 20'];
+    const shown = [`${QUOTA}次`, `x${QUOTA * TULIP.flowers}`, `${QUOTA * TULIP.exp}`, '+ 30'];
     expect(read()).toEqual(expect.arrayContaining(shown));
     network.plan('pending/confirm', { back: 'lost' });
     await tap('开心收下');

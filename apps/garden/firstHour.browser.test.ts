@@ -19,7 +19,7 @@ test.each([
 ])(
   'a first hour is played by touch on a %s',
   async (name, size) => {
-    const { page, frame, errors, shoot, read, tap, touch, where, whenStill } = await browser.open('garden', {
+    const { step, frame, errors, shoot, read, tap, touch, where, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -48,8 +48,8 @@ test.each([
         wait: (minutes) => skip(60_000 * minutes),
         settle: (check) => vi.waitFor(check, { timeout: STEP_MS, interval: 100 }),
         async shoot(picture) {
-          // Nothing depends on this wait but the picture, on which the popup should have opened fully.
-          await page.waitForTimeout(400);
+          // On the picture, the popup should have opened fully.
+          await step(0.4);
           await shoot(`first-hour-${name}-${picture}`);
         },
       },

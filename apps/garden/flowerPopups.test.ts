@@ -1,18 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
+import { expectNothingLeft, openAndCloseOften } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
-import { loop } from '#engine/scene/loop';
-import { tweens } from '#engine/tween/tweens';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
-import { GFM } from '#framework/core/GFM';
 import { asRecord } from '#framework/core/helpers/record';
-import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
 import type { ScreenName } from '#framework/ui/screens';
+import type { ScreenClass } from '#framework/ui/UIManager';
 import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { GardenButlerUnlockedTip } from '#games/garden/social/butler/unlock/GardenButlerUnlockedTip';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { DaDuzaruNewbieGuideV2Storage } from '#games/garden/tasks/guides/newbie/DaDuzaruNewbieGuideV2Storage';
+import { NewbieGuideV2FlowerSelectPanel } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FlowerSelectPanel';
+import { NewbieGuideV2FountainBuildCard } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FountainBuildCard';
+import { GuideOverlayUI } from '#games/garden/tasks/guides/overlay/GuideOverlayUI';
+import { FINGERTIP } from './newcomer';
 import { profile } from './profile';
 
 const playing = playEachTest(profile);
@@ -108,43 +113,6 @@ test.each([
   expect(icons.filter((icon) => !icon.getComponent(Sprite)?.frame).length).toBe(0);
 });
 
-/** Lets a second pass in few frames. */
-async function leap(): Promise<void> {
-  for (let i = 0; i < 3; i++) {
-    vi.advanceTimersByTime(300);
-    await playing.game.settle();
-    playing.game.frame(0.3);
-    await playing.game.settle();
-  }
-}
-
-/** Counts, from now on, what could pile up: nodes, whatever runs in frames, timers, and listeners of what lasts. */
-function watchTraces(): () => object {
-  const { game } = playing;
-  const { garden, gardenSceneMode, gardenTask, butler, signMic } = dataCenter();
-  const lasting: Record<'on' | 'off', (...args: never[]) => unknown>[] = [
-    garden,
-    gardenSceneMode,
-    gardenTask,
-    butler,
-    signMic,
-    game.screen,
-    game.input,
-    GFM.EventMgr,
-    ...game.root.walk(),
-  ];
-  const spies = [
-    ...lasting.map((target) => [vi.spyOn(target, 'on'), vi.spyOn(target, 'off')] as const),
-    [vi.spyOn(AndroidBackManager, 'push'), vi.spyOn(AndroidBackManager, 'remove')] as const,
-  ];
-  return () => ({
-    nodes: [...game.root.walk()].length,
-    running: [loop.timed, loop.updating, loop.lateUpdating, tweens].map(({ size }) => size),
-    timers: vi.getTimerCount(),
-    listeners: spies.reduce((sum, [on, off]) => sum + on.mock.calls.length - off.mock.calls.length, 0),
-  });
-}
-
 test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenWarehousePopup', 'DetailButton', 'SellItemDialog'],
   ['GardenFlowerCoinShopPopup', 'ItemPlate', 'SeedFragmentDialog'],
@@ -178,6 +146,7 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
   ['GardenVisitorRecordPopup', 'EmptyLabel'],
   ['GardenSignInPopup', 'DayItem_7'],
   ['GardenMicRewardPopup', 'DayItem_0'],
+  ['GardenNewbieGiftPopup', 'Gift'],
 ])('%s, opened and closed two hundred times, leaves nothing behind', async (name, shown, dialog) => {
   const { uiManager } = App.instance;
   const plot = {
@@ -185,24 +154,53 @@ test.each<[popup: ScreenName, shown: string, dialog?: string]>([
     status: GardenPlotStatus.Planted,
     matureAt: 2 ** 40,
   };
-  const visit = async (isHasty: boolean) => {
-    const popup = await uiManager.open(name, { plot, categoryId: 4 });
-    if (!isHasty) {
-      await leap();
+  await openAndCloseOften(
+    playing.game,
+    () => uiManager.open(name, { plot, categoryId: 4 }),
+    async (popup) => {
       const thing = node(shown);
-      if (dialog) {
-        thing.emit('click');
-        await playing.game.settle();
-        expect(popup.node.find(dialog)).not.toBeNull();
-      }
-    }
-    void uiManager.close(popup);
-    await leap();
-  };
-  const traces = watchTraces();
-  const before = traces();
-  // Every other time it is closed on its way in, before the server has answered.
-  for (let time = 0; time < 200; time++) await visit(time % 2 === 1);
-  expect(traces()).toEqual(before);
+      if (!dialog) return;
+      thing.emit('click');
+      await playing.game.settle();
+      expect(popup.node.find(dialog)).not.toBeNull();
+    },
+  );
   expect(console.error).not.toHaveBeenCalled();
 });
+
+test("the butler's tip leaves nothing behind, whether it is replaced, closed or runs out", async () => {
+  await expectNothingLeft(playing.game, async () => {
+    for (let time = 0; time < 50; time++) await GardenButlerUnlockedTip.show({ nickname: `${time}` });
+    await tap('CloseButton');
+  });
+  await expectNothingLeft(playing.game, async () => {
+    await Promise.all([GardenButlerUnlockedTip.show({}), GardenButlerUnlockedTip.show({})]);
+    expect(read('MsgRich')).toEqual(['玩伴已成为你的玩伴，花园管家已解锁']);
+    await playing.game.play(11);
+  });
+});
+
+test.each<[string, ScreenClass]>([
+  ['plant_seed', NewbieGuideV2FlowerSelectPanel],
+  ['fountain_build', NewbieGuideV2FountainBuildCard],
+  ['withdraw_entry', GuideOverlayUI],
+])(
+  "the newbie guide's step %s, shown and given up twenty times, leaves nothing behind",
+  async (step, screen) => {
+    const { uiManager } = App.instance;
+    const jumpTo: (step: string) => void = Reflect.get(globalThis, '__daDuzaruGuideV2JumpTo');
+    // Else the guide would go on to its first step by itself.
+    DaDuzaruNewbieGuideV2Storage.markShown('plant_seed');
+    await expectNothingLeft(playing.game, async () => {
+      for (let time = 0; time < 20; time++) {
+        jumpTo(step);
+        await playing.game.play(1);
+        expect([uiManager.isOpen(screen), node(FINGERTIP).isValid]).toEqual([true, true]);
+        void GuideManager.stop();
+        if (screen !== GuideOverlayUI) uiManager.getUI(screen)?.closeSelf();
+        await playing.game.play(1);
+      }
+    });
+    expect(console.error).not.toHaveBeenCalled();
+  },
+);

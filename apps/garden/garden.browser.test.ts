@@ -48,6 +48,8 @@ test('the garden opens, moves under the finger, and a tap harvests a ripe flower
     width: 390,
     height: 844,
     alone: true,
+    // Its draw calls are counted.
+    alwaysDrawn: true,
   });
   await expect.poll(() => where('Plot_16'), PATIENCE).not.toBeNull();
   const before = await whenStill('Plot_01');

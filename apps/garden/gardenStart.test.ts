@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
@@ -85,5 +86,11 @@ describe("a start in a friend's garden", () => {
     expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
     expect([shown(), playing.node('GardenTopHud').scale]).toEqual([PLAYER.member_id, 1]);
     expect(playing.node('PlantOverlayRoot').children.filter(({ active }) => active)).toEqual([]);
+  });
+
+  test('ends in a whole garden, since the host says that it shows', async () => {
+    await playing.tap('ReturnHomeButton');
+    for (const name of ['ButlerEntry', 'GardenSignPavilion', 'GardenMicPavilion'])
+      expect(inSight(name)).not.toBeNull();
   });
 });

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { expAtLevel } from '#apps/host/server/garden/catalogue';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { forgetSignIns } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
@@ -12,7 +13,13 @@ import {
   DaDuzaruNewbieGuideMock,
   DaDuzaruNewbieGuideMockStateProvider,
 } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideMock';
+import { DaDuzaruNewbieGuideStorage } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideStorage';
+import {
+  DaDuzaruNewbieGuideSteps,
+  type NewbieStepId,
+} from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideTypes';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';
 import { FINGERTIP } from './newcomer';
 import { profile } from './profile';
 
@@ -82,6 +89,65 @@ describe('an owner who is no newcomer', () => {
     DaDuzaruNewbieGuideMock.prepareStep('harvest_flower');
     const statuses = dataCenter().garden.homeData?.plots.map(({ status }) => status);
     expect(statuses?.slice(0, 2)).toEqual(['canHarvest', 'purchased']);
+  });
+});
+
+describe('the first-generation guide', () => {
+  const playing = playEachTest(profile, {
+    before({ server }) {
+      const garden = gardenAt(server, people[0]!);
+      // The first seed finishes a task, and the first building brings a level.
+      Object.assign(garden, { pace: 'real', flowers: { 1001: 9 }, exp: expAtLevel(2) - 15 });
+      garden.deeds.plant = 2;
+    },
+  });
+
+  test('leads through all sixteen steps, by taps on what it points at', async () => {
+    const guide = new DaDuzaruNewbieGuideController(new DaDuzaruNewbieGuideMockStateProvider());
+    const { uiManager } = App.instance;
+    /** The step before doesn't lead to these. */
+    const cues: Partial<Record<NewbieStepId, () => unknown>> = {
+      newbie_gift_accept: () => guide.tryStart(),
+      async seed_select() {
+        await uiManager.closeAll();
+        const popup = await uiManager.open('GardenPlantFlowerSelectPopup', { plot: ownPlots()[0]! });
+        await popup.wait(1);
+        await guide.tryShowByTrigger('seed_select');
+      },
+      harvest_flower: () => guide.tryShowNext(),
+      growth_direction_confirm: () => uiManager.open('GardenBuildingGrowthDirectionV2Popup'),
+    };
+    // Several steps are due from the start, so all but the next one count as shown.
+    for (const stepId of DaDuzaruNewbieGuideSteps) DaDuzaruNewbieGuideStorage.add(stepId);
+    for (const stepId of DaDuzaruNewbieGuideSteps) {
+      DaDuzaruNewbieGuideStorage.delete(stepId);
+      if (GuideManager.isRunning()) await playing.tap(FINGERTIP, 3);
+      if (stepId === 'harvest_flower') await playing.game.play(15 * 60);
+      void cues[stepId]?.();
+      await playing.game.play(3);
+      expect([DaDuzaruNewbieGuideStorage.has(stepId), GuideManager.isRunning()], stepId).toEqual([
+        true,
+        true,
+      ]);
+    }
+    await playing.tap('进入花园');
+    expect([GuideManager.isRunning(), uiManager.getStackDepth()]).toEqual([false, 0]);
+    const { deeds, built, growthDirection } = gardenAt(playing.server, playing.player);
+    expect([deeds.plant, deeds.speed, Object.keys(built), growthDirection > 0]).toEqual([
+      3,
+      1,
+      ['4_1'],
+      true,
+    ]);
+  });
+
+  test('closes the building list before it points at something behind it', async () => {
+    await playing.tap('BuildEntry');
+    expect(App.instance.uiManager.isOpen('GardenBuildingExchangePopup')).toBe(true);
+    void new DaDuzaruNewbieGuideController().tryShowByTrigger('land_click', '', true);
+    await playing.game.play(2);
+    expect(App.instance.uiManager.isOpen('GardenBuildingExchangePopup')).toBe(false);
+    expect(playing.read()).toEqual(['点击土地开始种花吧']);
   });
 });
 

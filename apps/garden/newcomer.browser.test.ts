@@ -18,7 +18,7 @@ test.each([
   'a newcomer follows the guide by touch on a %s',
   async (name, size) => {
     const garden = makeNewcomer(browser.standIn);
-    const { page, errors, shoot, read, tap, whenStill } = await browser.open('garden', {
+    const { step, errors, shoot, read, tap, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -30,8 +30,8 @@ test.each([
         tap,
         settle: (check) => vi.waitFor(check, { timeout: STEP_MS, interval: 100 }),
         async shoot(picture) {
-          // Nothing depends on this wait but the picture, on which the step should have faded in.
-          await page.waitForTimeout(900);
+          // On the picture, the guide should have faded in.
+          await step(0.9);
           await shoot(`newcomer-${name}-${picture}`);
         },
       },
@@ -42,4 +42,17 @@ test.each([
     expect(errors).toEqual([]);
   },
   5 * STEP_MS,
+);
+
+test(
+  "the play page's button makes a newcomer of the player",
+  async () => {
+    const { page, errors, read, whenStill } = await browser.open('garden', { width: 1280, height: 900 });
+    await whenStill('Plot_01');
+    expect(await read('GuideLayer')).toEqual([]);
+    await page.getByRole('button', { name: 'Garden: anew, with the guide' }).click();
+    await vi.waitFor(async () => expect(await read('GuideLayer')).toContain('种花花～'), STEP_MS);
+    expect(errors).toEqual([]);
+  },
+  2 * STEP_MS,
 );

@@ -167,8 +167,8 @@ test('with any one request or answer lost, the garden is never left blocked', as
       if (inSight('Plot_01')) await expectFreeGarden();
       else expect(guideScreens()).toEqual([]);
     }
-  // After these the guide lets go; planting and building are simply tried again.
-  expect([...unpaid].sort()).toEqual(['land/harvest', 'profile/info']);
+  // After this one the guide lets go; loading, planting and building are simply tried again.
+  expect([...unpaid]).toEqual(['land/harvest']);
 }, 120_000);
 
 const fillPlots = () => {

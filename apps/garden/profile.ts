@@ -1,4 +1,5 @@
 import { merged, screensIn } from '#apps/collect';
+import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 import { ReportManager } from '#framework/core/reports/ReportManager';
@@ -18,11 +19,13 @@ export const profile: Partial<GameProfile> = {
   firstSteps: { '画质设置 QualityManager.init': () => QualityManager.init() },
   startSteps: {
     'JankMonitor.start': startJankMonitor,
+    '网络 NetManager.init': () => App.instance.netManager.init(),
     // The game doesn't wait for it.
     'RemoteConfig.init': () =>
       void RemoteConfig.init().catch((error) => console.warn('[App] RemoteConfig init failed:', error)),
   },
   hostMessageNeeds: 'type',
+  hasLegacyServices: true,
   strictAnswers: true,
   loginTokenFirst: 'answer',
   designSize: [828, 1840],
@@ -38,7 +41,7 @@ export const profile: Partial<GameProfile> = {
   toast: { repeats: true },
   screens: screensIn(
     import.meta.glob(
-      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask}.ts',
+      '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask,Tip}.ts',
       { eager: true },
     ),
   ),

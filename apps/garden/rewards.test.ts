@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { expectNothingLeft } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
-import { loop } from '#engine/scene/loop';
-import { tweens } from '#engine/tween/tweens';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
 import { program } from '#framework/core/program';
@@ -188,21 +187,13 @@ test('two level-ups come one after the other, each with its level and what it br
 test('a level-up that was opened again and again leaves nothing behind', async () => {
   const { game } = playing;
   const { uiManager } = App.instance;
-  const resizes = { on: vi.spyOn(game.screen, 'on'), off: vi.spyOn(game.screen, 'off') };
-  const left = () => ({
-    nodes: [...game.root.walk()].length,
-    tweens: tweens.size,
-    components: [loop.timed, loop.updating, loop.lateUpdating].map(({ size }) => size),
-    timers: vi.getTimerCount(),
-    listeners: resizes.on.mock.calls.length - resizes.off.mock.calls.length,
-  });
-  const before = left();
   const levelUp = { new_level: 3, unlocked_lands: [5, 6, 7, 8, 9, 10, 11] };
-  for (let i = 0; i < 12; i++) {
-    const popup = await uiManager.open(POPUP, { level_up: levelUp });
-    // Also in the middle of its way in.
-    await game.play(i % 2 ? 2 : 0.1);
-    await Promise.all([uiManager.close(popup), game.play(1)]);
-  }
-  expect(left()).toEqual(before);
+  await expectNothingLeft(game, async () => {
+    for (let i = 0; i < 12; i++) {
+      const popup = await uiManager.open(POPUP, { level_up: levelUp });
+      // Also in the middle of its way in.
+      await game.play(i % 2 ? 2 : 0.1);
+      await Promise.all([uiManager.close(popup), game.play(1)]);
+    }
+  });
 });

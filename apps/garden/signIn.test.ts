@@ -23,11 +23,12 @@ describe('a female owner', () => {
 
   test('signs in on seven days, once on each, and is then told that it is done', async () => {
     forgetSignIns(playing.server, playing.player);
-    for (let day = 1; day <= 7; day++) {
+    for (const [index, yuan] of [0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 1].entries()) {
+      const day = index + 1;
       await reload(playing);
       expect(inSight('SignBadge')).not.toBeNull();
       await tap('GardenSignPavilion');
-      expect(read(`DayItem_${day}`)).toEqual([`第${day}天`, `0.${day}元`]);
+      expect(read(`DayItem_${day}`)).toEqual([`第${day}天`, `${yuan}元`]);
       await tap('签到');
       expect(read().filter((text) => text === '已领取')).toHaveLength(day + 1);
       await tap('BtnClose');
@@ -84,6 +85,20 @@ describe('a female owner', () => {
     expect(panel.height).toBe(1240);
     await tap('CloseButton');
     expect(openScreens()).toBe(0);
+  });
+});
+
+describe('a player with the head start', () => {
+  const playing = playEachTest(profile, {
+    before: ({ server }) => Object.assign(server, { headStart: true }),
+  });
+
+  test('finds a day to sign soon after the start, only one, and no guide in the way', async () => {
+    await playing.game.play(10);
+    expect(openScreens()).toBe(0);
+    await playing.tap('GardenSignPavilion');
+    await playing.tap('签到', 20);
+    expect([playing.read('DayItem_2')[0], playing.read('ActionButton')]).toEqual(['已领取', ['已领取']]);
   });
 });
 

@@ -173,3 +173,29 @@ test('what cannot be drawn is told once, and the rest is drawn', async () => {
   expect(await wrongSamples([['beside it', 'Sound', -25, 25, RED]])).toEqual([]);
   expect(errors.splice(0)).toEqual([expect.stringContaining('[Engine] Drawing "Broken" failed:')]);
 });
+
+test('a picture of a node shows it alone and upright, also through a material, and the screen stays', async () => {
+  await show('pictures', 720);
+  const near = (...color: number[]) => color.map((part) => expect.closeTo(part, -1));
+  const [red, blue] = [near(255, 0, 0, 255), near(0, 0, 255, 128)];
+  expect(await inPage('legacyPictures', 'takePictures')).toEqual({
+    upright: [red, blue],
+    unflipped: [blue, red],
+    faded: [near(255, 0, 0, 128), near(0, 0, 255, 64)],
+  });
+  expect(
+    await wrongSamples([
+      ['ground', 'Ground', -100, 100, [0, 255, 0, 255]],
+      ['card', 'Card', 0, 10, [255, 0, 0, 255]],
+    ]),
+  ).toEqual([]);
+});
+
+test('the statistics overlay counts while it is shown', async () => {
+  await show('pictures');
+  const stats = () => inPage<number[]>('legacyPictures', 'stats');
+  await inPage('legacyPictures', 'showStats', true);
+  await expect.poll(async () => Math.min(...(await stats()))).toBeGreaterThan(0);
+  await inPage('legacyPictures', 'showStats', false);
+  expect(await stats()).toEqual([0, 0, 0]);
+});

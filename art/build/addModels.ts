@@ -9,7 +9,12 @@ import type { OutputFolder } from './OutputFolder';
 import type { RealFiles } from './readResources';
 
 /** Makes a ".glb" file of each model for which the game has no real one. */
-export async function addModels(manifest: Manifest, art: Required<ArtFile>, real: RealFiles, folder: OutputFolder) {
+export async function addModels(
+  manifest: Manifest,
+  art: Required<ArtFile>,
+  real: RealFiles,
+  folder: OutputFolder,
+) {
   for (const [key, recipe] of Object.entries(art.models)) {
     if (real.data.has(key)) continue;
     const bare = await exportBare(recipe);

@@ -34,6 +34,11 @@ export class PixiRenderer implements Renderer {
     return new PixiRenderer(pixi);
   }
 
+  /** For the tools beside this file, which a game only downloads if it uses them. */
+  get internals() {
+    return { pixi: this.#pixi, stage: this.#stage, shapes: this.#shapes };
+  }
+
   /** Takes over the size of the screen; the canvas is empty afterwards. */
   resize({ canvasWidth, canvasHeight, pixelRatio, width, height, scale }: Screen): void {
     this.#pixi.resize(Math.round(canvasWidth * pixelRatio), Math.round(canvasHeight * pixelRatio));

@@ -79,6 +79,7 @@ export class Node extends EventTarget<NodeEvents> {
   #scaleX = 1;
   #scaleY = 1;
   #angle = 0;
+  #skewY = 0;
   #width = 0;
   #height = 0;
   #anchorX = 0.5;
@@ -334,6 +335,17 @@ export class Node extends EventTarget<NodeEvents> {
     this.markChanged(Change.Transform);
   }
 
+  /** The degrees by which its horizontal edges lean upwards, before it is scaled and turned. */
+  get skewY(): number {
+    return this.#skewY;
+  }
+
+  set skewY(skew: number) {
+    if (skew === this.#skewY) return;
+    this.#skewY = skew;
+    this.markChanged(Change.Transform);
+  }
+
   get width(): number {
     return this.#width;
   }
@@ -402,9 +414,10 @@ export class Node extends EventTarget<NodeEvents> {
     const turn = (this.#angle * Math.PI) / 180;
     const cos = Math.cos(turn);
     const sin = Math.sin(turn);
+    const lean = this.#skewY && Math.tan((this.#skewY * Math.PI) / 180) * this.#scaleY;
     return {
-      a: cos * this.#scaleX,
-      b: sin * this.#scaleX,
+      a: cos * this.#scaleX - sin * lean,
+      b: sin * this.#scaleX + cos * lean,
       c: -sin * this.#scaleY,
       d: cos * this.#scaleY,
       x0: this.#x,

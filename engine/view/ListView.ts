@@ -73,8 +73,10 @@ export class ListView extends Component {
     return this.#shown.get(index) ?? null;
   }
 
+  /** The first row is shown with the padding before it. */
   scrollToIndex(index: number, seconds = 0): Promise<void> {
-    return this.#scroll.scrollTo(this.#rowOf(index)?.heading ?? 0, seconds);
+    const row = this.#rowOf(index);
+    return this.#scroll.scrollTo(row && row.first > 0 ? row.heading : 0, seconds);
   }
 
   override onLoad(): void {

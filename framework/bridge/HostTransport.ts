@@ -4,6 +4,8 @@ import { type Channel, hostPage } from '#framework/bridge/hostPage';
 export interface HostTransport {
   /** True where a host is always at the other end, so that nobody needs to look for one. */
   readonly alwaysHosted: boolean;
+  /** The native event dispatch, where the game runs without a page. */
+  readonly runtime?: NativeRuntime;
   /** False when nobody is there to take the text. */
   send(channel: Channel, text: string): boolean;
   /** Where the host's messages don't come through the page alone: hands them over until the result is called. */
@@ -26,7 +28,8 @@ export interface NativeRuntime {
   readonly isAndroid: boolean;
   dispatchToNative(event: string, text: string): void;
   addListener(event: string, listener: (text: string) => void): void;
-  removeListeners(event: string): void;
+  /** Without a name, those of all events. */
+  removeListeners(event?: string): void;
 }
 
 const FROM_NATIVE = 'NativeToVantor';
@@ -34,6 +37,7 @@ const FROM_NATIVE = 'NativeToVantor';
 export function nativeTransport(runtime: NativeRuntime): HostTransport {
   return {
     alwaysHosted: true,
+    runtime,
     send(channel, text) {
       // Only Android's host takes messages this way; elsewhere they are dropped on purpose.
       if (runtime.isAndroid) runtime.dispatchToNative(channel, text);

@@ -11,6 +11,7 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, textOf } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { NetManager } from '#framework/core/legacy/socket/NetManager';
 import { program } from '#framework/core/program';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { ResManager } from '#framework/core/resources/ResManager';
@@ -31,6 +32,7 @@ export class App extends Component {
   readonly resManager = new ResManager();
   readonly i18nManager = new I18nManager(program.profile.texts);
   readonly dataCenter = new DataCenter();
+  readonly netManager = new NetManager();
   readonly sceneManager = new SceneManager();
   readonly audioManager = new AudioManager();
   uiManager!: UIManager;
@@ -39,6 +41,10 @@ export class App extends Component {
   static get instance(): App {
     if (!App.#instance) throw new Error('No game program is running');
     return App.#instance;
+  }
+
+  static get isRunning(): boolean {
+    return App.#instance !== null;
   }
 
   override onLoad(): void {

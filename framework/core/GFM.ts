@@ -5,15 +5,25 @@ import { bootLogNativeState } from '#framework/core/BootTiming';
 import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
+import { DataManager } from '#framework/core/legacy/data/DataManager';
 import { LegacyAudioManager } from '#framework/core/legacy/LegacyAudioManager';
 import { LegacyResManager } from '#framework/core/legacy/LegacyResManager';
+import { NativeManager } from '#framework/core/legacy/native/NativeManager';
+import { HeartbeatManager } from '#framework/core/legacy/socket/HeartbeatManager';
+import { WebSocketManager } from '#framework/core/legacy/socket/WebSocketManager';
 import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
+import { GameTools } from '#framework/core/legacy/utils/GameTools';
+import { PoolManager } from '#framework/core/legacy/utils/PoolManager';
+import { SeededRandom } from '#framework/core/legacy/utils/SeededRandom';
+import { VantorUtil } from '#framework/core/legacy/utils/VantorUtil';
 import { onReset, program, startProgram } from '#framework/core/program';
 import { Monitor } from '#framework/core/reports/Monitor';
 
 /** The way to everything that a running game program has only one of. Managers are created when first asked for. */
 class ServiceLocator {
   readonly TimeUtil = TimeUtil2;
+  readonly VantorUtil = VantorUtil;
+  readonly GameTools = GameTools;
   private _gameState: EWebGameState = EWebGameState.NONE;
 
   constructor() {
@@ -69,6 +79,30 @@ class ServiceLocator {
     return program.getInstance(LegacyAudioManager);
   }
 
+  get SocketMgr(): WebSocketManager {
+    return program.getInstance(WebSocketManager);
+  }
+
+  get HeartBeatMgr(): HeartbeatManager {
+    return program.getInstance(HeartbeatManager);
+  }
+
+  get NativeMgr(): NativeManager {
+    return program.getInstance(NativeManager);
+  }
+
+  get DataMgr(): DataManager {
+    return program.getInstance(DataManager);
+  }
+
+  get PoolMgr(): PoolManager {
+    return program.getInstance(PoolManager);
+  }
+
+  get RandomUtil(): SeededRandom {
+    return program.getInstance(SeededRandom);
+  }
+
   get Monitor(): Monitor {
     return program.getInstance(Monitor);
   }
@@ -95,13 +129,20 @@ class ServiceLocator {
     await this.EventMgr.setup();
     await this.HttpUtil.setup();
     this.AudioMgr.setup();
+    if (!program.profile.hasLegacyServices) return;
+    await this.SocketMgr.setup();
+    await this.DataMgr.setup();
+    this.PoolMgr.setup();
   }
 
-  /** Lets go of unused assets, of all listeners on the event bus and of what `AudioMgr` plays. */
+  /** Lets go of unused assets, of all listeners, of what `AudioMgr` plays and of the socket. */
   clearAll(): void {
     this.ResMgr.clearUnusedAssets();
     this.EventMgr.clear();
     this.AudioMgr.clear();
+    if (!program.profile.hasLegacyServices) return;
+    this.SocketMgr.close();
+    this.NativeMgr.clearEvent();
   }
 
   /** No game has a waiting screen of the framework's. */

@@ -85,6 +85,8 @@ export interface GameProfile {
   readonly loginTokenFirst: 'answer' | 'data';
   /** When the game does less for a device that is too slow for it. */
   readonly qualityTuning: QualityTuning;
+  /** Whether the locator's `setup` and `clearAll` include the older socket, data, pool and native managers. */
+  readonly hasLegacyServices: boolean;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
 }
@@ -122,6 +124,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   strictAnswers: false,
   loginTokenFirst: 'data',
   qualityTuning: QUALITY_TUNING,
+  hasLegacyServices: false,
   transport: pageTransport,
   fetch: (address, init) => fetch(address, init),
 };

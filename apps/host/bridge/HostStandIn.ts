@@ -1,3 +1,4 @@
+import { NOTICE_PUSH } from '#apps/host/server/noticePush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { payloadForLog } from '#framework/bridge/payloadForLog';
 import { asRecord, type Fields, isRecord, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
@@ -111,7 +112,8 @@ export class HostStandIn implements HostFacts {
 
   /** Relays a push of the server. */
   push(record: Fields): void {
-    const message = this.room.hear(record, relayed(record));
+    const isNotice = record.msgType === NOTICE_PUSH;
+    const message = isNotice ? this.notices[textOf(record, 'name')] : this.room.hear(record, relayed(record));
     if (message) this.tell(message);
   }
 

@@ -5,6 +5,9 @@ import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './
 
 const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);
 
+/** The hosts whose game started in a friend's garden, and hasn't been at home since. */
+const startedAway = new WeakSet<HostFacts>();
+
 function visit(host: HostFacts, id: string): void {
   host.target = id;
   host.restart();
@@ -23,6 +26,7 @@ export const replies: MessagesFile['replies'] = {
     const owner = findPerson(host.target);
     // A visit lasts for one start; the next one is at home again.
     host.target = '';
+    if (owner) startedAway.add(host);
     return {
       type: 'GC_GetTargetShowEncryptedUserIdBack',
       data: { encrypted_user_id: owner?.uid ?? '', member_id: owner?.member_id ?? 0 },
@@ -51,8 +55,10 @@ export const replies: MessagesFile['replies'] = {
     await host.post('/stand-in/playmate', { id });
     return gardenEvent('AddPlaymateResult', { id });
   },
+  // A game that started away loads its butler and its pavilions only when it is told that the garden shows.
+  'DaDuzaru_Business_Event/qz_garden_change_full_screen': (data, host) =>
+    data.is_open === false && startedAway.delete(host) ? gardenEvent('GardenVisible') : undefined,
   ...noted(
-    'DaDuzaru_Business_Event/qz_garden_change_full_screen',
     'DaDuzaru_Business_Event/qz_garden_open_cp_house',
     'DaDuzaru_Business_Event/qz_garden_steal_pluck_done',
     'qz_garden_dataStatics',

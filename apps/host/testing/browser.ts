@@ -20,7 +20,7 @@ export interface OpenOptions {
   built?: boolean;
   /** This page in place of the game's own. */
   instead?: string;
-  /** Keeps drawing every frame. Else, once the finger is used, the game is drawn only for it and for `shoot`. */
+  /** Keeps drawing every frame. Else, once the finger is used, the game is drawn only for `shoot`. */
   alwaysDrawn?: boolean;
 }
 
@@ -84,19 +84,17 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
       const frame = await (await page.waitForSelector('#game')).contentFrame();
       if (!frame) throw new Error('The page has no frame for the game');
       let isDrawnOnDemand = false;
-      const drawOnce = () => {
+      const drawing = (call: 'stopDrawing' | 'drawOnce') => {
         isDrawnOnDemand = true;
-        return frame.evaluate(
-          "import('/apps/host/testing/drawOnDemand.ts').then(({ drawOnce }) => drawOnce())",
-        );
+        return frame.evaluate(`import('/apps/host/testing/drawOnDemand.ts').then((m) => m.${call}())`);
       };
       return {
-        ...(await fingerOn(page, frame, alwaysDrawn ? undefined : drawOnce)),
+        ...(await fingerOn(page, frame, alwaysDrawn ? undefined : () => drawing('stopDrawing'))),
         page,
         frame,
         errors,
         async shoot(name) {
-          if (isDrawnOnDemand) await drawOnce();
+          if (isDrawnOnDemand) await drawing('drawOnce');
           mkdirSync('.screens', { recursive: true });
           await page.screenshot({ path: `.screens/${name}.png` });
         },

@@ -3,6 +3,7 @@ import type { Reporter } from '#framework/core/GameProfile';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
+import { DataManager } from '#framework/core/legacy/data/DataManager';
 import { program } from '#framework/core/program';
 
 const PATH = '/v1/game_center/front_log';
@@ -31,19 +32,20 @@ export class ReportManager implements Reporter {
   ): Promise<void> {
     if (program.DEBUG) return;
     const logger = program.getInstance(LoggerManager);
-    // Nothing tells a game these two ids. The member is named by the headers that go with every request.
-    logger.warn('用户ID为空');
-    logger.warn('AppId为空');
+    // No game sets the base model up. The member is named by the headers that go with every request.
+    const { userId = '', appId = '' } = program.getInstance(DataManager).base ?? {};
+    if (!userId) logger.warn('用户ID为空');
+    if (!appId) logger.warn('AppId为空');
     if (!name) {
       logger.warn('reportName为空');
       return;
     }
-    const info = JSON.stringify({ user_id: '', [field]: maskCredentials(text) });
+    const info = JSON.stringify({ user_id: userId, [field]: maskCredentials(text) });
     if (this._sent.has(info)) return;
     this._sent.add(info);
     const { test, production } = program.profile.apiServers;
     const answer = await program.getInstance(HttpUtil).post((program.TEST ? test : production) + PATH, {
-      app_id: '',
+      app_id: appId,
       game_type: name,
       log_type: type,
       [field]: info,

@@ -1,6 +1,11 @@
 import { type Object3D, Vector3 } from 'three';
 import { Component } from '#engine/scene/Component';
-import { FISHING_EVENT, FISHING_GESTURE_EVENT, FISHING_PULL_TIP_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import {
+  FISHING_EVENT,
+  FISHING_GESTURE_EVENT,
+  FISHING_PULL_TIP_EVENT,
+  type FishingModel,
+} from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import type { FishingGestureEvent } from '#games/fishing/core/FishingTypes';
 import { BobberPresenter } from './catch/BobberPresenter';
@@ -20,7 +25,8 @@ const BOBBER_DELAY = 0.9;
 const SMALL_SPLASH = 0.6;
 const REMOTE_CAST: FishingGestureEvent = { kind: 'cast_start', local: false };
 
-const stanceIn = (phase: FishingPhase): RodStance => (isMatchPlaying(phase) && phase !== Cast ? 'action' : 'ready');
+const stanceIn = (phase: FishingPhase): RodStance =>
+  isMatchPlaying(phase) && phase !== Cast ? 'action' : 'ready';
 
 /** Makes rod, camera, bobber, splash and fish follow the match, in the same way for players and spectators. */
 export class World3DPresenter extends Component {

@@ -32,12 +32,13 @@ export class BuildingService {
     displayInfo: GardenBuildDisplayInfo,
   ): Promise<GardenBuildReply | null> {
     const sentAt = Date.now();
+    const balanceBefore = dataCenter().garden.homeData?.resource.redPacketBalance;
     const data = await gardenApiCall(gardenPost(DaDuzaruAPI.BUILDING_BUILD, request), '建造失败');
     if (!data) return null;
     const reply = readBuildReply(data, sentAt);
     // The guide celebrates its own build.
     if (!NewbieGuide.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
-    putIntoGarden(reply);
+    putIntoGarden(reply, balanceBefore);
     void GardenInfoRefreshService.requestRefresh('building:buildSuccess');
     ButlerService.refreshUnlockProgressIfNeeded('build:success');
     return reply;
@@ -74,7 +75,10 @@ function celebrate(resp: GardenBuildReply, displayInfo: GardenBuildDisplayInfo):
   GardenBuildingAreaCtrl.instance?.markPendingBuildReveal(category_id);
 }
 
-function putIntoGarden({ category_id, placed_level: level, red_packet_amount }: GardenBuildReply): void {
+function putIntoGarden(
+  { category_id, placed_level: level, red_packet_amount }: GardenBuildReply,
+  balanceBefore?: number,
+): void {
   const { garden } = dataCenter();
   if (!garden.homeData) return;
   const { buildings, resource } = garden.homeData;
@@ -83,5 +87,7 @@ function putIntoGarden({ category_id, placed_level: level, red_packet_amount }: 
     const built = { status: GardenBuildingStatus.Built, level, placedAt: Math.floor(Date.now() / 1000) };
     garden.updateBuildings(buildings.map((old) => (old.id === nodeName ? { ...old, ...built } : old)));
   } else console.warn('[BuildingService] no building on the map for category', category_id, nodeName);
-  if (red_packet_amount > 0) garden.updateRedPacket(resource.redPacketBalance + red_packet_amount);
+  // A balance that a load has changed meanwhile may hold the red packet already; the next load settles it.
+  if (red_packet_amount > 0 && resource.redPacketBalance === balanceBefore)
+    garden.updateRedPacket(resource.redPacketBalance + red_packet_amount);
 }

@@ -1,11 +1,11 @@
 import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
-import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
 import { row } from '#framework/ui/kit/Layout';
 import { button, onTone, type ToneName } from '#framework/ui/kit/specs';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
+import { t } from '#games/garden/ui/words';
 import type { GardenBuildDisplayInfo } from './GardenBuildReply';
 
 // What the buildings' badges, cards and popups have in common.
@@ -74,7 +74,7 @@ export function writeFitted(within: Node, name: string, reads: string, limit: nu
 }
 
 export function redPacketText(cents: number): string {
-  return App.instance.i18nManager.t('daduzaru_building_redpacket_amount', { amount: yuan(cents) });
+  return t('daduzaru_building_redpacket_amount', { amount: yuan(cents) });
 }
 
 export const savedFlowersTip = (count: number) => `tips:灵感花园让本次建造节省${count}朵花`;

@@ -1,8 +1,9 @@
-import { type Fields, isRecord, listOf, numberOf } from '#framework/core/helpers/record';
+import { type Fields, listOf, numberOf, recordsOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
+import { readBuildingListItem } from './readBuildingListItem';
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
@@ -60,8 +61,8 @@ class BuildingCatalogue {
   }
 
   private _replace(data: Fields): void {
-    this.buildingListItems = toListItems(data, 'items');
-    this.buildingLimitedListItems = toListItems(data, 'limited_items');
+    this.buildingListItems = recordsOf(data, 'items').map(readBuildingListItem);
+    this.buildingLimitedListItems = recordsOf(data, 'limited_items').map(readBuildingListItem);
     this.levelConfig = listOf(data, 'level_config');
     this.buildingConfig = new Map(
       this.buildingListItems
@@ -81,17 +82,6 @@ class BuildingCatalogue {
       }
     }
   }
-}
-
-function toListItems(data: Fields, name: 'items' | 'limited_items'): GardenBuildingListItem[] {
-  const ifList = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : undefined);
-  return listOf(data, name)
-    .filter(isRecord)
-    .map((item) => ({
-      ...item,
-      material_cost_items: ifList(item.material_cost_items),
-      related_members: ifList(item.related_members),
-    }));
 }
 
 function toConfigEntry(item: GardenBuildingListItem): GardenBuildingConfigEntry {

@@ -61,9 +61,10 @@ export class GardenService {
   static getWarehouseData = async () => samples.createMockGardenWarehouseData();
   static getBuildingExchangeData = async () => samples.createMockGardenBuildingExchangeData();
 
-  /** Opens the list at a category, or else at what is best built next. */
-  static async openBuildingList(category?: BuildingCategory): Promise<true> {
+  /** Opens the list at a category, or else at what is best built next. False in a friend's garden. */
+  static async openBuildingList(category?: BuildingCategory): Promise<boolean> {
     await GardenContext.refreshBuildingConfig();
+    if (!dataCenter().gardenSceneMode.can('canBuild')) return false;
     const { buildingLimitedListItems: limited, buildingListItems: permanent } = GardenContext;
     const focusCategoryId = toCategoryId(category);
     const isLimited = limited.some((item) => item.category_id === focusCategoryId);

@@ -59,6 +59,8 @@ async function openBuilt(building: GardenBuildingRecord): Promise<void> {
   const level = Math.max(0, building.level);
   const next = await GardenService.findNextHigherLevelBuilding(id, level);
   const current = next && (await GardenService.findBuildingAtLevel(id, level));
+  // The player has gone to a friend meanwhile.
+  if (!can('canBuild')) return;
   if (current) {
     await GardenService.openBuildingDetail(id, current, {
       mapUpgradeMode: true,

@@ -1,9 +1,9 @@
 import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
+import { enableButton } from '#framework/ui/kit/enableButton';
 import { button } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import { t } from '#games/garden/ui/words';
-import { enableButton } from './enableButton';
 
 /** Asks a recommended member to be a playmate. */
 export const addButton = (x: number, y: number, size: [number, number]): NodeSpec =>

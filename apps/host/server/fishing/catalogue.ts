@@ -48,16 +48,31 @@ const starRod = pictureAt('star_rod');
 
 export const rods = {
   bamboo: { name: '青竹竿', level: 1, bonusBp: DEFAULT_ROD_BONUS_BP, skin: {} },
-  star: { name: '星辰竿', level: 3, bonusBp: 1250, skin: { rod_texture: starRod, rod_joystick: starRod, rod_spooler: starRod } },
+  star: {
+    name: '星辰竿',
+    level: 3,
+    bonusBp: 1250,
+    skin: { rod_texture: starRod, rod_joystick: starRod, rod_spooler: starRod },
+  },
 } satisfies Record<string, Rod>;
 
 /** As the clients read them. */
 export const themes = {
   day: { intimacy_level: 1, bg_name: '西湖', assets: {} },
-  dusk: { intimacy_level: 5, bg_name: '西湖', assets: { pond_bg: pictureAt('dusk_shore'), water: pictureAt('dusk_water'), boat: pictureAt('dusk_boat') } },
+  dusk: {
+    intimacy_level: 5,
+    bg_name: '西湖',
+    assets: {
+      pond_bg: pictureAt('dusk_shore'),
+      water: pictureAt('dusk_water'),
+      boat: pictureAt('dusk_boat'),
+    },
+  },
 } satisfies Record<string, Fields>;
 
 export const gauge = {
+  cast: { id: 1, url: '/pictures/host/fishing/gauge_cast.png' },
+  reel: { id: 2, url: '/pictures/host/fishing/gauge_reel.png' },
   cast_cursor_speed: 0.8,
   reel_cursor_speed: 0.9,
   reel_press_min_ms: 500,

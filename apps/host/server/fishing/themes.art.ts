@@ -12,7 +12,9 @@ const atDusk = (share: number) => (colour: string) => mix(colour, '#6a3c96', sha
 
 export const pictures: Record<string, PictureRecipe> = {
   'fishing/dusk_shore': shorePicture(
-    () => sky(['#4a48a8', '#8a68c8', '#f08cb0', '#ffb878', '#ffe09a'], ['#ffe0d0', '#ffb0c0'], 392) + recoloured(land(), atDusk(0.36)),
+    () =>
+      sky(['#4a48a8', '#8a68c8', '#f08cb0', '#ffb878', '#ffe09a'], ['#ffe0d0', '#ffb0c0'], 392) +
+      recoloured(land(), atDusk(0.36)),
   ),
   'fishing/dusk_water': waterPicture(['#ffd0a0', '#f4a0b8', '#b890e0', '#9c80dc', '#8c74d4']),
   'fishing/dusk_boat': shipPicture(tone.teal, atDusk(0.18)),

@@ -6,10 +6,11 @@ import { harvest, isRipe, newCrop } from './lands';
 import { gainExp } from './levels';
 import { refuse } from './refuse';
 
+/** The first bonus is the ten percent that the game promises for unlocking him. */
 const levels = [
-  { level: 1, name: '见习管家', playmates: 2, quota: 12, bonus: 5 },
-  { level: 2, name: '金牌管家', playmates: 4, quota: 20, bonus: 10 },
-  { level: 3, name: '首席管家', playmates: 7, quota: 32, bonus: 15 },
+  { level: 1, name: '见习管家', playmates: 2, quota: 12, bonus: 10 },
+  { level: 2, name: '金牌管家', playmates: 4, quota: 20, bonus: 15 },
+  { level: 3, name: '首席管家', playmates: 7, quota: 32, bonus: 20 },
 ];
 /** While the owner is there, their client has ripe flowers harvested sooner than this. */
 const AWAY_SEC = 60;

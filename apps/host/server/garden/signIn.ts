@@ -1,9 +1,13 @@
+import { tellNotice } from '#apps/host/server/noticePush';
 import type { Person } from '#apps/host/server/people';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { dayOf, gardenAt } from './GardenState';
 
-const SIGN_DAYS = 7;
+/** No day pays less than the 0.3 yuan that the game's guide promises. */
+const SIGN_CENTS = [30, 40, 50, 60, 70, 80, 100];
+const SIGN_DAYS = SIGN_CENTS.length;
+const FIRST_NIGHT_MS = 8000;
 const SCORE_PER_YUAN = 3200;
 const FULL_MIC_MINUTES = 30;
 const TICKET_MINUTES = 40;
@@ -15,17 +19,31 @@ function micReward(minutes: number): number {
 }
 
 /** The days on which a member signed in. Today is done already, or a guide would stand before the garden. */
-const newCalendar = (_id: string, world: World) => ({ days: [dayOf(world.now())] });
+const newCalendar = (_id: string, world: World) => ({ days: [dayOf(world.now())], isFirstNightDue: true });
 const calendarOf = (world: World, person: Person) => world.stateOf(newCalendar, String(person.member_id));
 
 export function forgetSignIns(world: World, person: Person): void {
-  calendarOf(world, person).days = [];
+  Object.assign(calendarOf(world, person), { days: [], isFirstNightDue: false });
 }
 
 /** Lets a member sign the next day without waiting for it. */
 export function skipToNextSignIn(world: World, person: Person): void {
   const calendar = calendarOf(world, person);
   calendar.days = calendar.days.map((day) => day - 1);
+}
+
+/** With the head start, the next day begins soon after a member's first look, when no guide comes any more. */
+export function awaitFirstNight(world: World, person: Person): void {
+  const calendar = calendarOf(world, person);
+  if (!world.headStart || !calendar.isFirstNightDue) return;
+  calendar.isFirstNightDue = false;
+  const { days } = calendar;
+  world.after(FIRST_NIGHT_MS, () => {
+    // The side panel has been quicker.
+    if (calendar.days !== days) return;
+    skipToNextSignIn(world, person);
+    tellNotice(world, person, 'garden', 'Garden shown');
+  });
 }
 
 export function sign(world: World, person: Person): Fields {
@@ -40,7 +58,7 @@ export function activity(world: World, person: Person): Fields {
   const { micMinutes } = gardenAt(world, person).today;
   const today = dayOf(world.now());
   const isOver = days.length === SIGN_DAYS && !days.includes(today);
-  const rewards = Array.from({ length: SIGN_DAYS }, (_, i) => (SCORE_PER_YUAN / 10) * (i + 1));
+  const rewards = SIGN_CENTS.map((cents) => (cents * SCORE_PER_YUAN) / 100);
   return {
     sign_mic: {
       limit_status: 0,

@@ -53,14 +53,18 @@ export class CastWaterFxPresenter {
     const time = this._time;
     if (time >= SECONDS) this.stop();
     if (!this._pivot.visible) return;
-    this._crown?.scale.setScalar(1.3 * this._size * Math.sqrt(Math.sin(Math.min(time / CROWN_SECONDS, 1) * Math.PI)));
+    this._crown?.scale.setScalar(
+      1.3 * this._size * Math.sqrt(Math.sin(Math.min(time / CROWN_SECONDS, 1) * Math.PI)),
+    );
     if (!this._drops) return;
     this._drops.scale.setScalar(this._size);
     for (const [i, { heading, size, out, up }] of this._flights.entries()) {
       const scale = size * (1 - time / SECONDS);
       const away = 1 + out * time;
       const height = up * time - (GRAVITY / 2) * time ** 2;
-      this._matrix.makeScale(scale, scale, scale).setPosition(away * Math.cos(heading), height, away * Math.sin(heading));
+      this._matrix
+        .makeScale(scale, scale, scale)
+        .setPosition(away * Math.cos(heading), height, away * Math.sin(heading));
       this._drops.setMatrixAt(i, this._matrix);
     }
     this._drops.instanceMatrix.needsUpdate = true;

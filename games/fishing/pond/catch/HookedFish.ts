@@ -11,7 +11,12 @@ import { setTurn } from '#games/fishing/pond/scene/space';
 import type { FishSchool } from '#games/fishing/pond/school/FishSchool';
 
 export const HOOK_BONE = 'line_13';
-const FISH_HANG_TUNING = { euler: [90, 0, 180], spin: Math.PI / 2, offset: new Vector3(10, -80, 180), maxY: 1600 } as const;
+const FISH_HANG_TUNING = {
+  euler: [90, 0, 180],
+  spin: Math.PI / 2,
+  offset: new Vector3(10, -80, 180),
+  maxY: 1600,
+} as const;
 const SCALE = 375;
 const CLIP_SPEED = 3;
 const SHOW_SECONDS = 6;
@@ -40,7 +45,11 @@ export class HookedFish extends Component {
     const model = await loadModel(name);
     if (!model || !this.isValid || !isLatest()) return false;
     if (this._model) discard(this._model);
-    this._model = this.stage.add('FishingFish3D', dress(model, SCENE_LAYER.hookedFish, { outline: 2.5 }), this.stage.fishPivot);
+    this._model = this.stage.add(
+      'FishingFish3D',
+      dress(model, SCENE_LAYER.hookedFish, { outline: 2.5 }),
+      this.stage.fishPivot,
+    );
     this._modelName = name;
     model.scale.setScalar(SCALE);
     this._clips = new Clips(model);

@@ -1,6 +1,33 @@
-import { Bone, CylinderGeometry, Group, MathUtils, QuadraticBezierCurve3, SphereGeometry, type Vector3 } from 'three';
+import {
+  Bone,
+  CylinderGeometry,
+  Group,
+  MathUtils,
+  QuadraticBezierCurve3,
+  SphereGeometry,
+  type Vector3,
+} from 'three';
 import { tone } from '#art/colours';
-import { blade, blob, chain, grid, lathe, type ModelRecipe, mesh, modelPicture, named, record, ring, type Swatch, skin, times, tube, turn, v3, wear } from '#art/model';
+import {
+  blade,
+  blob,
+  chain,
+  grid,
+  lathe,
+  type ModelRecipe,
+  mesh,
+  modelPicture,
+  named,
+  record,
+  ring,
+  type Swatch,
+  skin,
+  times,
+  tube,
+  turn,
+  v3,
+  wear,
+} from '#art/model';
 import { down } from '#art/paint';
 import { box } from '#art/shapes';
 import { onWater } from './water.art';
@@ -14,20 +41,38 @@ const STANCE_SHIFT = 120;
 
 /** Rod, reel and bobber share one layout, so one picture makes a rod's skin. */
 export const rodPicture = (pole: Swatch, grip: Swatch, trim: Swatch, reelCase: Swatch) =>
-  modelPicture([grip, tone.gold, trim, ['#ffffff', '#ffffff'], reelCase, tone.milk, tone.stone], () => box(256, 192, 512, 384, 0, down(...pole)));
+  modelPicture([grip, tone.gold, trim, ['#ffffff', '#ffffff'], reelCase, tone.milk, tone.stone], () =>
+    box(256, 192, 512, 384, 0, down(...pole)),
+  );
 
 function poleMesh() {
   const girth = (y: number) => MathUtils.lerp(12.5, 5, y / LENGTH);
   const collar = (y: number, r: number, h: number, swatch: number) =>
-    wear(lathe([0, 0, r * 0.9, h * 0.06, r, h / 2, r * 0.9, h * 0.94, 0, h], 10, 8), swatch).translate(0, y - h / 2, 0);
+    wear(lathe([0, 0, r * 0.9, h * 0.06, r, h / 2, r * 0.9, h * 0.94, 0, h], 10, 8), swatch).translate(
+      0,
+      y - h / 2,
+      0,
+    );
   const guide = (y: number) => [
     collar(y, girth(y) + 3.5, 36, TRIM),
     wear(ring(girth(y) + 3, 2.6, 12), STEEL).translate(-girth(y) * 2 - 4, y, 0),
   ];
   return mesh(
     'pole',
-    wear(grid(8, 28, (u, v) => v3(sin(u * 2 * PI), 0, cos(u * 2 * PI)).multiplyScalar(girth(v * LENGTH)).setY(v * LENGTH)), 'painting'),
-    [collar(-20, 21, 360, GRIP), collar(160, 21, 22, TRIM), collar(310, 18, 100, GRIP), collar(366, 18, 18, TRIM)],
+    wear(
+      grid(8, 28, (u, v) =>
+        v3(sin(u * 2 * PI), 0, cos(u * 2 * PI))
+          .multiplyScalar(girth(v * LENGTH))
+          .setY(v * LENGTH),
+      ),
+      'painting',
+    ),
+    [
+      collar(-20, 21, 360, GRIP),
+      collar(160, 21, 22, TRIM),
+      collar(310, 18, 100, GRIP),
+      collar(366, 18, 18, TRIM),
+    ],
     [560, 780, 1000, 1200].map(guide),
     wear(blob(11), TRIM).translate(0, LENGTH, 0),
   );
@@ -47,11 +92,26 @@ function rod() {
   const pole = chain('rod', 8, v3(0, LENGTH / 7, 0));
   const line = times(14, (i) => named(`line_${i}`, new Bone()).translateY(i * 100));
   line[0]!.add(...line.slice(1));
-  const thread = mesh('line', wear(new CylinderGeometry(2.2, 2.2, 1300, 5, 13, true).translate(0, 650, 0), WHITE));
-  const model = named('fishing_rod', new Group(), pole[0]!, line[0]!, skin(poleMesh(), pole, (p) => (p.y / LENGTH) * 7), skin(thread, line, (p) => p.y / 100));
+  const thread = mesh(
+    'line',
+    wear(new CylinderGeometry(2.2, 2.2, 1300, 5, 13, true).translate(0, 650, 0), WHITE),
+  );
+  const model = named(
+    'fishing_rod',
+    new Group(),
+    pole[0]!,
+    line[0]!,
+    skin(poleMesh(), pole, (p) => (p.y / LENGTH) * 7),
+    skin(thread, line, (p) => p.y / 100),
+  );
 
   /** The game turns the whole rod by `turned` in this motion, which the clip undoes. */
-  const clip = (name: string, seconds: number, turned: [number, number, number], pose: (share: number, wave: number) => Pose) =>
+  const clip = (
+    name: string,
+    seconds: number,
+    turned: [number, number, number],
+    pose: (share: number, wave: number) => Pose,
+  ) =>
     record(name, seconds, [...pole, ...line], (t) => {
       const { lift, swing, bend, hook, slack } = pose(t, sin(t * 2 * PI));
       const back = turn(...turned).invert();
@@ -69,24 +129,65 @@ function rod() {
     });
 
   model.animations = [
-    clip('00_strike', 0.9, [0, 0, 0], (t, s) => ({ lift: 28 + 16 * max(s, s / 2), swing: 1 + 12 * sin(t * PI), bend: 4.5 - 5 * s, slack: 70, hook: v3(80, 900 * sin(t * PI), 2100) })),
-    clip('02_pull', 1.2, [0, -20, 0], (_, s) => ({ lift: 34 + 2 * s, swing: -5, bend: 11 + 2 * s, slack: 0, hook: onWater(80 + 60 * s, 2100, -60) })),
-    clip('03_detour', 1.6, [30, -20, 40], (_, s) => ({ lift: 40, swing: -8, bend: 15 + s, slack: 0, hook: onWater(130 + 150 * s, 2100, -600) })),
-    clip('04_harvest', 1.4, [0, -20, 0], (t) => ({ lift: 44 + 6 * t, swing: -5, bend: 12 - 3 * t, slack: 0, hook: v3(80, 0, 2100).lerp(v3(-90, 1000, 2200), 1 - (1 - t) ** 5) })),
-    clip('01_idle', 3, [0, 0, 0], (_, s) => ({ lift: 28 + 0.5 * s, swing: 1, bend: 4.5 + 0.4 * s, slack: 50 + 14 * s, hook: v3(80, 50, 2100) })),
+    clip('00_strike', 0.9, [0, 0, 0], (t, s) => ({
+      lift: 28 + 16 * max(s, s / 2),
+      swing: 1 + 12 * sin(t * PI),
+      bend: 4.5 - 5 * s,
+      slack: 70,
+      hook: v3(80, 900 * sin(t * PI), 2100),
+    })),
+    clip('02_pull', 1.2, [0, -20, 0], (_, s) => ({
+      lift: 34 + 2 * s,
+      swing: -5,
+      bend: 11 + 2 * s,
+      slack: 0,
+      hook: onWater(80 + 60 * s, 2100, -60),
+    })),
+    clip('03_detour', 1.6, [30, -20, 40], (_, s) => ({
+      lift: 40,
+      swing: -8,
+      bend: 15 + s,
+      slack: 0,
+      hook: onWater(130 + 150 * s, 2100, -600),
+    })),
+    clip('04_harvest', 1.4, [0, -20, 0], (t) => ({
+      lift: 44 + 6 * t,
+      swing: -5,
+      bend: 12 - 3 * t,
+      slack: 0,
+      hook: v3(80, 0, 2100).lerp(v3(-90, 1000, 2200), 1 - (1 - t) ** 5),
+    })),
+    clip('01_idle', 3, [0, 0, 0], (_, s) => ({
+      lift: 28 + 0.5 * s,
+      swing: 1,
+      bend: 4.5 + 0.4 * s,
+      slack: 50 + 14 * s,
+      hook: v3(80, 50, 2100),
+    })),
   ];
   model.position.copy(HOME);
   return model;
 }
 
 function reel() {
-  const crank = mesh('Crank', wear(blob(46, 46, 20, 18), CASE), wear(ring(44, 7, 24), GOLD).translate(0, 0, 8));
+  const crank = mesh(
+    'Crank',
+    wear(blob(46, 46, 20, 18), CASE),
+    wear(ring(44, 7, 24), GOLD).translate(0, 0, 8),
+  );
   const wheel = mesh(
     'Wheel',
     wear(blob(35, 35, 9, 16), CREAM).translate(0, 0, 16),
-    times(5, (i) => wear(blob(6, 6, 3, 8), CASE).translate(20, 0, 24).rotateZ(i * 1.257 + 0.63)),
+    times(5, (i) =>
+      wear(blob(6, 6, 3, 8), CASE)
+        .translate(20, 0, 24)
+        .rotateZ(i * 1.257 + 0.63),
+    ),
     wear(blob(9), GOLD).translate(0, 0, 27),
-    wear(tube(4.5, 2, (t) => v3(t * 50, 0, 30)), GOLD),
+    wear(
+      tube(4.5, 2, (t) => v3(t * 50, 0, 30)),
+      GOLD,
+    ),
     wear(blob(13, 13, 16), TRIM).translate(52, 0, 42),
   );
   return named('reel', new Group(), crank, wheel);

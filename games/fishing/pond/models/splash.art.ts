@@ -16,12 +16,23 @@ const crown = () =>
     'crown',
     wear(grid(72, 8, wall), WATER, (u, v) => [u, sin(v * PI)]),
     times(9, (i) => wear(blob(0.21, 0.25, 0.21, 8), FOAM).translate(...wall(i / 9, 0.5).toArray())),
-    times(14, (i) => wear(blob(0.3 + chance(i) * 0.25, 0.3, 0.42, 8), FOAM).translate(1.6, -0.1, 0).rotateY(i * 0.449)),
+    times(14, (i) =>
+      wear(blob(0.3 + chance(i) * 0.25, 0.3, 0.42, 8), FOAM)
+        .translate(1.6, -0.1, 0)
+        .rotateY(i * 0.449),
+    ),
   );
 
 export const models: Record<string, ModelRecipe> = {
   'fishing/models/splash': {
-    picture: modelPicture([['#ffffff', '#b8f0ff', '#6fd4fa', '#55c4f4'], ['#ffffff', '#c5f3ff']], undefined, 0.25),
+    picture: modelPicture(
+      [
+        ['#ffffff', '#b8f0ff', '#6fd4fa', '#55c4f4'],
+        ['#ffffff', '#c5f3ff'],
+      ],
+      undefined,
+      0.25,
+    ),
     // The game throws many copies of the drop.
     build: () => named('splash', new Group(), crown(), mesh('drop', wear(blob(1, 1.25, 1, 8), FOAM))),
   },

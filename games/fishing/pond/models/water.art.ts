@@ -6,7 +6,8 @@ import { at, box, faded, stroke } from '#art/shapes';
 export const WATER_TILT = Math.PI / 18;
 
 /** A point of the world at the water's surface, which rises towards the viewer. */
-export const onWater = (x: number, z: number, above = 0) => v3(x, -527 + Math.tan(WATER_TILT) * (z + 566) + above, z);
+export const onWater = (x: number, z: number, above = 0) =>
+  v3(x, -527 + Math.tan(WATER_TILT) * (z + 566) + above, z);
 
 /** The water's colours, from the far shore to the boat. */
 export const waterPicture = (colours: Swatch, marks: () => Shapes = () => '', resolution = 1) =>
@@ -15,7 +16,12 @@ export const waterPicture = (colours: Swatch, marks: () => Shapes = () => '', re
 /** Still water has no shader to draw its shore and ripples, so they are painted. */
 const ripples = () =>
   box(0, -128, 256, 11, 0, '#ffffff') +
-  faded(0.45, times(150, (i) => at(chance(i) * 256 - 128, chance(i * 3.7) * 190 - 112, stroke('M-4 0q2 1.2 4 0t4 0', '#ffffff', 0.45))).join(''));
+  faded(
+    0.45,
+    times(150, (i) =>
+      at(chance(i) * 256 - 128, chance(i * 3.7) * 190 - 112, stroke('M-4 0q2 1.2 4 0t4 0', '#ffffff', 0.45)),
+    ).join(''),
+  );
 
 /** A level sheet about the water's centre, which the game tilts. `far` is the z of its far edge at an x. */
 function sheet(name: string, columns: number, rows: number, far: (x: number) => number) {

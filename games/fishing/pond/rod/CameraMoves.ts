@@ -28,7 +28,12 @@ export class CameraMoves {
   punch(): void {
     stopTweens(this._punch);
     this._punch.k = 0;
-    void this._owner.tween(this._punch).to(0.45, { k: 1 }, 'quadOut').delay(0.3).to(0.75, { k: 0 }, 'cubicInOut').run();
+    void this._owner
+      .tween(this._punch)
+      .to(0.45, { k: 1 }, 'quadOut')
+      .delay(0.3)
+      .to(0.75, { k: 0 }, 'cubicInOut')
+      .run();
   }
 
   setRolling(isRolling: boolean): void {
@@ -37,7 +42,9 @@ export class CameraMoves {
   }
 
   update(seconds: number): void {
-    this._rollWeight = this._isRolling ? towards(this._rollWeight, 1, seconds / 0.18) : towards(this._rollWeight, 0, seconds / 0.25);
+    this._rollWeight = this._isRolling
+      ? towards(this._rollWeight, 1, seconds / 0.18)
+      : towards(this._rollWeight, 0, seconds / 0.25);
     this._rollTime += seconds;
     this._camera.position.copy(this._home).addScaledVector(PUNCH, this._punch.k);
     this._camera.quaternion.copy(this._homeRot);

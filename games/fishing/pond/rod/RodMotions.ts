@@ -77,7 +77,8 @@ export class RodMotions {
     const { aliases, loop, speed } = CLIPS[motion];
     const clip = this._clips?.find(aliases);
     if (!clip) {
-      if (this._clips && !this._warned.has(motion)) console.warn('[World3DPresenter] 找不到鱼竿动画片段', aliases, this._clips.names);
+      if (this._clips && !this._warned.has(motion))
+        console.warn('[World3DPresenter] 找不到鱼竿动画片段', aliases, this._clips.names);
       this._warned.add(motion);
       return null;
     }

@@ -24,7 +24,16 @@ const ROD_MOTION_POSE_OFFSETS: Partial<Record<RodMotion, Angles>> = {
 
 /** The wobble of the held rod: two waves about each of two axes, which swell and fade like breath. */
 const ROD_SHAKE_TUNING = {
-  xDeg: 2, xHz: 1.7, x2Deg: 0.9, x2Hz: 3.1, zDeg: 3.2, zHz: 2.6, z2Deg: 1.3, z2Hz: 4.3, breathHz: 0.37, breathDepth: 0.45,
+  xDeg: 2,
+  xHz: 1.7,
+  x2Deg: 0.9,
+  x2Hz: 3.1,
+  zDeg: 3.2,
+  zHz: 2.6,
+  z2Deg: 1.3,
+  z2Hz: 4.3,
+  breathHz: 0.37,
+  breathDepth: 0.45,
 } as const;
 const SHAKE_RAMP_SECONDS = 0.2;
 
@@ -78,7 +87,12 @@ export class RodPose {
     const { x, y, z, ex, ey, ez } = this._pose;
     const { yank } = this;
     this._rod.position.set(x + yank.offset(0), y + yank.offset(1), z + yank.offset(2));
-    setTurn(this._rod.quaternion, ex + yank.offset(3) + shakeX, ey + yank.offset(4), ez + yank.offset(5) + shakeZ);
+    setTurn(
+      this._rod.quaternion,
+      ex + yank.offset(3) + shakeX,
+      ey + yank.offset(4),
+      ez + yank.offset(5) + shakeZ,
+    );
   }
 
   private get _wantedOffset(): Angles {
@@ -89,7 +103,12 @@ export class RodPose {
     this._offset = this._wantedOffset;
     const [dx, dy, dz] = this._offset;
     const { x, ex, ey, ez } = this._home;
-    const target = { x: x + (this._stance === 'action' ? ACTION_SHIFT : 0), ex: ex + dx, ey: ey + dy, ez: ez + dz };
+    const target = {
+      x: x + (this._stance === 'action' ? ACTION_SHIFT : 0),
+      ex: ex + dx,
+      ey: ey + dy,
+      ez: ez + dz,
+    };
     stopTweens(this._pose);
     if (seconds > 0) void this._owner.tween(this._pose).to(seconds, target, 'cubicInOut').run();
     else Object.assign(this._pose, target);

@@ -25,10 +25,45 @@ interface YankMove {
 }
 
 const YANK_MOVES: Record<'hard' | 'soft' | 'double' | 'stall' | 'rest', YankMove> = {
-  hard: { weight: 3, scale: [0.85, 1], steps: [[0.8 * outSec, 1, 'quadOut'], [1.35 * holdSec], [backSec, 0, 'sineInOut'], [gapSec]] },
-  soft: { weight: 2, scale: [0.35, 0.6], steps: [[1.2 * outSec, 1, 'sineInOut'], [0.5 * holdSec], [0.85 * backSec, 0, 'sineInOut'], [0.7 * gapSec]] },
-  double: { weight: 2, scale: [0.7, 0.95], steps: [[0.7 * outSec, 1, 'quadOut'], [0.3 * backSec, 0.45, 'sineIn'], [0.5 * outSec, 1, 'quadOut'], [holdSec], [backSec, 0, 'sineInOut'], [gapSec]] },
-  stall: { weight: 2, scale: [0.75, 1], steps: [[0.85 * outSec, 1, 'quadOut'], [holdSec], [0.45 * backSec, 0.4, 'sineOut'], [1.6 * holdSec], [0.7 * backSec, 0, 'sineInOut'], [0.8 * gapSec]] },
+  hard: {
+    weight: 3,
+    scale: [0.85, 1],
+    steps: [[0.8 * outSec, 1, 'quadOut'], [1.35 * holdSec], [backSec, 0, 'sineInOut'], [gapSec]],
+  },
+  soft: {
+    weight: 2,
+    scale: [0.35, 0.6],
+    steps: [
+      [1.2 * outSec, 1, 'sineInOut'],
+      [0.5 * holdSec],
+      [0.85 * backSec, 0, 'sineInOut'],
+      [0.7 * gapSec],
+    ],
+  },
+  double: {
+    weight: 2,
+    scale: [0.7, 0.95],
+    steps: [
+      [0.7 * outSec, 1, 'quadOut'],
+      [0.3 * backSec, 0.45, 'sineIn'],
+      [0.5 * outSec, 1, 'quadOut'],
+      [holdSec],
+      [backSec, 0, 'sineInOut'],
+      [gapSec],
+    ],
+  },
+  stall: {
+    weight: 2,
+    scale: [0.75, 1],
+    steps: [
+      [0.85 * outSec, 1, 'quadOut'],
+      [holdSec],
+      [0.45 * backSec, 0.4, 'sineOut'],
+      [1.6 * holdSec],
+      [0.7 * backSec, 0, 'sineInOut'],
+      [0.8 * gapSec],
+    ],
+  },
   rest: { weight: 1, steps: [[2.2 * gapSec]] },
 };
 
@@ -53,7 +88,9 @@ export class RodYank {
   }
 
   start(): void {
-    void this._return(true).call(() => this._step(null)).run();
+    void this._return(true)
+      .call(() => this._step(null))
+      .run();
   }
 
   stop(smooth: boolean): void {

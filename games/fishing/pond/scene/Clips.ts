@@ -1,7 +1,18 @@
-import { type AnimationAction, type AnimationClip, AnimationMixer, LoopOnce, LoopRepeat, type Object3D } from 'three';
+import {
+  type AnimationAction,
+  type AnimationClip,
+  AnimationMixer,
+  LoopOnce,
+  LoopRepeat,
+  type Object3D,
+} from 'three';
 
 /** Modelling tools write names like "Armature|02_Pull.animation". */
-const plainName = ({ name }: AnimationClip) => name.replace(/\.animation$/i, '').replace(/^.*\|/, '').toLowerCase();
+const plainName = ({ name }: AnimationClip) =>
+  name
+    .replace(/\.animation$/i, '')
+    .replace(/^.*\|/, '')
+    .toLowerCase();
 
 /** Plays a model's clips, one at a time. */
 export class Clips {
@@ -25,7 +36,9 @@ export class Clips {
   /** Cuts to a clip's start. One that doesn't loop keeps its last pose. */
   play(clip: AnimationClip, loop: boolean, speed = 1): AnimationAction {
     this.stop();
-    const action = this._mixer.clipAction(clip).setLoop(loop ? LoopRepeat : LoopOnce, Number.POSITIVE_INFINITY);
+    const action = this._mixer
+      .clipAction(clip)
+      .setLoop(loop ? LoopRepeat : LoopOnce, Number.POSITIVE_INFINITY);
     return Object.assign(action, { clampWhenFinished: true, timeScale: speed }).play();
   }
 

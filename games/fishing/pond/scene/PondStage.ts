@@ -1,4 +1,12 @@
-import { Group, Mesh, MeshBasicMaterial, type Object3D, PerspectiveCamera, PlaneGeometry, Scene } from 'three';
+import {
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  PerspectiveCamera,
+  PlaneGeometry,
+  Scene,
+} from 'three';
 import { WaterPlane } from '#games/fishing/pond/water/WaterPlane';
 import { loadModel } from './loadModel';
 import { dress, flat, materialsIn, paint } from './materials';
@@ -59,12 +67,20 @@ export class PondStage {
       if (wheel) wheel.renderOrder = SCENE_LAYER.reelWheel;
       this.reel = this.add('FishingRodReel', reel, this.rodPivot);
     }
-    if (bobber) this.add('FishingBobber3D', dress(bobber, SCENE_LAYER.bobber, { outline: 2 }), this.bobberPivot).scale.setScalar(500);
+    if (bobber)
+      this.add(
+        'FishingBobber3D',
+        dress(bobber, SCENE_LAYER.bobber, { outline: 2 }),
+        this.bobberPivot,
+      ).scale.setScalar(500);
     if (splash) this.splashPivot.add(dress(splash, SCENE_LAYER.splash, { gain: 1.3 }));
   }
 
   private _addPlants(plants: Object3D): void {
-    this.add('plants', dress(plants, SCENE_LAYER.plants, { outline: 1.8, gloss: 0.2 }, { shade: SCENE_LAYER.shade }));
+    this.add(
+      'plants',
+      dress(plants, SCENE_LAYER.plants, { outline: 1.8, gloss: 0.2 }, { shade: SCENE_LAYER.shade }),
+    );
     const shade = plants.getObjectByName('shade');
     for (const { uniforms } of shade ? materialsIn(shade) : []) uniforms.transparencyFactor!.value = 0.3;
   }

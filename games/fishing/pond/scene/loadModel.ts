@@ -17,7 +17,8 @@ function parse(bytes: ArrayBuffer, isDrawn: boolean): Promise<Object3D> {
 export async function loadModel(name: string): Promise<Object3D | null> {
   const { assets, canvasBelow } = Game.running;
   const loads = cache();
-  const load = loads.get(name) ?? assets.loadBinary(`fishing/models/${name}`, (bytes) => parse(bytes, !!canvasBelow));
+  const load =
+    loads.get(name) ?? assets.loadBinary(`fishing/models/${name}`, (bytes) => parse(bytes, !!canvasBelow));
   loads.set(name, load);
   const model = await load;
   if (!model) loads.delete(name);

@@ -1,4 +1,16 @@
-import { BackSide, DataTexture, FrontSide, Mesh, type MeshStandardMaterial, type Object3D, ShaderMaterial, type ShaderMaterialParameters, SkinnedMesh, SRGBColorSpace, type Texture } from 'three';
+import {
+  BackSide,
+  DataTexture,
+  FrontSide,
+  Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  ShaderMaterial,
+  type ShaderMaterialParameters,
+  SkinnedMesh,
+  SRGBColorSpace,
+  type Texture,
+} from 'three';
 
 /** The pond has no lamps: the light is part of the paint. Every material shows one picture, its `mainTexture`. */
 
@@ -66,7 +78,12 @@ const FLAT_FRAGMENT = `
   }`;
 
 /** All count as transparent, so that `SCENE_LAYER` alone decides the order in which they are drawn. */
-export function shader(values: object, vertexShader: string, fragmentShader: string, more: ShaderMaterialParameters = {}) {
+export function shader(
+  values: object,
+  vertexShader: string,
+  fragmentShader: string,
+  more: ShaderMaterialParameters = {},
+) {
   const uniforms = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, { value }]));
   return new ShaderMaterial({ uniforms, vertexShader, fragmentShader, transparent: true, ...more });
 }
@@ -91,7 +108,11 @@ function authoredTexture({ material }: Mesh): Texture {
 }
 
 /** Gives each mesh of a loaded model a material of its own, and its place in the drawing order. */
-export function paint(model: Object3D, renderOrder: number, material: (texture: Texture) => ShaderMaterial): Object3D {
+export function paint(
+  model: Object3D,
+  renderOrder: number,
+  material: (texture: Texture) => ShaderMaterial,
+): Object3D {
   for (const part of meshesIn(model)) {
     Object.assign(part, { material: material(authoredTexture(part)), renderOrder, frustumCulled: false });
   }
@@ -99,21 +120,39 @@ export function paint(model: Object3D, renderOrder: number, material: (texture: 
 }
 
 /** Just the picture, behind whatever is drawn later. */
-export const flat = (mainTexture: Texture) => shader({ mainTexture }, FLAT_VERTEX, FLAT_FRAGMENT, { depthWrite: false });
+export const flat = (mainTexture: Texture) =>
+  shader({ mainTexture }, FLAT_VERTEX, FLAT_FRAGMENT, { depthWrite: false });
 
 function toy(mainTexture: Texture, look: ToyLook): ShaderMaterial {
-  const values = { mainTexture, outline: 0, albedoScale: 1, transparencyFactor: 1, gloss: 0.5, gain: 1, ...look };
+  const values = {
+    mainTexture,
+    outline: 0,
+    albedoScale: 1,
+    transparencyFactor: 1,
+    gloss: 0.5,
+    gain: 1,
+    ...look,
+  };
   return shader(values, TOY_VERTEX, TOY_FRAGMENT, { side: look.outline ? BackSide : FrontSide });
 }
 
 /** Gives a loaded model the toy look. `thin` names meshes that get no outline, with their own drawing order. */
-export function dress(model: Object3D, renderOrder: number, look: ToyLook, thin: Record<string, number> = {}): Object3D {
+export function dress(
+  model: Object3D,
+  renderOrder: number,
+  look: ToyLook,
+  thin: Record<string, number> = {},
+): Object3D {
   for (const part of meshesIn(model)) {
     const texture = authoredTexture(part);
     const material = toy(texture, { ...look, outline: 0 });
     Object.assign(part, { material, renderOrder: thin[part.name] ?? renderOrder, frustumCulled: false });
     if (!look.outline || part.name in thin) continue;
-    const outline = Object.assign(part.clone(false), { name: 'outline', material: toy(texture, look), renderOrder: renderOrder - 0.5 });
+    const outline = Object.assign(part.clone(false), {
+      name: 'outline',
+      material: toy(texture, look),
+      renderOrder: renderOrder - 0.5,
+    });
     outline.matrixAutoUpdate = false;
     outline.matrix.identity();
     part.add(outline);

@@ -21,7 +21,8 @@ const { farZ, nearZ, turnSpeed, minDepth, maxDepth } = SCHOOL;
 const MARGIN = 40;
 const MOST_ROLL = 22;
 
-export const halfXAt = (z: number) => lerp(SCHOOL.farHalfX, SCHOOL.nearHalfX, clamp(inverseLerp(farZ, nearZ, z), 0, 1));
+export const halfXAt = (z: number) =>
+  lerp(SCHOOL.farHalfX, SCHOOL.nearHalfX, clamp(inverseLerp(farZ, nearZ, z), 0, 1));
 
 /** Points lean towards the far edge, where the area is wider. */
 function randomPoint(point: Vector3): void {

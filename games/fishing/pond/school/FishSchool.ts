@@ -1,12 +1,12 @@
 import { type AnimationAction, MathUtils, type Object3D } from 'three';
+import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { Component } from '#engine/scene/Component';
 import { Clips } from '#games/fishing/pond/scene/Clips';
-import { dress, discard, materialsIn } from '#games/fishing/pond/scene/materials';
+import { discard, dress, materialsIn } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
 import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
 import { between, setTurn } from '#games/fishing/pond/scene/space';
 import { AmbientFishState, SCHOOL } from './AmbientFishState';
-import { clone } from 'three/addons/utils/SkeletonUtils.js';
 
 const { clamp, inverseLerp, lerp } = MathUtils;
 
@@ -99,13 +99,21 @@ export class FishSchool extends Component {
     if (tailBeat) tailBeat.time = between(0, tailBeat.getClip().duration);
     else console.warn('[FishSchool] 鱼预制体上没有可播的片段', clips.all.length);
 
-    const fish = { node, state, clips, tailBeat, swimBaseSpeed, brightness: UNDERWATER_BRIGHTNESS * lerp(1, 0.58, depth) };
+    const fish = {
+      node,
+      state,
+      clips,
+      tailBeat,
+      swimBaseSpeed,
+      brightness: UNDERWATER_BRIGHTNESS * lerp(1, 0.58, depth),
+    };
     this._fish.push(fish);
     this._light(fish);
     this._swim(fish, 0);
   }
 
   private _light({ node, brightness }: AmbientFish): void {
-    for (const { uniforms } of materialsIn(node)) uniforms.albedoScale!.value = brightness * (this._dimmed ? DIM_FACTOR : 1);
+    for (const { uniforms } of materialsIn(node))
+      uniforms.albedoScale!.value = brightness * (this._dimmed ? DIM_FACTOR : 1);
   }
 }

@@ -22,7 +22,10 @@ export class FishingPondFxPresenter extends Component {
 
   override onLoad(): void {
     const children = [{ name: 'Spine', size: SIZE, skeleton: '' }];
-    this._fxNode = this.uiRoot.addChild(build({ name: 'PondFx', size: SIZE, scale: 1.15, active: false, children }), 1);
+    this._fxNode = this.uiRoot.addChild(
+      build({ name: 'PondFx', size: SIZE, scale: 1.15, active: false, children }),
+      1,
+    );
     this._spine = this._fxNode.children[0]!.ensure(Skeleton);
     this.atEnd(() => this._fxNode.destroy());
     this.listen(Game.running.screen, 'resize', this._place);

@@ -64,7 +64,9 @@ export class FishingThemePresenter extends Component {
     const category = isRevealed ? fishCategory : 0;
     if (category !== this._appliedFishCategory) {
       this._appliedFishCategory = category;
-      void this.fish.syncHookedFishCategory(category).then((swapped) => swapped && this.refresh('hookedFish'));
+      void this.fish
+        .syncHookedFishCategory(category)
+        .then((swapped) => swapped && this.refresh('hookedFish'));
     }
     this._apply('hookedFish', isRevealed ? fishTexture : '');
   }

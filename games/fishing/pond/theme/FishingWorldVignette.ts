@@ -9,7 +9,14 @@ export class FishingWorldVignette {
   static ensure(uiRoot: Node): Node {
     return (
       uiRoot.children.find(({ name }) => name === NAME) ??
-      uiRoot.addChild(build({ name: NAME, pin: { left: 0, right: 0, top: 0, bottom: 0 }, graphics: (pen) => pen.box().fill(SHADE) }), 0)
+      uiRoot.addChild(
+        build({
+          name: NAME,
+          pin: { left: 0, right: 0, top: 0, bottom: 0 },
+          graphics: (pen) => pen.box().fill(SHADE),
+        }),
+        0,
+      )
     );
   }
 }

@@ -23,7 +23,10 @@ export class WaterSurfacePresenter extends Component {
   async showMoving(): Promise<void> {
     const model = await loadModel('water');
     if (!model || !this.isValid || this._isStill) return;
-    this._show('WaterSurface3D', paint(model, SCENE_LAYER.water, (texture) => waterMaterial(texture, this.stir)));
+    this._show(
+      'WaterSurface3D',
+      paint(model, SCENE_LAYER.water, (texture) => waterMaterial(texture, this.stir)),
+    );
     this._moving = materialsIn(model);
   }
 

@@ -17,7 +17,15 @@ const WATER = {
 const ISLAND_RADIUS = 2600;
 
 /** The settings as the shader takes them, in pattern units. */
-function parameters({ patternMeters, waveHeight, surgeHeight, shoreZ, depthRange, foamBand, alpha }: typeof WATER) {
+function parameters({
+  patternMeters,
+  waveHeight,
+  surgeHeight,
+  shoreZ,
+  depthRange,
+  foamBand,
+  alpha,
+}: typeof WATER) {
   const r = 1 / patternMeters;
   const radius = ISLAND_RADIUS * r;
   return {

@@ -130,11 +130,16 @@ export class GardenBuildingAreaCtrl extends Component {
   private _draw({ id, status, level, iconUrl }: GardenBuildingRecord): void {
     const view = this.node.child(id)?.getComponent(BuildingView);
     if (!view) return;
-    const isPending = this._pendingReveals.has(id);
+    const isPending = this._awaitsReveal(id);
     view.node.active = isPending || status !== GardenBuildingStatus.Locked;
     if (isPending) return;
     if (status === GardenBuildingStatus.Built) view.showBuilt(level, iconUrl);
     else view.showToBeBuilt();
+  }
+
+  /** A friend's building in the same place doesn't. */
+  private _awaitsReveal(nodeName: string): boolean {
+    return this._pendingReveals.has(nodeName) && !dataCenter().gardenSceneMode.isVisitorMode;
   }
 
   private _syncBadges(): void {
@@ -143,7 +148,7 @@ export class GardenBuildingAreaCtrl extends Component {
     for (const building of this._buildings) {
       const view = this.node.child(building.id)?.getComponent(BuildingView);
       if (!view) continue;
-      this._badges.sync(view.node, building, this._pendingReveals.has(building.id));
+      this._badges.sync(view.node, building, this._awaitsReveal(building.id));
       view.setDusty(!isVisitorMode && this.isBuildingDusty(building.id));
     }
   }

@@ -1,7 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { RichText } from '#engine/view/RichText';
-import { App } from '#framework/core/App';
 import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
@@ -14,6 +13,7 @@ import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenService } from '#games/garden/data/GardenService';
 import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { t } from '#games/garden/ui/words';
 import { buildableCents, DUSTY, mentorHallOffer, type Offer, pavilionOffer } from './badgeRules';
 import { BADGE_HEIGHT, CAN_BUILD_WIDTH, COUPLE_WIDTH, GUIDE_TEXT_WIDTH } from './badgeSpecs';
 
@@ -99,7 +99,7 @@ function showCanBuild(badge: Node | null, offer: Offer | null): void {
   if (!offer) return;
   const key =
     offer.mode === 'build' ? 'daduzaru_map_can_build_reward_prefix' : 'daduzaru_map_upgrade_reward_prefix';
-  write(badge, 'PrefixLabel', App.instance.i18nManager.t(key));
+  write(badge, 'PrefixLabel', t(key));
   write(badge, 'AmountLabel', redPacketText(offer.cents));
   badge.width = Math.max(CAN_BUILD_WIDTH, (badge.child('Row')?.width ?? 0) + 40);
   badge.child('Bg')?.setSize(badge.width, BADGE_HEIGHT);
@@ -115,7 +115,7 @@ function showGuide(badge: Node | null, offer: Offer | null): void {
       : 'daduzaru_pavilion_guide_upgrade_prefix';
   const text = componentIn(badge, 'TextRichText', RichText);
   text.runs = [
-    { text: App.instance.i18nManager.t(key), color: '#632a03' },
+    { text: t(key), color: '#632a03' },
     { text: redPacketText(offer.cents), color: PINK },
   ];
   fitWidth(text.node, GUIDE_TEXT_WIDTH);

@@ -107,7 +107,7 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/GardenBuildingDetailPopup': {
     name: 'GardenBuildingDetailPopup',
     with: [GardenBuildingDetailPopup],
-    children: [{ ...mask(150), active: false }, { name: 'DialogRoot' }],
+    children: [mask(150), { name: 'DialogRoot' }],
   },
   ...Object.fromEntries(Object.entries(dialogs).map(([name, spec]) => [dialogPath(name), { ...spec, name }])),
 };

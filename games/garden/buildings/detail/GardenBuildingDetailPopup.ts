@@ -20,6 +20,7 @@ import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstG
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import { t } from '#games/garden/ui/words';
 import { type DialogFooter, dialogNameOf, dialogPath, isCardOwned, pickCard } from './dialogRules';
 import { fillDialog } from './fillDialog';
 
@@ -47,6 +48,8 @@ const TAG = '[GardenBuildingDetailPopup]';
 export class GardenBuildingDetailPopup extends BasePopup {
   override async onOpen(data?: BuildingDetailOpenData): Promise<void> {
     const { building, categoryId, mapUpgradeMode, upgradeRewardCents, upgradeNextBuilding } = data ?? {};
+    // While the catalogue loads, taps must not lead elsewhere in the garden.
+    this._setupMaskInputBlocker();
     const card = building ?? pickCard(await freshCardsOf(toNumber(categoryId)));
     const dialog = card && (await this._makeDialog(card));
     if (!card || !dialog) return this._close();
@@ -141,7 +144,7 @@ export class GardenBuildingDetailPopup extends BasePopup {
 }
 
 function upgradeFooter(cents: number): DialogFooter {
-  const text = App.instance.i18nManager.t('daduzaru_building_upgrade_reward_btn', { amount: yuan(cents) });
+  const text = t('daduzaru_building_upgrade_reward_btn', { amount: yuan(cents) });
   return { button: { look: 'green', text, hasRedPacket: true } };
 }
 

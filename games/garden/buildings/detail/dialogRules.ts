@@ -1,4 +1,3 @@
-import { App } from '#framework/core/App';
 import type { ButtonFace } from '#games/garden/buildings/actionButton';
 import {
   BuildingDisplayStatus,
@@ -10,6 +9,7 @@ import {
   isRelationConditionMet,
   shownRelationOf,
 } from '#games/garden/buildings/relations';
+import { t } from '#games/garden/ui/words';
 
 // Which dialog a building's card gets, and what that says.
 
@@ -57,8 +57,7 @@ function relationButton(card: Card): ButtonFace {
       ? { look: 'display', text: '展示中' }
       : { look: 'green', text: '去建造' };
   const relation = shownRelationOf(card);
-  if (relation && relation !== 'mentor')
-    return { look: 'green', text: App.instance.i18nManager.t(GO_FIND[relation]) };
+  if (relation && relation !== 'mentor') return { look: 'green', text: t(GO_FIND[relation]) };
   return {
     look: 'locked',
     icon: 'lock',
@@ -73,7 +72,7 @@ export function isCardOwned({ displayStatus }: Card): boolean {
 export function conditionTitle(card: Card): string {
   const { unlockCondition: condition, unlockConditionDesc: told } = card;
   const relation = shownRelationOf(card);
-  if (relation === 'couple') return App.instance.i18nManager.t('daduzaru_building_cond_cp');
+  if (relation === 'couple') return t('daduzaru_building_cond_cp');
   if (told) return relation === 'friends' && !told.startsWith('解锁条件') ? `解锁条件：${told}` : told;
   if (relation === 'mentor') return '完成出师任务';
   return relation === 'friends' && condition ? `解锁条件：拥有${condition.requiredValue}个密友` : '解锁条件';

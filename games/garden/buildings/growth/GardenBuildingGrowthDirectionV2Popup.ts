@@ -5,7 +5,7 @@ import { BuildingService } from '#games/garden/buildings/BuildingService';
 import { GrowthDirection } from '#games/garden/data/BuildingTypes';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
-import { writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 import { DIRECTIONS, lookOf } from './directions';
 
 /** The chooser of the garden's growth direction, which can't be changed afterwards. */
@@ -53,12 +53,12 @@ export class GardenBuildingGrowthDirectionV2Popup extends BasePopup {
 
   /** A choice that was sent counts, also if the chooser is closed before the answer. */
   private async _confirm(): Promise<void> {
-    const { uiManager, i18nManager } = App.instance;
+    const { uiManager } = App.instance;
     this._isSubmitting = true;
     const reply = await BuildingService.setGrowthDirection(this._selected);
     this._isSubmitting = false;
     if (!reply) return;
-    this.showToast(i18nManager.t('daduzaru_growth_direction_success'));
+    this.showToast(t('daduzaru_growth_direction_success'));
     if (!this.isClosing) await uiManager.close(this);
     await uiManager.open('GardenGrowthDirectionInfoPopup', {
       direction: reply.growth_direction,

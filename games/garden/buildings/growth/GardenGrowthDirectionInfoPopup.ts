@@ -1,11 +1,10 @@
-import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
 import { writeFitted } from '#games/garden/buildings/looks';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
-import { writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 import { lookOf } from './directions';
 
 /** A text that is left out is the game's own for the direction. */
@@ -37,16 +36,15 @@ export class GardenGrowthDirectionInfoPopup extends BasePopup {
   }
 
   override async onOpen(data?: GrowthDirectionInfoOpenData): Promise<void> {
-    const texts = App.instance.i18nManager;
     const { nameKey, introKey, bigIcon } = lookOf(data?.direction);
     const {
       bonusPercent = 0,
-      titleName = texts.t(nameKey),
-      introText = texts.t(introKey),
-      tipsText = texts.t('daduzaru_growth_direction_info_upgrade_tip'),
+      titleName = t(nameKey),
+      introText = t(introKey),
+      tipsText = t('daduzaru_growth_direction_info_upgrade_tip'),
     } = data ?? {};
     void setPicture(this.node.find('DirectionIcon'), bigIcon);
-    write(this.node, 'TitleLabel', texts.t('daduzaru_growth_direction_info_title', { direction: titleName }));
+    write(this.node, 'TitleLabel', t('daduzaru_growth_direction_info_title', { direction: titleName }));
     writeFitted(this.node, 'IntroValueLabel', introText, ROW_WIDTH);
     writeFitted(this.node, 'BonusValueLabel', `${bonusPercent}%`, ROW_WIDTH);
     writeFitted(this.node, 'TipsValueLabel', tipsText, ROW_WIDTH);

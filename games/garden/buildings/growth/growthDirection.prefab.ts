@@ -72,7 +72,7 @@ const line = (name: string, y: number): NodeSpec =>
     `${name}Row`,
     [
       icon('Bullet', picture('bullet'), 26),
-      text(`${name}PrefixLabel`, 28, BROWN),
+      { ...text(`${name}PrefixLabel`, 28, BROWN), active: name !== 'Tips' },
       text(`${name}ValueLabel`, 28, BLUE),
     ],
     { x: -268, y, anchor: [0, 0.5], gap: 8 },

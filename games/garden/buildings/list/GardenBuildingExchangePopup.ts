@@ -10,9 +10,9 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
-import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
-import { writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 import { buildingCard, showBuildingCard } from './buildingCard';
 import { buildExchangeDataFromState } from './buildingCards';
 import {
@@ -46,10 +46,9 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
 
   override onLoad(): void {
     super.onLoad();
-    const texts = App.instance.i18nManager;
     writeTexts(this.node, { LimitedEmptyTipLabel: 'daduzaru_building_limited_empty' });
-    this._tabs.setTitle(TAB_NODES.permanent, texts.t('daduzaru_building_tab_permanent'));
-    this._tabs.setTitle(TAB_NODES.limited, texts.t('daduzaru_building_tab_limited'));
+    this._tabs.setTitle(TAB_NODES.permanent, t('daduzaru_building_tab_permanent'));
+    this._tabs.setTitle(TAB_NODES.limited, t('daduzaru_building_tab_limited'));
     this._tabs.onPick = (name) => this._switchTo(name === TAB_NODES.limited ? 'limited' : 'permanent');
     this._grid.make = (index) => this._makeCard(index);
     this._grid.show = (node, index) => this._showCard(node, index);
@@ -108,8 +107,10 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
     node.name = `BuildingCard_${keyOf(card)}`;
     showBuildingCard(node, card);
     const first = this._cards.find(({ displayStatus }) => displayStatus === BuildingDisplayStatus.CanBuild);
-    const target = node.child('BuildingIcon')?.ensure(GuideTarget);
-    target?.setTargetKey(card === first ? 'popup.buildingExchange.firstBuildableCard' : '');
+    // Not a `GuideTarget`: on a recycled card it would take the key back when the card is shown again.
+    const icon = node.child('BuildingIcon')!;
+    if (card === first) GuideTargetRegistry.register('popup.buildingExchange.firstBuildableCard', icon);
+    else GuideTargetRegistry.unregister('popup.buildingExchange.firstBuildableCard', icon);
   }
 
   private get _grid(): ListView {

@@ -1,6 +1,5 @@
 import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
-import { App } from '#framework/core/App';
 import { words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
@@ -17,6 +16,7 @@ import {
   showBuildingPicture,
 } from '#games/garden/buildings/looks';
 import { GO_FIND, hasRelationUnlock, relationOf } from '#games/garden/buildings/relations';
+import { t } from '#games/garden/ui/words';
 import { BuildingDisplayStatus, type GardenBuildingExchangeItem } from './GardenBuildingExchangeItem';
 
 export const BUILDING_CARD = [312, 460] as const;
@@ -54,7 +54,7 @@ export function showBuildingCard(node: Node, card: GardenBuildingExchangeItem): 
   const { redpacketAmount: cents = 0 } = card;
   showBuildingPicture(node, card);
   write(node, 'NameLabel', card.name);
-  write(node, 'RedPacketTitleLabel', App.instance.i18nManager.t('daduzaru_building_redpacket_income'));
+  write(node, 'RedPacketTitleLabel', t('daduzaru_building_redpacket_income'));
   write(node, 'RedPacketValueLabel', redPacketText(cents));
   setShown(node, 'RedPacketRow', cents > 0);
   showPrimaryInfo(node, card);
@@ -72,7 +72,7 @@ function showPrimaryInfo(node: Node, card: GardenBuildingExchangeItem): void {
   setShown(node, 'PrimaryInfoRow', condition !== '' || bonusValue > 0);
   void setPicture(node.find('PrimaryIcon'), shopPicture(`garden_building_${sign}_icon`));
   nodeIn(node, 'PrimaryTitleLabel')?.setSize(condition ? 206 : 108, 30);
-  write(node, 'PrimaryTitleLabel', condition || App.instance.i18nManager.t('daduzaru_building_growth_bonus'));
+  write(node, 'PrimaryTitleLabel', condition || t('daduzaru_building_growth_bonus'));
   write(node, 'PrimaryValueLabel', condition ? '' : `+${bonusValue}%`);
 }
 
@@ -84,7 +84,7 @@ export function cardFace(card: GardenBuildingExchangeItem): ButtonFace {
       return {
         look: 'displaying',
         icon: 'check',
-        text: App.instance.i18nManager.t('daduzaru_building_already_built'),
+        text: t('daduzaru_building_already_built'),
       };
     case BuildingDisplayStatus.Locked:
       return { look: 'locked', icon: 'lock', text: lockedText(card) };
@@ -94,10 +94,9 @@ export function cardFace(card: GardenBuildingExchangeItem): ButtonFace {
 }
 
 function lockedText(card: GardenBuildingExchangeItem): string {
-  const texts = App.instance.i18nManager;
   if (card.buildingType !== 2 && !hasRelationUnlock(card))
-    return texts.t('daduzaru_building_unlock_level', { level: card.unlockLevel ?? 0 });
+    return t('daduzaru_building_unlock_level', { level: card.unlockLevel ?? 0 });
   const relation = relationOf(card);
   if (relation === 'mentor') return '完成出师任务解锁';
-  return relation ? texts.t(GO_FIND[relation]) : card.unlockConditionDesc || '未解锁';
+  return relation ? t(GO_FIND[relation]) : card.unlockConditionDesc || '未解锁';
 }

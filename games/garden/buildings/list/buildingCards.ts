@@ -1,9 +1,9 @@
-import { App } from '#framework/core/App';
 import { getBuildingCategoryMeta, isLoveTreeCategory } from '#games/garden/data/BuildingTypes';
 import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { GardenBuildingExchangeStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { t } from '#games/garden/ui/words';
 import {
   BuildingDisplayStatus,
   type BuildingTab,
@@ -81,12 +81,11 @@ function hasEnoughMaterials({ material_cost_items: costs }: GardenBuildingListIt
 
 /** What a relation building asks for, in words; "" for other buildings. */
 export function resolveUnlockConditionDesc(item: GardenBuildingListItem): string {
-  const texts = App.instance.i18nManager;
   const { unlock_condition: condition, unlock_condition_desc: told } = item;
-  if (isLoveTreeCategory(item.category_id ?? 0)) return texts.t('daduzaru_building_cond_cp');
+  if (isLoveTreeCategory(item.category_id ?? 0)) return t('daduzaru_building_cond_cp');
   if (told?.trim()) return told.trim();
   const key = CONDITIONS.get(condition?.condition_type ?? '');
-  return key ? texts.t(key, { count: condition?.required_value ?? 1 }) : '';
+  return key ? t(key, { count: condition?.required_value ?? 1 }) : '';
 }
 
 export function mapItemToExchange(

@@ -6,7 +6,7 @@ import { builtPicture, DUSTY_TINT, toBeBuiltPicture } from '#games/garden/buildi
 import { showBuildingPicture } from '#games/garden/buildings/looks';
 import { GardenService } from '#games/garden/data/GardenService';
 import type { GardenBuildingRecord } from '#games/garden/data/GardenTypes';
-import { writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 export interface BuildReminderOpenData {
   building?: GardenBuildingRecord;
@@ -28,16 +28,12 @@ export class GardenBuildReminderPopup extends BasePopup {
   override closeOnMaskClick = false;
 
   override async onOpen(data?: BuildReminderOpenData): Promise<void> {
-    const { uiManager, i18nManager } = App.instance;
+    const { uiManager } = App.instance;
     const building = data?.building;
     const isDusty = data?.mode === 'dusty';
     const { message, button } = isDusty ? TEXTS.dusty : TEXTS.needBuild;
     writeTexts(this.node, { TitleLabel: 'daduzaru_build_reminder_title', ButtonLabel: button });
-    write(
-      this.node,
-      'ContentLabel',
-      i18nManager.t(message, { name: building?.categoryName || building?.name || '' }),
-    );
+    write(this.node, 'ContentLabel', t(message, { name: building?.categoryName || building?.name || '' }));
     if (building) this._showPicture(building, isDusty);
     this.onTap('ViewButton', async () => {
       await uiManager.close(this);

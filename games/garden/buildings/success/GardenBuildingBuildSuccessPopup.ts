@@ -62,7 +62,6 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
 
   /** Closed by somebody else, it leaves no building waiting for its reveal. */
   override onDestroy(): void {
-    void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
     if (!this._isConfirming) this._cancelReveal();
   }
 
@@ -91,6 +90,7 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
       await closeIfOpen('GardenBuildingDetailPopup');
       await closeIfOpen('GardenBuildingExchangePopup');
       await uiManager.close(this);
+      void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
       if (this._reply) await revealOnMap(this._reply);
     } catch (error) {
       console.error('[GardenBuildingBuildSuccessPopup] confirm failed:', error);

@@ -1,6 +1,7 @@
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
 import type { GardenBuildReply } from '#games/garden/buildings/GardenBuildReply';
 import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
 
@@ -12,14 +13,17 @@ export async function revealOnMap(reply: GardenBuildReply): Promise<void> {
   const { category_id: categoryId, placed_level: level } = reply;
   const [scene, area] = [GardenScene.instance, GardenBuildingAreaCtrl.instance];
   if (categoryId <= 0 || !scene || !area) return;
+  const isAway = () => dataCenter().gardenSceneMode.isVisitorMode;
   const building = area.getBuildingNodeByCategoryId(categoryId);
   area.node.active = true;
   area.markPendingBuildReveal(categoryId);
   void area.preloadBuildReveal(categoryId, level);
-  scene.getMapViewCtrl()?.scrollToNode(building, FOCUS);
+  if (!isAway()) scene.getMapViewCtrl()?.scrollToNode(building, FOCUS);
   await area.wait(FOCUS + REST);
-  if (area.isValid) await area.playBuildReveal(categoryId, level);
+  if (area.isValid && !isAway()) await area.playBuildReveal(categoryId, level);
   if (!area.isValid) return;
+  // Nothing is celebrated in a friend's garden; the way home loads building and rewards.
+  if (isAway()) return area.cancelPendingBuildReveal(categoryId);
   GardenHarvestRewardEffect.playBuildRewards({
     expGained: reply.exp_gained,
     levelUp: reply.level_up,

@@ -1,5 +1,5 @@
 import { ListView } from '#engine/view/ListView';
-import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
 import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { fetchUnlockedSeeds, type GardenSeedListItem } from './GardenSeedListItem';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
@@ -18,7 +18,8 @@ export class GardenPlantFlowerSelectPopup extends GardenSeedPopupBase {
       show: (card, index) => {
         const seed = this._seeds[index]!;
         this._refreshSeedCard(card, seed, `x${seed.owned_count}`);
-        card.ensure(GuideTarget).setTargetKey(index === 0 ? 'popup.flowerSelect.firstSeed' : '');
+        if (index === 0) GuideTargetRegistry.register('popup.flowerSelect.firstSeed', card);
+        else GuideTargetRegistry.unregister('popup.flowerSelect.firstSeed', card);
       },
     });
   }

@@ -8,6 +8,7 @@ import { Toast } from '#framework/ui/Toast';
 import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import { t } from '#games/garden/ui/words';
 import { SignMicEvents } from './SignMicModel';
 import { SignMicService } from './SignMicService';
 
@@ -40,8 +41,7 @@ export class GardenSignPavilionCtrl extends Component {
     // After a failed load nobody knows whether the days are done.
     if (isFemaleOwner() && SignMicService.hasLoadFailed) await SignMicService.loadInfo();
     if (!this.isValid || !isFemaleOwner() || SignMicService.hasLoadFailed) return;
-    const { uiManager, i18nManager } = App.instance;
-    if (hasDaysLeft()) await uiManager.open('GardenSignInPopup');
-    else Toast.showOnce(i18nManager.t('daduzaru_sign_pavilion_completed_tip'));
+    if (hasDaysLeft()) await App.instance.uiManager.open('GardenSignInPopup');
+    else Toast.showOnce(t('daduzaru_sign_pavilion_completed_tip'));
   }
 }

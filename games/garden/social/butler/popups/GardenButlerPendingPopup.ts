@@ -2,6 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { ListView } from '#engine/view/ListView';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
+import { enableButton } from '#framework/ui/kit/enableButton';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -16,7 +17,6 @@ import {
   type ButlerPendingSummary,
 } from '#games/garden/social/butler/ButlerTypes';
 import { showButler } from '#games/garden/social/butler/butlerArt';
-import { enableButton } from '#games/garden/social/enableButton';
 import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
 import { t, writeTexts } from '#games/garden/ui/words';
 

@@ -3,6 +3,7 @@ import { App } from '#framework/core/App';
 import { clamp } from '#framework/core/helpers/numbers';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
+import { enableButton } from '#framework/ui/kit/enableButton';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
@@ -10,7 +11,6 @@ import { ButlerEvents } from '#games/garden/social/butler/ButlerModel';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { type ButlerInfo, ButlerPopupState } from '#games/garden/social/butler/ButlerTypes';
 import { showButler } from '#games/garden/social/butler/butlerArt';
-import { enableButton } from '#games/garden/social/enableButton';
 import { t, writeTexts } from '#games/garden/ui/words';
 
 export const PAWS = { most: 10, inRow: 5 };

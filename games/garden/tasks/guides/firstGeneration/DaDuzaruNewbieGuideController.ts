@@ -1,7 +1,6 @@
 import { App } from '#framework/core/App';
 import { onReset } from '#framework/core/program';
-import { BaseUI } from '#framework/ui/BaseUI';
-import { UILayer } from '#framework/ui/UILayer';
+import type { ScreenName } from '#framework/ui/screens';
 import { GardenContext } from '#games/garden/data/GardenContext';
 import { SpeedupPropId } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
@@ -18,7 +17,7 @@ import {
 import { newbieStep } from './newbieSteps';
 
 /** These would hide a target that lies in the garden itself. */
-const COVERING_POPUPS = new Set([
+const COVERING_POPUPS: readonly ScreenName[] = [
   'GardenNewbieGiftPopup',
   'GardenTaskRewardPopup',
   'GardenBuildingExchangePopup',
@@ -28,7 +27,7 @@ const COVERING_POPUPS = new Set([
   'GardenGrowthDirectionInfoPopup',
   'GardenPlantFlowerSelectPopup',
   'GardenPlantDetailPopup',
-]);
+];
 
 /**
  * The first-generation newbie guide, sixteen steps through the garden's own popups. Nothing creates it, so `instance`
@@ -95,13 +94,8 @@ export class DaDuzaruNewbieGuideController {
       await gift.wait(0.35);
     }
     if (DaDuzaruNewbieGuideTargetKeys[stepId].startsWith('popup.')) return;
-    const screens = uiManager
-      .getLayerRoot(UILayer.Popup)
-      .children.flatMap((node) => node.getComponent(BaseUI) ?? []);
-    const covering = screens.filter(
-      (screen) => COVERING_POPUPS.has(screen.constructor.name) && !screen.isClosing,
-    );
-    await Promise.all(covering.map((screen) => uiManager.close(screen)));
+    const covering = COVERING_POPUPS.flatMap((name) => uiManager.getUI(name) ?? []);
+    await Promise.all(covering.map((screen) => screen.isClosing || uiManager.close(screen)));
   }
 
   private _isDue(stepId: NewbieStepId): boolean {

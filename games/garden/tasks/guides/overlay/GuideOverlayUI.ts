@@ -2,13 +2,13 @@ import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
-import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
 import { build, type NodeSpec } from '#engine/view/build';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
 import type { GuideHighlightStyle, GuideStep } from '#games/garden/tasks/guides/GuideStep';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
+import { Fader } from './Fader';
 import { GuideBubbleRenderer } from './GuideBubbleRenderer';
 import { GuideDecorationRenderer } from './GuideDecorationRenderer';
 import {
@@ -44,7 +44,7 @@ export class GuideOverlayUI extends BaseUI {
   private _area: GuideTargetRect | null = null;
   /** A step reports one touch. */
   private _hasReported = false;
-  private _fade: Tween<Node> | null = null;
+  private readonly _fader = new Fader(this);
 
   override async onOpen(data: GuideOverlayOpenData): Promise<void> {
     super.onOpen(data);
@@ -144,14 +144,7 @@ export class GuideOverlayUI extends BaseUI {
     ];
   }
 
-  private async _fadeTo(opacity: number): Promise<void> {
-    const { overlayFadeSec: seconds = 0 } = this._data.step;
-    this._fade?.stop();
-    if (seconds <= 0) {
-      this.node.opacity = opacity;
-      return;
-    }
-    this._fade = this.tween(this.node).to(seconds, { opacity });
-    await this._fade.run();
+  private _fadeTo(opacity: number): Promise<void> {
+    return this._fader.fade(this.node, opacity, this._data.step.overlayFadeSec);
   }
 }

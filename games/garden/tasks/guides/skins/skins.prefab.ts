@@ -44,7 +44,8 @@ export const prefabs: Record<string, NodeSpec> = {
   ),
   // The badge lies in the screen's corner, so everything stands to its left and below it.
   'prefab/daduzaru/guide_v2/skin/04_WithdrawEntryGuideSkin': skin(
-    sparkles(150, 90),
+    // Clear of the amount above the badge.
+    { ...sparkles(190, 60), x: -30, y: -42 },
     ...catWithBubble('', 340, -330, -260),
     button('ActionButton', '去提现', {
       tone: 'red',

@@ -1,14 +1,13 @@
-import type { Node } from '#engine/scene/Node';
-import type { Tween } from '#engine/tween/Tween';
 import { App } from '#framework/core/App';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
 import { GUIDE_V2_FADE_SEC } from '#games/garden/tasks/guides/newbie/DaDuzaruNewbieGuideV2Types';
+import { Fader } from '#games/garden/tasks/guides/overlay/Fader';
 
 /** Dims the garden between the newbie guide's steps. It takes every touch, whether its dim shows or not. */
 export class NewbieGuideV2SessionMask extends BaseUI {
   override layer: UILayer = UILayer.Guide;
-  private _fade: Tween<Node> | null = null;
+  private readonly _fader = new Fader(this);
 
   override onOpen(): void {
     super.onOpen();
@@ -34,15 +33,7 @@ export class NewbieGuideV2SessionMask extends BaseUI {
     return this._fadeTo(0, seconds);
   }
 
-  private async _fadeTo(opacity: number, seconds: number): Promise<void> {
-    const dim = this.node.child('SessionDim');
-    if (!dim) return;
-    this._fade?.stop();
-    if (seconds <= 0) {
-      dim.opacity = opacity;
-      return;
-    }
-    this._fade = this.tween(dim).to(seconds, { opacity });
-    await this._fade.run();
+  private _fadeTo(opacity: number, seconds: number): Promise<void> {
+    return this._fader.fade(this.node.child('SessionDim'), opacity, seconds);
   }
 }

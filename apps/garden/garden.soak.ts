@@ -1,0 +1,158 @@
+import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
+import { expAtLevel } from '#apps/host/server/garden/catalogue';
+import { gardenAt, levelOf } from '#apps/host/server/garden/GardenState';
+import { beginAsNewcomer } from '#apps/host/server/garden/newcomer';
+import { forgetSignIns } from '#apps/host/server/garden/signIn';
+import type { BootedGame } from '#apps/host/testing/bootGame';
+import { inSight, readInSight } from '#apps/host/testing/inSight';
+import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
+import { type Fields, numberOf } from '#framework/core/helpers/record';
+import { GardenContext } from '#games/garden/data/GardenContext';
+import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
+import { dataCenter } from '#games/garden/models';
+import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
+import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
+import { profile } from './profile';
+
+type Start = SoakGame['starts'][string];
+
+const headStart: Start = ({ server }) => {
+  server.headStart = true;
+};
+
+/** The means for deeds that a random player would seldom earn, a butler's harvest and a day to sign in for. */
+const rich: Start = ({ server, player }) => {
+  const garden = gardenAt(server, player);
+  Object.assign(garden, {
+    exp: expAtLevel(levelOf(garden) + 5) - 15,
+    coins: 20_000,
+    redPacket: 188,
+    props: { 4: 30, 5: 30, 6: 30 },
+    fragments: { low: 30, mid: 30, high: 30 },
+    flowers: { 1001: 200, 1002: 200, 1003: 200, 1004: 200 },
+    relations: { ...RELATIONS.all },
+  });
+  if (garden.butler.playmates.length > 0) garden.butler.pending = { times: 3, flowers: { 1001: 9 }, exp: 30 };
+  forgetSignIns(server, player);
+};
+
+export const soak: SoakGame = {
+  profile,
+  refusals: [...GARDEN_ERROR_TOAST.keys()],
+  starts: {
+    newcomer({ server, player }) {
+      beginAsNewcomer(gardenAt(server, player), server);
+      forgetSignIns(server, player);
+    },
+    headStart,
+    rich,
+    richWithHeadStart(standIn) {
+      headStart(standIn);
+      rich(standIn);
+    },
+  },
+  goals: [
+    'land/plant',
+    'land/harvest',
+    'bag/sell',
+    'shop/purchase',
+    'building/build',
+    'building/set_growth_direction',
+    'butler/start',
+    'land/butler_batch_harvest',
+    'pending/confirm',
+    'steal/friends',
+    'steal/pluck',
+    'qz_garden/stealer_list',
+    'sign_mic_activity/sign',
+    'task/claim_reward',
+  ],
+  situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
+  async compare(booted): Promise<Pairs> {
+    const { garden, gardenSceneMode } = dataCenter();
+    if (gardenSceneMode.isVisitorMode) return {};
+    if (!garden.homeData) return { garden: ['none', 'one'] };
+    const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
+    const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
+    const task = (await ask('task/current')).current_task;
+    const own = dataCenter().gardenTask.currentTask;
+    return {
+      ...compareModel(garden.homeData, owner, lands),
+      ...compareScreen(owner, lands),
+      ...(await compareSocial(booted)),
+      'model: buildings': compareBuildings(garden.homeData, buildings),
+      'model: seeds': [garden.homeData.unlocked_seeds, unlocked_seeds],
+      'model: task': [
+        [own?.taskId, own?.status],
+        [task?.task_id, task?.status],
+      ],
+      'screen: task': [read('TaskProgressRow'), own ? `${own.progress}/${own.total}` : ''],
+      "host: its bars' being hidden": [areBarsHidden(booted), false],
+    };
+  },
+};
+
+const read = (name: string) => readInSight(name).join('');
+
+function compareModel({ level, resource, plots }: GardenHomeData, owner: Fields, lands: Fields[]): Pairs {
+  return {
+    'model: level': [
+      [level.level, level.currentExp],
+      [owner.level, owner.exp],
+    ],
+    'model: balances': [Object.values(resource), [owner.flower_coins, owner.red_packet_balance]],
+    'model: direction': [GardenContext.growthDirection, owner.growth_direction],
+    'model: plots': [
+      plots.map((plot) => [Number(plot.cropId ?? 0), plot.flowerId || 0, plot.matureAt || 0]),
+      lands.map((land) => ['id', 'seed_type', 'mature_at'].map((field) => numberOf(land, field))),
+    ],
+  };
+}
+
+function compareBuildings(home: GardenHomeData, buildings: Fields[]): Pairs[string] {
+  const placed = buildings.filter(({ state }) => state === 'placed');
+  return [
+    home.buildings.flatMap(({ sort, level }) => (level > 0 ? `${sort}_${level}` : [])).sort(),
+    placed.map(({ category_id, level }) => `${category_id}_${level}`).sort(),
+  ];
+}
+
+async function compareSocial({ call }: BootedGame): Promise<Pairs> {
+  const { butler, signMic } = dataCenter();
+  const facts = (info: ButlerInfo | null) => [info?.unlocked, info?.hosting, info?.quotaRemain];
+  const served = ButlerDataMapper.toInfo((await call('/live/v1/qz_garden/butler/info')).data);
+  const { sign_mic } = (await call('/member-asset/v1/sign_mic_activity/info')).data;
+  return {
+    'model: butler': [facts(butler.info), facts(served)],
+    'model: signed in today': [signMic.isSignFlag, sign_mic.is_sign_flag],
+  };
+}
+
+function compareScreen(owner: Fields, lands: Fields[]): Pairs {
+  const plotsWith = (kind: string) =>
+    lands.map((_, i) => inSight(`${kind}_${String(i + 1).padStart(2, '0')}`) !== null);
+  const landsThatAre = (...states: unknown[]) => lands.map(({ status }) => states.includes(status));
+  const track = inSight('LevelInfo')?.child('ProgressTrack');
+  const base = numberOf(owner, 'current_level_exp');
+  const share = (numberOf(owner, 'exp') - base) / (numberOf(owner, 'next_level_exp') - base);
+  return {
+    'screen: level': [read('LevelLabel'), `Lv.${owner.level}`],
+    'screen: level bar': [
+      track && (track.child('LevelFill')!.width / track.width).toFixed(2),
+      Math.min(1, share).toFixed(2),
+    ],
+    'screen: coins': [read('FlowerCoinLabel'), String(owner.flower_coins)],
+    'screen: red packet': [
+      Math.round(100 * Number.parseFloat(read('RedPacketLabel'))),
+      owner.red_packet_balance,
+    ],
+    'screen: plants': [plotsWith('Plant'), landsThatAre('planted', 'mature')],
+    'screen: harvest buttons': [plotsWith('Harvest'), landsThatAre('mature')],
+  };
+}
+
+function areBarsHidden({ host }: BootedGame): boolean {
+  const told = host.traffic.map(({ data }) => JSON.stringify(data ?? ''));
+  return /true/.test(told.filter((text) => text.includes('change_full_screen')).at(-1) ?? '');
+}

@@ -1,0 +1,152 @@
+import type { BootedGame } from '#apps/host/testing/bootGame';
+import type { Census, Counts } from '#apps/host/testing/Census';
+import type { Node } from '#engine/scene/Node';
+import { pathOf, textsIn } from '#engine/testing/shown';
+import { App } from '#framework/core/App';
+import { UILayer } from '#framework/ui/UILayer';
+import { tell, touch } from './acts';
+import type { Findings } from './Findings';
+import type { Line } from './Line';
+import type { SoakGame } from './SoakGame';
+import { pointOf, reach, touchables } from './spots';
+
+/** Longer than a request with all its repeats may take. */
+const REST = 120;
+
+function openScreens(): Node[] {
+  const layers = Object.values(UILayer).filter(
+    (layer) => layer >= UILayer.FullScreen && layer !== UILayer.Toast,
+  );
+  return layers.flatMap((layer) =>
+    App.instance.uiManager.getLayerRoot(layer).children.filter((node) => node.active),
+  );
+}
+
+/**
+ * The checks after each round, when network and host behave again: the game comes to rest, every screen can be left,
+ * it shows what the server has, nothing is left behind, and its buttons still answer.
+ */
+export class Calm {
+  /** One for each calm so far. */
+  private readonly _counts: Counts[] = [];
+  /** What on the main screen has answered a tap in a calm. */
+  private readonly _responsive = new Set<string>();
+
+  constructor(
+    private readonly _soak: SoakGame,
+    private readonly _booted: BootedGame,
+    private readonly _line: Line,
+    private readonly _census: Census,
+    private readonly _findings: Findings,
+  ) {}
+
+  async check(): Promise<void> {
+    const { game, host } = this._booted;
+    const { sent } = this._line;
+    for (const type of Object.keys(host.manners)) host.manners[type] = undefined;
+    await game.play(REST);
+    const isHome = await this._goHome();
+    await game.play(REST);
+    const before = sent.length;
+    await game.play(60);
+    if (sent.length - before > 60) this._findings.add('requests without end', sent.at(-1));
+    if (!isHome || !(await this._goHome())) return;
+    await this._checkAgainstServer();
+    for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
+    this._counts.push(this._census.count());
+    await this._checkTaps();
+  }
+
+  /** At the end of a run. A leak reaches one new height after another and doesn't come down. */
+  checkGrowth(): void {
+    for (const name of Object.keys(this._counts.at(-1) ?? {})) {
+      const row = this._counts.map((counts) => counts[name] ?? 0);
+      const heights = row.filter((count, i) => i > 0 && count > Math.max(...row.slice(0, i))).length;
+      const falls = row.filter((count, i) => count < (row[i - 1] ?? 0)).length;
+      if (heights >= 3 + 2 * falls) this._findings.add(`growth: ${name}`, row.join(' '));
+    }
+  }
+
+  /** Leaves all screens: by the back key, else by what looks like a way out, else by anything. */
+  private async _goHome(): Promise<boolean> {
+    const { game } = this._booted;
+    const tried = new Map<Node, number>();
+    const rank = (node: Node) =>
+      3 * (tried.get(node) ?? 0) + (/Close/.test(node.name) ? 0 : /Mask/.test(node.name) ? 1 : 2);
+    for (let tries = 0; tries < 40; tries++) {
+      const screens = openScreens();
+      if (screens.length === 0) return true;
+      tell(this._booted, /^Back key$/);
+      await game.play(0.4);
+      if (screens.some((screen) => !screen.isValid)) continue;
+      const ways = screens.flatMap((screen) => touchables(screen)).sort((a, b) => rank(a) - rank(b));
+      const way = ways.find(reach);
+      if (!way) continue;
+      tried.set(way, (tried.get(way) ?? 0) + 1);
+      await this._tap(way);
+    }
+    this._findings.add(`dead end: ${openScreens().at(-1)?.name} stays`, openScreens().map(pathOf).join());
+    return false;
+  }
+
+  private async _tap(node: Node): Promise<void> {
+    await touch(this._booted.game, pointOf(reach(node)!)!);
+    await this._booted.game.play(0.4);
+  }
+
+  /** Where something went missing, the game may wait with asking until it is shown again. */
+  private async _checkAgainstServer(): Promise<void> {
+    const { isInDoubt } = this._line;
+    const { comparisons } = this._findings;
+    let found = await this._differences();
+    if (isInDoubt && found.length > 0) {
+      tell(this._booted, / shown$/);
+      await this._booted.game.play(4);
+      await this._goHome();
+      found = await this._differences();
+    }
+    const when = isInDoubt ? 'even when shown again' : 'though nothing was lost';
+    for (const [what, pair] of found) this._findings.add(`differs ${when}: ${what}`, JSON.stringify(pair));
+    // The doubt stays where nothing could be compared, as in a friend's garden.
+    if (found.length === 0 && this._findings.comparisons > comparisons) this._line.isInDoubt = false;
+  }
+
+  private async _differences() {
+    // The way home may have changed a balance, whose label is still counting.
+    await this._booted.game.play(2);
+    await this._booted.host.refreshToken();
+    const pairs = Object.entries(await this._soak.compare(this._booted));
+    if (pairs.length > 0) this._findings.comparisons += 1;
+    return pairs.filter(([, [ours, theirs]]) => JSON.stringify(ours) !== JSON.stringify(theirs));
+  }
+
+  /** The main screen answers taps, and what has answered one in an earlier calm still does. */
+  private async _checkTaps(): Promise<void> {
+    const { game, host } = this._booted;
+    const findings = this._findings;
+    const signs = () => [findings.toasts, this._line.sent.length, host.traffic.at(-1), openScreens().length];
+    const buttons = touchables().filter((node) => node.hasListener('click') && !/\d/.test(node.name));
+    let answers = 0;
+    for (const [i, button] of buttons.entries()) {
+      // A few each time, in turn.
+      const isDue = (i + this._counts.length) % 4 === 0 || answers === 0;
+      if (!isDue || !button.activeInHierarchy || !reach(button)) continue;
+      const before = signs();
+      const path = pathOf(button);
+      // With other words around it, a button may mean something else, such as moving the view.
+      const words = textsIn(button.parent!).join().replace(/[\d.]/g, '');
+      const meaning = [this._soak.situation?.(), path, words].join();
+      await this._tap(button);
+      if (signs().some((sign, at) => sign !== before[at])) {
+        answers += 1;
+        this._responsive.add(meaning);
+      } else if (this._responsive.has(meaning)) {
+        findings.add(`dead end: ${button.name} no longer answers`, path);
+      }
+      if (!(await this._goHome())) return;
+      // The same toast isn't shown twice at a time.
+      if (findings.toasts !== before[0]) await game.play(2.2);
+    }
+    if (answers === 0) findings.add('dead end: no tap on the main screen does anything');
+  }
+}

@@ -1,0 +1,61 @@
+import { missingNodeListeners } from '#framework/ui/nodeIn';
+
+/** Past the console, which a run listens to. */
+export const print = (text: string) => void process.stdout.write(`${text}\n`);
+
+/** With TRACE=1, tells what each step sent and showed. */
+export function trace(text: () => string): void {
+  if (process.env.TRACE) print(text().slice(0, 300));
+}
+
+/** What a run has found, and what it has come across. */
+export class Findings {
+  /** By what tells them apart, each with the number of steps played when it was first seen. */
+  readonly faults = new Map<string, { detail: string; steps: number }>();
+  /** Routes that the server has granted. */
+  readonly granted = new Set<string>();
+  /** The screens that stood in front after a step. */
+  readonly screens = new Set<string>();
+  steps = 0;
+  toasts = 0;
+  comparisons = 0;
+
+  add(key: string, detail = ''): void {
+    if (!this.faults.has(key)) this.faults.set(key, { detail: detail.slice(0, 600), steps: this.steps });
+    trace(() => `    FAULT ${key} ${detail}`);
+  }
+
+  addException(error: unknown, by: string): void {
+    const { stack = '', message = String(error) }: Partial<Error> = Object(error);
+    const [at = by, ...callers] = stack.match(/(?:engine|framework|games|apps)\/[\w/.]+:\d+/g) ?? [];
+    this.add(`exception at ${at}`, `${by} ${message} < ${callers.slice(0, 3).join(' < ')}`);
+  }
+
+  /** Notes every exception, whoever catches and logs it, and every missed node. Gives what ends this. */
+  overhear(): () => void {
+    const saved = { ...console };
+    const warn = (...values: unknown[]) => {
+      const error = values.find((value) => /\n\s+at /.test(`${Object(value).stack}`));
+      const line = `${values[0]}`;
+      if (error || line.startsWith('[Engine]')) this.addException(error ?? values[1], line);
+    };
+    const log = (line: unknown) => {
+      if (!`${line}`.startsWith('[Toast] ')) return;
+      this.toasts += 1;
+      trace(() => `    ${line}`);
+    };
+    Object.assign(console, { log, info: log, debug: log, warn, error: warn });
+
+    const onMissing = (warning: string) => this.add(`missing node: ${warning}`);
+    missingNodeListeners.add(onMissing);
+    const others = process.listeners('unhandledRejection');
+    process.removeAllListeners('unhandledRejection');
+    process.on('unhandledRejection', (error) => this.addException(error, 'Unhandled rejection:'));
+    return () => {
+      Object.assign(console, saved);
+      missingNodeListeners.delete(onMissing);
+      process.removeAllListeners('unhandledRejection');
+      for (const other of others) process.on('unhandledRejection', other);
+    };
+  }
+}

@@ -1,0 +1,110 @@
+import { relayed } from '#apps/host/bridge/messages';
+import type { BootedGame } from '#apps/host/testing/bootGame';
+import { isRecord } from '#framework/core/helpers/record';
+import { spoil } from './damage';
+import { type Findings, trace } from './Findings';
+import type { Mishap, Step } from './script';
+import type { Weather } from './Weather';
+
+const isGone = (leg: Mishap['there'] = 0) => leg === 'lost' || leg > 10;
+
+async function travel(seconds: Mishap['there'] = 0): Promise<void> {
+  if (seconds === 'lost') throw new TypeError('Failed to fetch');
+  if (seconds > 0) await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+}
+
+/**
+ * The way of requests and pushes between game and server. With a weather it writes what befalls them into the steps;
+ * without one it replays what the steps say.
+ */
+export class Line {
+  /** The routes of this step's requests and pushes. */
+  sent: string[] = [];
+  /** Something went missing, which the game can only learn of by asking. */
+  isInDoubt = false;
+  onPost = () => {};
+  private _step: Step = { act: 'start' };
+  private _due: Mishap[] = [];
+
+  constructor(
+    private readonly _findings: Findings,
+    private readonly _weather?: Weather,
+  ) {}
+
+  begin(step: Step): void {
+    this._step = step;
+    this.sent = [];
+    if (step.act === 'calm') this._due = [];
+    if (!this._weather) this._due.push(...structuredClone(step.mishaps ?? []));
+  }
+
+  /** The stand-in's `end` puts `fetch` back. */
+  intercept(host: BootedGame['host']): void {
+    const { fetch } = globalThis;
+    globalThis.fetch = async (address, init) => {
+      const route = new URL(String(address), 'http://x').pathname.split('/').slice(-2).join('/');
+      const mishap = this._mishapOf(route);
+      const { there, back, refuse } = mishap;
+      if (init?.method === 'POST') this.onPost();
+      await travel(there);
+      if (refuse && refuse < 1000)
+        return new Response('<html><body>Bad luck</body></html>', { status: refuse });
+      if (refuse) return Response.json({ code: refuse, error: 'Refused' });
+      const response = await fetch(address, init);
+      const answer = await response.json();
+      if (answer.code === 0) this._findings.granted.add(route);
+      this._damage(mishap, answer);
+      await travel(back);
+      return Response.json(answer, { status: response.status });
+    };
+    const push = host.push.bind(host);
+    host.push = (data) => {
+      const mishap = this._mishapOf('push');
+      const message = { data: structuredClone(data) };
+      this._damage(mishap, message);
+      travel(mishap.there)
+        .then(() => travel(mishap.back))
+        .then(
+          // The stand-in host reads only records; anything else goes straight to the game.
+          () => (isRecord(message.data) ? push(message.data) : host.tell(relayed(message.data))),
+          () => {},
+        );
+    };
+  }
+
+  private _mishapOf(route: string): Mishap {
+    const mishap = this._weather ? this._invent(route, this._weather) : this._takeDue(route);
+    this.sent.push(route);
+    if (isGone(mishap.there) || isGone(mishap.back) || mishap.refuse) this.isInDoubt = true;
+    trace(() => `    ${JSON.stringify(mishap)}`);
+    return mishap;
+  }
+
+  private _invent(route: string, weather: Weather): Mishap {
+    const skip = this.sent.filter((other) => other === route).length;
+    const mishap = { route, ...(skip > 0 && { skip }), ...weather.mishapFor(route) };
+    if (mishap.there || mishap.back || mishap.refuse) this._note(mishap);
+    return mishap;
+  }
+
+  private _takeDue(route: string): Mishap {
+    const waiting = this._due.filter((other) => other.route === route);
+    const mishap = waiting.find(({ skip }) => !skip) ?? { route };
+    this._due = this._due.filter((other) => other !== mishap);
+    for (const other of waiting) if (other.skip) other.skip -= 1;
+    return mishap;
+  }
+
+  private _note(mishap: Mishap): void {
+    this._step.mishaps ??= [];
+    if (!this._step.mishaps.includes(mishap)) this._step.mishaps.push(mishap);
+  }
+
+  private _damage(mishap: Mishap, answer: { data?: unknown }): void {
+    mishap.spoil ??= this._weather?.damageFor(answer);
+    if (!mishap.spoil) return;
+    if (this._weather) this._note(mishap);
+    spoil(answer, mishap.spoil);
+    this.isInDoubt = true;
+  }
+}

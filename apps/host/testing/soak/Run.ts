@@ -1,0 +1,132 @@
+import { vi } from 'vitest';
+import { people } from '#apps/host/server/people';
+import { seededRandom } from '#apps/host/server/random';
+import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { Census } from '#apps/host/testing/Census';
+import { readInSight } from '#apps/host/testing/inSight';
+import { App } from '#framework/core/App';
+import { act } from './acts';
+import { Calm } from './Calm';
+import { checkLooks } from './checkLooks';
+import { Dice } from './Dice';
+import { Findings, trace } from './Findings';
+import { Line } from './Line';
+import { RandomPlayer } from './RandomPlayer';
+import type { SoakGame } from './SoakGame';
+import type { Script, Step } from './script';
+import { type Climate, Weather } from './Weather';
+
+/** Steps between two calms. */
+const ROUND = 60;
+const MORNING = Date.parse('2030-05-04T09:00:00+08:00');
+
+/** One game from its boot to its end, played at random or after a script. */
+export class Run {
+  readonly findings = new Findings();
+  private readonly _line: Line;
+  private _booted?: BootedGame;
+  private _calm?: Calm;
+  private _census!: Census;
+
+  private constructor(
+    private readonly _soak: SoakGame,
+    readonly script: Script,
+    weather?: Weather,
+  ) {
+    this._line = new Line(this.findings, weather);
+  }
+
+  static replay(soak: SoakGame, script: Script): Promise<Run> {
+    const run = new Run(soak, script);
+    return run._watch(async () => {
+      for (const step of script.steps) await run._perform(step);
+    });
+  }
+
+  static improvise(soak: SoakGame, seed: number, steps: number, climate: Climate): Promise<Run> {
+    const dice = new Dice(seed);
+    const weather = new Weather(climate, dice, soak.refusals);
+    const player = new RandomPlayer(dice, weather);
+    const starts = Object.keys(soak.starts);
+    const script: Script = {
+      player: dice.chance(0.5) ? 0 : dice.below(people.length),
+      start: starts[(seed - 1) % starts.length]!,
+      target: dice.chance(0.3) ? dice.below(people.length) : undefined,
+      steps: [],
+    };
+    const run = new Run(soak, script, weather);
+    run._line.onPost = () => player.noteDeed();
+    const add = (step: Step) => {
+      script.steps.push(step);
+      return run._perform(step);
+    };
+    return run._watch(async () => {
+      for (let done = 0; done < steps; done += ROUND) {
+        player.beginRound();
+        weather.beginRound();
+        if (done === 0) await add({ act: 'start', pause: dice.oneOf([0, 1]) });
+        for (let left = Math.min(ROUND, steps - done); left > 0; left--) {
+          weather.drift();
+          await add(player.nextStep(run._booted!.host));
+        }
+        weather.state = 'fine';
+        await add({ act: 'calm' });
+      }
+    });
+  }
+
+  private async _watch(play: () => Promise<void>): Promise<Run> {
+    const stopHearing = this.findings.overhear();
+    const { random } = Math;
+    Math.random = seededRandom(1);
+    this._census = new Census();
+    try {
+      await play();
+      this._calm?.checkGrowth();
+    } finally {
+      this._booted?.end();
+      await this._booted?.game.settle();
+      this._census.end();
+      Math.random = random;
+      stopHearing();
+    }
+    return this;
+  }
+
+  private async _perform(step: Step): Promise<void> {
+    const { findings } = this;
+    findings.steps += 1;
+    trace(() => `  ${JSON.stringify({ ...step, mishaps: undefined })}`);
+    this._line.begin(step);
+    if (step.act === 'hostManner' && !step.what?.endsWith('twice')) this._line.isInDoubt = true;
+    const booted = this._booted ?? (await this._boot());
+    try {
+      await (step.act === 'calm' ? this._calm?.check() : act(booted, step));
+      await booted.game.play(step.pause ?? 0);
+    } catch (error) {
+      // What a timer throws comes out of the clock.
+      findings.addException(error, 'Uncaught:');
+    }
+    checkLooks(booted.game.root, findings);
+    const front = App.instance.uiManager.getTopUI();
+    if (front) findings.screens.add(front.constructor.name);
+    trace(() => `    sees ${readInSight().join('|')}`);
+  }
+
+  private async _boot(): Promise<BootedGame> {
+    const { player, start, target } = this.script;
+    vi.useFakeTimers({ now: MORNING, toFake: ['Date'] });
+    const booted = await bootGame(this._soak.profile, {
+      player: people[player],
+      before: (standIn) => {
+        this._soak.starts[start]!(standIn);
+        if (target !== undefined) standIn.host.target = people[target]!.uid;
+        this._line.intercept(standIn.host);
+      },
+    });
+    this._booted = booted;
+    this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
+    if (!booted.told().includes('PL_Launch')) this.findings.add('no launch', booted.told().join());
+    return booted;
+  }
+}

@@ -1,0 +1,20 @@
+import type { BootedGame } from '#apps/host/testing/bootGame';
+import type { GameProfile } from '#framework/core/GameProfile';
+
+/** By name, what the game and its server each say of the same thing. */
+export type Pairs = Record<string, [game: unknown, server: unknown]>;
+
+/** What random play needs to know of a game: the export `soak` of `apps/<game>/<game>.soak.ts`. */
+export interface SoakGame {
+  profile: Partial<GameProfile>;
+  /** Codes with which its server refuses. */
+  refusals: number[];
+  /** What the player may begin with. The seeds take them in turn. */
+  starts: Record<string, (standIn: Pick<BootedGame, 'server' | 'player'>) => void>;
+  /** Routes, by the last two parts of their paths, that the server must have granted in a long soak. */
+  goals: string[];
+  /** Names the state of the main screen, where its buttons don't always do the same. */
+  situation?(): string;
+  /** Called when the network has been calm and all screens are closed. */
+  compare(booted: BootedGame): Promise<Pairs>;
+}

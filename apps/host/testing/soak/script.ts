@@ -1,0 +1,58 @@
+/** A script is all that a run did, so that it can be played again, and with less. */
+export interface Script {
+  /** An index in `people`. */
+  player: number;
+  /** One of the game's `starts`. */
+  start: string;
+  /** The member whom the host names at the start. */
+  target?: number;
+  /** The first is the start. */
+  steps: Step[];
+}
+
+/** What the random player does, and how often. */
+export const ACTS = {
+  tap: 50,
+  doubleTap: 7,
+  twoFingers: 5,
+  hold: 2,
+  carry: 7,
+  drag: 3,
+  seek: 4,
+  lostFinger: 1,
+  back: 4,
+  hide: 1,
+  wait: 3,
+  notice: 2,
+  expireTokens: 1,
+  hostManner: 1.5,
+  resize: 0.5,
+};
+
+export interface Step {
+  act: keyof typeof ACTS | 'start' | 'calm';
+  spots?: Spot[];
+  what?: string;
+  seconds?: number;
+  /** Seconds that pass afterwards. */
+  pause?: number;
+  mishaps?: Mishap[];
+}
+
+/** A place in a node's box, from 0 to 1; in the screen where no node is named. */
+export type Spot = [node: string, x: number, y: number];
+
+/** What befalls the next request of a route, or the next push, after `skip` others. */
+export interface Mishap {
+  route: string;
+  skip?: number;
+  /** Seconds on the way to the server, and on the way back. */
+  there?: number | 'lost';
+  back?: number | 'lost';
+  /** A code from 1000 on is the server's own refusal; one below is an HTTP status. */
+  refuse?: number;
+  spoil?: Damage;
+}
+
+/** Where an answer is spoilt, and with what; without a value the field is dropped. */
+export type Damage = [path: string, value?: unknown];

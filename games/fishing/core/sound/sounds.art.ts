@@ -1,0 +1,79 @@
+import type { Samples } from '#art/recipes';
+import { type Note, RATE, sound } from '#art/sound';
+import { sounds as kit } from '#art/sounds';
+
+/** The five-note scale of the suite's key. */
+const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
+
+/** Notes one after the other, `step` seconds apart; a pitch of 0 is a rest. */
+const run = (pitches: number[], step: number, like: Omit<Note, 'pitch'>): Note[] =>
+  pitches.flatMap((pitch, i) => (pitch ? [{ ...like, pitch, at: (like.at ?? 0) + i * step }] : []));
+
+const splash = (at: number, volume: number): Note[] => [
+  { pitch: [4200, 900], at, seconds: 0.45, wave: 'noise', volume, attack: 0.02 },
+  { pitch: [220, 620], at: at + 0.03, seconds: 0.12, volume },
+  { pitch: [500, 1100], at: at + 0.18, seconds: 0.07, volume: volume / 2 },
+];
+
+/** A loop of this length: what rings on past its end is heard at its start, so it has no seam. */
+function loop(seconds: number, ...notes: Note[]): Samples {
+  const looped = new Float32Array(Math.round(seconds * RATE));
+  sound(...notes).forEach((value, i) => {
+    looped[i % looped.length]! += value;
+  });
+  return looped.map((value) => Math.max(-1, Math.min(1, value)));
+}
+
+const BEAT = 0.4;
+const TUNE = [
+  [E, 0, G, A, G, 0, E, D],
+  [C, 0, D, E, A / 2, 0, 0, 0],
+  [D, 0, E, G, A, C * 2, A, G],
+  [E, 0, D, E, C, 0, 0, 0],
+].flat();
+const HARP = [
+  [C, G, C * 2, G],
+  [A / 2, E, A, E],
+  [D, A, D * 2, A],
+  [G / 2, D, G, E],
+].flatMap((bar) => bar.map((pitch) => pitch / 2));
+
+const clips: Record<string, () => Samples> = {
+  bgm_xihu: () =>
+    loop(
+      TUNE.length * BEAT,
+      ...run(TUNE, BEAT, { seconds: 1.6, wave: 'marimba', volume: 0.2, attack: 0.012 }),
+      ...run(HARP, 2 * BEAT, { seconds: 2.4, volume: 0.17, attack: 0.03 }),
+      ...run([0, G * 2, 0, E * 2], 8 * BEAT, { at: 6 * BEAT, seconds: 1.5, wave: 'bell', volume: 0.06 }),
+    ),
+  '00_strike': () =>
+    sound(
+      { pitch: [700, 6000], seconds: 0.4, wave: 'noise', volume: 0.5, attack: 0.15 },
+      ...splash(0.5, 0.35),
+    ),
+  // A fish that thrashes on the line.
+  '03_detour': () => loop(0.9, ...splash(0, 0.22), ...splash(0.4, 0.15)),
+  '04_harvest': () => sound(...splash(0, 0.6), { pitch: [C / 2, C * 2], at: 0.1, seconds: 0.4, volume: 0.3 }),
+  ui_button: kit.click,
+  // The reel's ratchet.
+  ui_button_hold: () =>
+    loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
+  countdown: () => sound(...run([G, G, G, G, C * 2], 1, { seconds: 0.35, wave: 'marimba', volume: 0.55 })),
+  tip_perfect: () =>
+    sound(...run([G, C * 2, E * 2, G * 2], 0.06, { seconds: 0.4, wave: 'bell', volume: 0.4 })),
+  tip_great: () => sound(...run([G, C * 2], 0.08, { seconds: 0.3, wave: 'bell' })),
+  tip_normal: () => sound({ pitch: E, seconds: 0.2, wave: 'marimba' }),
+  tip_miss: kit.error,
+  popup_normal: kit.success,
+  popup_rare: () =>
+    sound(
+      ...run([C, E, G, C * 2, 0, G, C * 2], 0.1, { seconds: 0.5, wave: 'marimba', volume: 0.45 }),
+      ...run([E * 2, G * 2, A * 2, C * 4], 0.07, { at: 0.6, seconds: 0.7, wave: 'bell', volume: 0.25 }),
+    ),
+  fish_escape: () =>
+    sound(...splash(0, 0.4), ...run([G, E, D, A / 2], 0.16, { at: 0.15, seconds: 0.35, wave: 'marimba' })),
+};
+
+export const sounds = Object.fromEntries(
+  Object.entries(clips).map(([name, make]) => [`fishing/audio/${name}`, make]),
+);

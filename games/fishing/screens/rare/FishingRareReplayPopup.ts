@@ -1,0 +1,23 @@
+import { BasePopup } from '#framework/ui/BasePopup';
+import { hideHostControls } from '#games/fishing/ui/hideHostControls';
+
+/** Offers another game when its first fish will be a rare one. */
+export class FishingRareReplayPopup extends BasePopup {
+  override prefabPath = 'prefab/fishing/FishingRareReplayPopup';
+
+  override onOpen(data?: { onReady?: () => void }): Promise<void> {
+    hideHostControls(this, 'FishingRareReplayPopup');
+    this.onTap('Close', () => this.closeSelf());
+    this.onTap('Ready', () => {
+      data?.onReady?.();
+      this.closeSelf();
+    });
+    return super.onOpen(data);
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    FishingRareReplayPopup: FishingRareReplayPopup;
+  }
+}

@@ -1,0 +1,122 @@
+import { readMarkup } from '#engine/text/markup';
+import { RichText } from '#engine/view/RichText';
+import { hostPresent } from '#framework/bridge/hostPresent';
+import { GFM } from '#framework/core/GFM';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
+import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
+import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
+import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
+import { EWebGameEvent } from '#games/fishing/messages';
+import { hideHostControls } from '#games/fishing/ui/hideHostControls';
+import { CatchGrid } from './CatchGrid';
+import {
+  buildDemoSettleData,
+  FISHING_RELATION_TEXT,
+  type FishingSettleData,
+  type FishingSettleInput,
+  type FishingSettleSide,
+  formatSettleNum,
+} from './FishingSettleTypes';
+
+/** The result of a match. It only shows: the coins have been credited by then. */
+export class FishingSettlePopup extends BasePopup {
+  override prefabPath: string = FishingUiPaths.prefabSettlePopup;
+  private _onClosed?: () => void;
+
+  override onOpen(input?: FishingSettleInput): Promise<void> {
+    hideHostControls(this, 'FishingSettlePopup');
+    const data = buildDemoSettleData(input);
+    this._onClosed = data.onClosed;
+    this._drawSide('CasterStats', data.caster);
+    this._drawSide('ReelerStats', data.reeler);
+    this._drawRod(data.reeler);
+    this._drawCatches(data);
+    this._drawCoins(data);
+    setShown(this.node, 'DoubleBtn', data.showDoubleBtn !== false);
+    setShown(this.node, 'RareFishBanner', data.nextRare === true);
+    this.onTap('DoubleBtn', () => this._onDoubleClick(data));
+    this.onTap('CloseBtn', () => {
+      FishingSfxService.instance.play('ui_button');
+      this.closeSelf();
+    });
+    return super.onOpen(data);
+  }
+
+  override async onClose(): Promise<void> {
+    try {
+      await super.onClose();
+    } finally {
+      if (this.isValid) this._onClosed?.();
+    }
+  }
+
+  override async playOpenAnim(): Promise<void> {}
+
+  private _drawSide(panel: string, side: FishingSettleSide): void {
+    void this.node.find(panel)?.child('Avatar')?.ensure(RoundAvatar).show(side.avatarUrl.trim());
+    write(this.node, `${panel}PerfectCount`, `${side.perfectCount}次`);
+    write(this.node, `${panel}PerfectPct`, `+${side.perfectBonusPct}%`);
+    write(this.node, `${panel}GoodCount`, `${side.goodCount}次`);
+    write(this.node, `${panel}GoodPct`, `+${side.goodBonusPct}%`);
+    write(this.node, `${panel}Hp`, formatSettleNum(side.totalHp));
+  }
+
+  private _drawRod({ rodName = '', rodBonusPct }: FishingSettleSide): void {
+    write(this.node, 'ReelerStatsRodName', rodName);
+    write(this.node, 'ReelerStatsRodPct', rodBonusPct === undefined ? '' : `+${rodBonusPct}%`);
+  }
+
+  private _drawCatches({ catches }: FishingSettleData): void {
+    const runs = readMarkup(`本局钓获（共<color=#FFB800>${catches.length}</color>条）`);
+    this.node.find('CatchTitle')?.getComponent(RichText)?.set({ runs });
+    setShown(this.node, 'EmptyLabel', catches.length === 0);
+    this.node.find('FishGrid')?.ensure(CatchGrid).fill(catches);
+  }
+
+  /** A relation doubles the coins, so half of what was credited is its bonus. */
+  private _drawCoins({ relation, roundFishCoin, roundFishSilver }: FishingSettleData): void {
+    const { node } = this;
+    const hasRelation = !!relation && relation !== 'none';
+    const total = formatSettleNum(roundFishCoin);
+    const half = (Math.max(0, roundFishCoin) / 2).toLocaleString('en-US', { maximumFractionDigits: 1 });
+    for (const name of ['Relation', 'RelationBonus', 'Total']) setShown(node, name, hasRelation);
+    write(node, 'RelationText', FISHING_RELATION_TEXT[relation ?? 'playmate']);
+    write(node, 'BaseCoinValue', hasRelation ? half : total);
+    write(node, 'RelationBonusValue', `+${half}`);
+    write(node, 'CoinValue', total);
+    node.find('CoinBlock')?.setSize(560, hasRelation ? 84 : 60);
+    setShown(node, 'SilverBlock', roundFishSilver >= 1);
+    write(node, 'SilverValue', formatSettleNum(roundFishSilver));
+    write(node, 'DoubleValue', formatSettleNum(2 * roundFishCoin));
+    write(node, 'DoubleSub', `(${total}×2)`);
+  }
+
+  private _onDoubleClick({ doubleJumpRoute, doublePeerMemberId }: FishingSettleData): void {
+    FishingSfxService.instance.play('ui_button');
+    const route = doubleJumpRoute || buildRelationBindRoute(doublePeerMemberId);
+    if (!route) {
+      this.showToast('暂时无法绑定关系');
+      console.warn('[FishingSettlePopup] 翻倍入口缺少对侧加密 id，未跳转');
+    } else if (!hostPresent()) {
+      this.showToast('成为密友（当前环境没有原生桥）');
+      console.warn('[FishingSettlePopup] 无原生桥，翻倍入口未跳转', route);
+    } else {
+      GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.DaDuzaru_Business_Event, {
+        event: 'qz_garden_jump_route',
+        jump_route: route,
+      });
+    }
+  }
+}
+
+function buildRelationBindRoute(memberId = ''): string {
+  return memberId && `/keepsake/relation/bind?member_id=${encodeURIComponent(memberId)}&bind_type=2`;
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    FishingSettlePopup: FishingSettlePopup;
+  }
+}

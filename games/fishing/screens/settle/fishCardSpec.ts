@@ -1,0 +1,60 @@
+import type { NodeSpec } from '#engine/view/build';
+import { row } from '#framework/ui/kit/Layout';
+import { words } from '#framework/ui/kit/specs';
+import type { FishingCatchEntry } from '#games/fishing/core/FishingTypes';
+import { FishingUiPaths as paths } from '#games/fishing/core/resources/FishingUiPaths';
+import { rareLevelOf } from '#games/fishing/ui/rareLevels';
+import { golden, icon, overWater, sea, text } from '#games/fishing/ui/specs';
+
+export const CARD_HEIGHT = 140;
+
+const BACKGROUNDS = {
+  A: paths.settleFishCardA,
+  S: paths.settleFishCardS,
+  SS: paths.settleFishCardSs,
+  SSS: paths.settleFishCardSss,
+};
+
+/** One catch in the settlement. The fish's picture goes into its child "Fish". */
+export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
+  const level = rareLevelOf(fish.rareLevel);
+  const rareBackground = level ? BACKGROUNDS[level] : paths.settleFishCardRare;
+  const hasSilver = fish.silverReward > 0;
+  const lift = hasSilver ? 12 : 0;
+  const nameLook = {
+    lineHeight: 18,
+    color: sea.deep,
+    valign: 'bottom',
+    overflow: 'clamp',
+    wrap: true,
+  } as const;
+  const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 16, bold: true, color: '#ff488a' });
+  return {
+    name: `Fish_${fish.order}`,
+    size: [100, CARD_HEIGHT],
+    sprite: fish.rare ? rareBackground : paths.settleFishCardNormal,
+    children: [
+      { name: 'Fish', y: 24, size: [84, 75] },
+      ...(fish.rare ? [level ? levelMark(level) : rareTag] : []),
+      words('Name', [0, lift - 22, 88, 36], 16, { text: fish.fishName, ...nameLook }),
+      row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 16)], { y: lift - 49, gap: 2 }),
+      ...(hasSilver ? [silverPill(fish.silverReward)] : []),
+    ],
+  };
+}
+
+const levelMark = (level: string) => text('Level', golden(level, 18), { x: -44, y: 56, anchor: [0, 0.5] });
+
+const rareTag: NodeSpec = {
+  name: 'RareTag',
+  y: 57,
+  sprite: paths.settleTagRare,
+  children: [text('Label', overWater('稀有', 14))],
+};
+
+const silverPill = (silver: number) =>
+  row(
+    'SilverPill',
+    [text('Silver', { text: `+${silver}`, fontSize: 16 }), icon('Icon', paths.settleIconSilver, 20)],
+    { y: -57, gap: 2, padding: [8, 0], graphics: (pen) => pen.box(10).fill(sea.deep, 190) },
+  );

@@ -1,0 +1,45 @@
+import type { FishingModel } from '#games/fishing/core/FishingModel';
+import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
+import { FishingFishResult } from '#games/fishing/screens/catch/FishingFishResult';
+import {
+  COUNTDOWN_SECONDS,
+  FishingCountdownOverlay,
+} from '#games/fishing/screens/countdown/FishingCountdownOverlay';
+import { FishingPlayHUD } from '#games/fishing/screens/hud/FishingPlayHUD';
+import { closeScreen, openScreen } from './openAndClose';
+
+/** Opens and closes the screens that come and go with a phase: the countdown and the play HUD. */
+export class MatchScreens {
+  private _lastPhase: FishingPhase | null = null;
+
+  sync(model: FishingModel): void {
+    const { phase } = model;
+    const previous = this._lastPhase;
+    if (phase === previous) return;
+    this._lastPhase = phase;
+
+    if (phase === FishingPhase.Countdown) {
+      const seconds = countdownSeconds(model, previous);
+      void openScreen(FishingCountdownOverlay, '倒计时打开失败', { seconds });
+    } else {
+      void closeScreen(FishingCountdownOverlay);
+    }
+
+    if (isMatchPlaying(phase)) {
+      void openScreen(FishingPlayHUD, 'PlayHUD 打开失败', { hp: model.hp, hpMax: model.hpMax });
+      FishingFishResult.preload();
+    } else {
+      void closeScreen(FishingPlayHUD);
+    }
+  }
+
+  async closeAll(): Promise<void> {
+    await Promise.all([closeScreen(FishingCountdownOverlay), closeScreen(FishingPlayHUD)]);
+  }
+}
+
+/** Who saw the players get ready counts in full, whatever the device's clock says; a latecomer counts the rest. */
+function countdownSeconds({ phaseEndAt }: FishingModel, previous: FishingPhase | null): number {
+  if (previous === FishingPhase.Ready || phaseEndAt <= 0) return COUNTDOWN_SECONDS;
+  return Math.ceil((phaseEndAt - Date.now()) / 1000);
+}
