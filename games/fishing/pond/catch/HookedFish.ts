@@ -25,6 +25,7 @@ const SHOW_SECONDS = 6;
 export class HookedFish extends Component {
   stage!: PondStage;
   school!: FishSchool;
+  onHidden?: () => void;
   private readonly _hold = new Delay(this);
   private readonly _loads = latest();
   private _socket: Object3D | undefined;
@@ -91,6 +92,6 @@ export class HookedFish extends Component {
     this.school.setDimmed(false);
     this._clips?.stop();
     this.stage.fishPivot.visible = false;
-    this.node.emit('fish-hidden');
+    this.onHidden?.();
   }
 }

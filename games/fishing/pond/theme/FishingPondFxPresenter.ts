@@ -30,13 +30,19 @@ export class FishingPondFxPresenter extends Component {
     this.atEnd(() => this._fxNode.destroy());
     this.listen(Game.running.screen, 'resize', this._place);
     this.listen(this.model, FISHING_EVENT, this._sync);
+    this._offerHook();
     this._place();
     void this._sync();
   }
 
-  force(name: string): void {
-    this._override = name;
-    void this._sync();
+  /** For the shell's developer button. */
+  private _offerHook(): void {
+    const __pondFx = ({ bgName = '' }) => {
+      this._override = bgName;
+      void this._sync();
+    };
+    Object.assign(globalThis, { __pondFx });
+    this.atEnd(() => Reflect.deleteProperty(globalThis, '__pondFx'));
   }
 
   private _place(): void {

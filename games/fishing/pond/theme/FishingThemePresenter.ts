@@ -36,7 +36,7 @@ export class FishingThemePresenter extends Component {
 
   override onLoad(): void {
     this.listen(this.model, FISHING_EVENT, this._sync);
-    this.listen(this.node, 'fish-hidden', this._sync);
+    this.fish.onHidden = () => this._syncFish();
     this._sync();
   }
 
