@@ -71,6 +71,7 @@ export class DaDuzaruScene extends GardenScene {
 
   private _isFirstScreenReady = false;
   private _hasOpenedAway = false;
+  private _isReloadDue = false;
   private readonly _harvester = new GardenHarvester(this);
 
   /** After all others of the scene, so that everything is there. */
@@ -235,17 +236,20 @@ export class DaDuzaruScene extends GardenScene {
 
   private _followHost(): void {
     const { EventMgr } = GFM;
-    const { gardenSceneMode } = dataCenter();
     this.listen(EventMgr, DADUZARU_OPEN_BUTLER_INTERNAL, this._openButlerIfWanted);
-    this.listen(EventMgr, DADUZARU_GARDEN_VISIBLE_INTERNAL, async () => {
-      if (!gardenSceneMode.can('canShowOwnerAssets')) return;
-      void GardenInfoRefreshService.refreshNow('android:gardenVisible');
-      void GardenTaskService.loadCurrentTask();
-      await Promise.all([
-        ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
-        this._loadPavilions(),
-      ]);
-    });
+    this.listen(EventMgr, DADUZARU_GARDEN_VISIBLE_INTERNAL, this._reload);
+  }
+
+  /** For a garden that shows again, perhaps on another day. During a visit it waits for the way home. */
+  private async _reload(): Promise<void> {
+    this._isReloadDue = !dataCenter().gardenSceneMode.can('canShowOwnerAssets');
+    if (this._isReloadDue) return;
+    void GardenInfoRefreshService.refreshNow('android:gardenVisible');
+    void GardenTaskService.loadCurrentTask();
+    await Promise.all([
+      ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
+      this._loadPavilions(),
+    ]);
   }
 
   private _onGardenUpdated(homeData: GardenHomeData): void {
@@ -268,6 +272,7 @@ export class DaDuzaruScene extends GardenScene {
     const isVisiting = mode === 'visitor';
     if (isVisiting) GardenNativeFullScreenUtil.open('visitor');
     else GardenNativeFullScreenUtil.close('visitor');
+    if (!isVisiting && this._isReloadDue) void this._reload();
     this._applySceneModeUi();
     await this._render();
     this._focusMapOnPlantArea();

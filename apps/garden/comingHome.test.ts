@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { skipToNextSignIn } from '#apps/host/server/garden/signIn';
+import { people } from '#apps/host/server/people';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { dataCenter } from '#games/garden/models';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
+import { profile } from './profile';
+
+const playing = playEachTest(profile);
+
+test("who comes back to the app on the next day in a friend's garden finds the new day at home", async () => {
+  const { game, host, server, player } = playing;
+  void GardenStealService.enterGuest(people[3]!.member_id);
+  await game.play(2);
+  skipToNextSignIn(server, player);
+  host.tell(host.notices['Garden shown']!);
+  await game.play(2);
+  expect(dataCenter().signMic.isSignFlag).toBe(true);
+  await playing.tap('回家', 2);
+  expect(dataCenter().signMic.isSignFlag).toBe(false);
+});
