@@ -11,10 +11,10 @@ const sources = import.meta.glob<string>(
   },
 );
 
-// Whether art is up to date is told from art/ and the art files alone.
+// Whether art is up to date is told from art/, the art files and the 3D library alone.
 test.each(Object.entries(sources))('%s imports nothing but art', (_, source) => {
   const imports = Array.from(source.matchAll(/^import (?!type )[^;]*?'(.+)'/gm), (found) => found[1]!);
-  expect(imports.filter((name) => !/^#art\/|\.art$/.test(name))).toEqual([]);
+  expect(imports.filter((name) => !/^#art\/|\.art$|^three$/.test(name))).toEqual([]);
 });
 
 describe.each(['garden', 'restaurant', 'mining', 'fishing'])('%s', (game) => {

@@ -35,6 +35,8 @@ export async function buildArt(game: string, options: ArtOptions = {}): Promise<
       (folder) => [`${project}/${folder}`, /\.art\.ts$/] as const,
     ),
     [resources, /./],
+    // Models are made of the 3D library's shapes, so another version may change them.
+    [`${project}/node_modules/three/build`, /^three\.core\.js$/],
   ]);
   const mark = path.join(into, 'sources');
   const made = await readFile(mark, 'utf8').catch(() => '');
