@@ -8,7 +8,7 @@ import { write } from '#framework/ui/write';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
 import { amount } from '#games/fishing/ui/amount';
-import { hideHostControls } from '#games/fishing/ui/hideHostControls';
+import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { loadAnimation } from '#games/fishing/ui/loadAnimation';
 import { Overlay } from '#games/fishing/ui/Overlay';
 import { RARE_LEVELS, rareLevelOf } from '#games/fishing/ui/rareLevels';

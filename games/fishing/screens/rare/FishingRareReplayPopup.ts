@@ -1,5 +1,5 @@
 import { BasePopup } from '#framework/ui/BasePopup';
-import { hideHostControls } from '#games/fishing/ui/hideHostControls';
+import { hideHostControls } from '#framework/room/host/hideHostControls';
 
 /** Offers another game when its first fish will be a rare one. */
 export class FishingRareReplayPopup extends BasePopup {
