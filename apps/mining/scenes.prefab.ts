@@ -1,0 +1,16 @@
+import type { NodeSpec } from '#engine/view/build';
+import { FillScreen } from '#engine/view/Pin';
+import { MiningRoomScene } from './MiningRoomScene';
+
+export const prefabs: Record<string, NodeSpec> = {
+  'scene/MiningRoom': {
+    name: 'MiningRoom',
+    // WIRE(MiningLocalChallengeFlow): add it so that it starts before MiningRoomScene; it mounts the shell
+    with: [FillScreen, MiningRoomScene],
+    children: [
+      { name: 'Background' },
+      // WIRE(MiningGameBoard): the board's spec, with its miners and hooks
+      { name: 'GameBoard' },
+    ],
+  },
+};
