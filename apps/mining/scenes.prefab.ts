@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import { gameBoard } from '#games/mining/board/gameBoard';
 import { MiningRoomScene } from './MiningRoomScene';
 
 export const prefabs: Record<string, NodeSpec> = {
@@ -7,10 +8,6 @@ export const prefabs: Record<string, NodeSpec> = {
     name: 'MiningRoom',
     // WIRE(MiningLocalChallengeFlow): add it so that it starts before MiningRoomScene; it mounts the shell
     with: [FillScreen, MiningRoomScene],
-    children: [
-      { name: 'Background' },
-      // WIRE(MiningGameBoard): the board's spec, with its miners and hooks
-      { name: 'GameBoard' },
-    ],
+    children: [gameBoard],
   },
 };

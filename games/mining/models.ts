@@ -1,7 +1,7 @@
 import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
 import { LayoutModel } from '#framework/ui/room/LayoutModel';
-import { MicModel } from '#games/mining/session/model/MicModel';
+import { MicModel } from '#games/mining/room/mic/MicModel';
 import { MiningModel } from '#games/mining/session/model/MiningModel';
 
 // WIRE(MiningChatModel): add `chat: MiningChatModel`

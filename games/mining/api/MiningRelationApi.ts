@@ -1,7 +1,7 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { toNumber, toText } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { EMPTY_RELATION, type PairRelation } from '#games/mining/session/model/MicModel';
+import { EMPTY_RELATION, type PairRelation } from '#games/mining/room/mic/MicModel';
 import { type Answer, call, type Numeric } from './call';
 import { type MicRelationAction, micRelationActionOf, parseAll, parseOnMic } from './relations';
 

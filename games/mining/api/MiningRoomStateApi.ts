@@ -1,5 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { type Fields, firstOf, isRecord, toNumber } from '#framework/core/helpers/record';
+import { toNumber } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { onReset } from '#framework/core/program';
 import { type Answer, call, type Numeric, refuseRoom } from './call';
@@ -29,10 +29,3 @@ export const MiningRoomStateApi = {
 };
 
 onReset(MiningRoomStateApi.invalidate);
-
-/** The room state that an answer carries, bare or wrapped; undefined if that is no record. */
-export function roomStateIn(answer: Answer): Fields | undefined {
-  const data = answer.data ?? answer;
-  const state = firstOf(data, 'qz_mining', 'room_state') ?? data;
-  return isRecord(state) ? state : undefined;
-}

@@ -7,7 +7,7 @@ import {
   textOf,
   toCount,
 } from '#framework/core/helpers/record';
-import { EMPTY_RELATION, type PairRelation } from '#games/mining/session/model/MicModel';
+import { EMPTY_RELATION, type PairRelation } from '#games/mining/room/mic/MicModel';
 
 /** Readers for the answers of the relation service. */
 

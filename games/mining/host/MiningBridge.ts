@@ -77,7 +77,7 @@ export const MiningBridge = {
   /** Only for another member on one of the seats 2 to 6. */
   openMicRelation(micNum: number): void {
     const { mic, mining } = dataCenter();
-    const uid = mic.occupantOf(micNum)?.encId;
+    const uid = mic.occupantAt(micNum)?.encId;
     if (uid && micNum >= 2 && micNum <= 6 && micNum !== mic.selfMicNum)
       sendIfHosted('PL_OpenMicRelation', { micNum, uid, roomId: mining.roomId });
   },
