@@ -89,7 +89,10 @@ test('the dialog and the menu grant tickets, and the game hears of it for the ro
   me.wish('tickets', { add: -99 });
   await send('PL_OpenNoTicketDialog');
   await host.sheets.choose('免费领取');
-  expect([me.tickets, dataOf('GC_AssetsChange').at(-1)]).toEqual([3, { asset: 'entry_ticket', roomId: '1188' }]);
+  expect([me.tickets, dataOf('GC_AssetsChange').at(-1)]).toEqual([
+    3,
+    { asset: 'entry_ticket', roomId: '1188' },
+  ]);
   for (const labels of [['换个房间'], ['领入场券', '免费领取']]) {
     await send('PL_OpenTopMenu');
     for (const label of labels) await host.sheets.choose(label);

@@ -180,8 +180,13 @@ test.each([
     const pushed = me.frames.filter(({ snapshot }) => snapshot);
     expect(pushed.map(({ at }) => at - startedAt)).toEqual([0, 1000, 2000, 3000]);
     const numbers = pushed.map(({ snapshot }) => snapshot!.snapshotSeq);
-    const inTurn = [snapshotOf(me.states.at(-1)!).snapshot_seq, ...numbers.slice(0, 3), ...asked, numbers[3]].map(Number);
- expect(inTurn).toEqual([...new Set(inTurn)].sort((a, b) => a - b));
+    const inTurn = [
+      snapshotOf(me.states.at(-1)!).snapshot_seq,
+      ...numbers.slice(0, 3),
+      ...asked,
+      numbers[3],
+    ].map(Number);
+    expect(inTurn).toEqual([...new Set(inTurn)].sort((a, b) => a - b));
   },
 );
 
