@@ -31,7 +31,9 @@ export class RemoteHooks {
 
   /** The keys of the ores that are still seen in a claw, though the server has counted them. */
   get lateCargo(): string[] {
-    return this._stage.hooks.flatMap(({ remoteReturning, caught }) => (remoteReturning && caught ? [caught.key] : []));
+    return this._stage.hooks.flatMap(({ remoteReturning, caught }) =>
+      remoteReturning && caught ? [caught.key] : [],
+    );
   }
 
   dropPending(): void {
@@ -98,7 +100,10 @@ export class RemoteHooks {
 
   private _fallbackSwing(hook: HookController, slot: number, view: MiningRoundView): void {
     const periodMs = view.motionRule.swingPeriodMs;
-    const angle = hookSwingAngleAt(view.elapsedMs + (slot * periodMs) / 2, { ...SERVER_HOOK_SWING, periodMs });
+    const angle = hookSwingAngleAt(view.elapsedMs + (slot * periodMs) / 2, {
+      ...SERVER_HOOK_SWING,
+      periodMs,
+    });
     hook.applyRemotePose(angle, null, HookPhase.Aim, false);
     // Before the first snapshot there is nothing to complain of.
     if (view.hooks.length > 0 || view.mapRevision <= 0 || this._noHookWarned) return;

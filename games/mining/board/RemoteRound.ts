@@ -132,7 +132,9 @@ export class RemoteRound implements BoardRound {
     const skipped = ores.length - placements.length;
     if (skipped === 0 || this._badOreWarned) return;
     this._badOreWarned = true;
-    console.warn(`[MiningGameBoard] 跳过 ${skipped} 颗缺 center 的矿（检查服务端 available_ores 的 center 字段）`);
+    console.warn(
+      `[MiningGameBoard] 跳过 ${skipped} 颗缺 center 的矿（检查服务端 available_ores 的 center 字段）`,
+    );
   }
 
   private _play(fx: MiningRoundFx, view: MiningRoundView): void {

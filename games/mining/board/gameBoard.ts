@@ -37,7 +37,11 @@ export const gameBoard: NodeSpec = {
   with: [MiningGameBoard],
   children: [
     { name: 'Hud', label: overRock('', 34) },
-    { name: 'Tip', size: [640, 44], label: overRock('点屏幕出钩 · 钩子自动摆动', 28, { overflow: 'shrink' }) },
+    {
+      name: 'Tip',
+      size: [640, 44],
+      label: overRock('点屏幕出钩 · 钩子自动摆动', 28, { overflow: 'shrink' }),
+    },
     { name: 'OreLayer' },
     miner('Miner_L', 1, 'parts1'),
     miner('Miner_R', -1, 'parts2'),

@@ -2,7 +2,12 @@ import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import { clamp } from '#framework/core/helpers/numbers';
 import type { OreItem } from '#games/mining/board/ore/OreItem';
-import { HOOK_RETURN_SPEED_EMPTY, HOOK_SHOOT_SPEED, HOOK_WEIGHT_K, positiveOr } from '#games/mining/match/MiningMath';
+import {
+  HOOK_RETURN_SPEED_EMPTY,
+  HOOK_SHOOT_SPEED,
+  HOOK_WEIGHT_K,
+  positiveOr,
+} from '#games/mining/match/MiningMath';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { HookLook } from './HookLook';
 import { hookSwingAngleAt } from './HookSwing';

@@ -11,10 +11,16 @@ export interface HookSwing {
 export const DEFAULT_HOOK_SWING: Readonly<HookSwing> = { maxAngle: Math.PI / 3, periodMs: 9000 };
 
 /** The server's swing, for a hook of which it has sent no pose. */
-export const SERVER_HOOK_SWING: Readonly<HookSwing> = { maxAngle: SWING_MAX_ANGLE, periodMs: SWING_PERIOD_MS };
+export const SERVER_HOOK_SWING: Readonly<HookSwing> = {
+  maxAngle: SWING_MAX_ANGLE,
+  periodMs: SWING_PERIOD_MS,
+};
 
 /** A triangle wave: from the left at time 0 evenly to the right at half the period, and back. */
-export function hookSwingAngleAt(timeMs: number, { maxAngle, periodMs }: HookSwing = DEFAULT_HOOK_SWING): number {
+export function hookSwingAngleAt(
+  timeMs: number,
+  { maxAngle, periodMs }: HookSwing = DEFAULT_HOOK_SWING,
+): number {
   if (!Number.isFinite(timeMs) || maxAngle <= 0) return 0;
   const period = Math.max(2, periodMs);
   const halves = (((timeMs % period) + period) % period) / (period / 2);

@@ -1,10 +1,8 @@
 import { clear, colour, type Tone, tone } from '#art/colours';
 import { across, ball, slant } from '#art/paint';
-import { type PictureRecipe, picture, type Samples, type Shapes } from '#art/recipes';
+import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { around, at, box, circle, each, path, stroke } from '#art/shapes';
 import type { AnimationRecipe, Key, SkeletonRecipe } from '#art/skeleton';
-import { sound } from '#art/sound';
-import { sounds as common } from '#art/sounds';
 import { rivet } from '#games/mining/ui/kit.art';
 
 const steel: Tone = ['#ffffff', '#b9c6e4', '#333b5c'];
@@ -12,7 +10,10 @@ const hemp: Tone = ['#ffeab8', '#e0b470', '#5d3a1e'];
 
 /** The right finger, hinged at (0, 0). */
 const finger = (): Shapes =>
-  path('M-3 -5 Q24 -6 28 17 Q29 37 9 46 Q18 32 17 20 Q14 7 -3 6Z', slant(steel[0], steel[1], '#8593ba'), [steel[2], 3]) +
+  path('M-3 -5 Q24 -6 28 17 Q29 37 9 46 Q18 32 17 20 Q14 7 -3 6Z', slant(steel[0], steel[1], '#8593ba'), [
+    steel[2],
+    3,
+  ]) +
   stroke('M7 -1 Q21 2 24 16', clear(colour.white, 0.9), 2) +
   rivet(21.5, 17, 2.8);
 
@@ -73,26 +74,4 @@ export const pictures: Record<string, PictureRecipe> = {
   'mining/hook/ring': picture(24, 24, ring),
   'mining/hook/leftarm': picture(52, 84, () => at(9, -10, finger(), [-1, 1])),
   'mining/hook/rightarm': picture(52, 84, () => at(-9, -10, finger())),
-};
-
-export const sounds: Record<string, () => Samples> = {
-  /** The ratchet lets go, and the rope whirs out. */
-  'mining/audio/shoot': () =>
-    sound(
-      { pitch: [520, 260], seconds: 0.07, wave: 'marimba', volume: 0.5 },
-      { pitch: [4200, 1100], at: 0.02, seconds: 0.34, wave: 'noise', volume: 0.35, attack: 0.05 },
-    ),
-  'mining/audio/clamp': () =>
-    sound(
-      { pitch: 5200, seconds: 0.04, wave: 'noise', volume: 0.4 },
-      { pitch: 1568, seconds: 0.3, wave: 'bell', volume: 0.45 },
-      { pitch: 2093, at: 0.05, seconds: 0.3, wave: 'bell', volume: 0.3 },
-    ),
-  /** A thud, and gravel that trickles after it. */
-  'mining/audio/rock_break': () =>
-    sound(
-      { pitch: [170, 60], seconds: 0.2, volume: 0.8 },
-      ...[0, 0.08, 0.15, 0.24].map((at) => ({ pitch: 1700, at, seconds: 0.07, wave: 'noise' as const, volume: 0.45 - at })),
-    ),
-  'mining/audio/coin': common.coin,
 };

@@ -5,8 +5,20 @@ import type { AnimationRecipe, Key, Part, SkeletonRecipe } from '#art/skeleton';
 import * as draw from './minerParts.art';
 
 const outfits: draw.Outfit[] = [
-  { helmet: tone.gold, shirt: tone.red, overalls: tone.blue, hair: ['#a3714f', '#74482f', '#4a2b1b'], hasBraids: false },
-  { helmet: tone.pink, shirt: tone.gold, overalls: tone.teal, hair: ['#ffb27a', '#ec7a40', '#ad4a1e'], hasBraids: true },
+  {
+    helmet: tone.gold,
+    shirt: tone.red,
+    overalls: tone.blue,
+    hair: ['#a3714f', '#74482f', '#4a2b1b'],
+    hasBraids: false,
+  },
+  {
+    helmet: tone.pink,
+    shirt: tone.gold,
+    overalls: tone.teal,
+    hair: ['#ffb27a', '#ec7a40', '#ad4a1e'],
+    hasBraids: true,
+  },
 ];
 
 /** Joints, with y up: the hips as seen from the winch's axle, shoulder and neck from the hips. */
@@ -46,7 +58,11 @@ function armOf({ crank, lean, sink }: Pose) {
 }
 
 /** Samples a movement, given by its pose at each share of the time from 0 to 1, into keys. */
-function moving(seconds: number, poseAt: (share: number) => Pose, slots: AnimationRecipe['slots']): AnimationRecipe {
+function moving(
+  seconds: number,
+  poseAt: (share: number) => Pose,
+  slots: AnimationRecipe['slots'],
+): AnimationRecipe {
   const STEPS = 16;
   const keys = <Values extends number[]>(read: (pose: Pose, share: number) => Values) =>
     Array.from({ length: STEPS + 1 }, (_, step) => {
@@ -57,7 +73,10 @@ function moving(seconds: number, poseAt: (share: number) => Pose, slots: Animati
     slots,
     bones: {
       wheel: { turn: keys<[number]>(({ crank }) => [crank]) },
-      body: { turn: keys<[number]>(({ lean }) => [lean]), move: keys<[number, number]>(({ sink }) => [0, -sink]) },
+      body: {
+        turn: keys<[number]>(({ lean }) => [lean]),
+        move: keys<[number, number]>(({ sink }) => [0, -sink]),
+      },
       head: { turn: keys<[number]>(({ nod }) => [nod]) },
       braid: { turn: keys<[number]>(({ lean, nod }) => [-14 - 1.8 * (lean + nod)]) },
       arm: {
@@ -84,8 +103,21 @@ const showing = (face: keyof typeof draw.faces) => ({ face: { show: [[0, face]] 
 const animations: Record<string, AnimationRecipe> = {
   idle: moving(
     3.2,
-    (share) => ({ crank: 5 * wave(share), lean: 2 * wave(share), nod: 3 * wave(share - 0.1), sink: 1 + wave(share, 2) }),
-    { face: { show: [[0, 'smile'], [2.2, 'blink'], [2.35, 'smile']] } },
+    (share) => ({
+      crank: 5 * wave(share),
+      lean: 2 * wave(share),
+      nod: 3 * wave(share - 0.1),
+      sink: 1 + wave(share, 2),
+    }),
+    {
+      face: {
+        show: [
+          [0, 'smile'],
+          [2.2, 'blink'],
+          [2.35, 'smile'],
+        ],
+      },
+    },
   ),
   launch: moving(
     0.7,
@@ -97,7 +129,15 @@ const animations: Record<string, AnimationRecipe> = {
   ),
   return: moving(1, (share) => winding(share, 1), {
     ...showing('strain'),
-    sweat: { show: [[0, 'sweat']], fade: [[0, 0], [0.15, 1], [0.7, 1], [1, 0]] },
+    sweat: {
+      show: [[0, 'sweat']],
+      fade: [
+        [0, 0],
+        [0.15, 1],
+        [0.7, 1],
+        [1, 0],
+      ],
+    },
   }),
   return_empty1: moving(0.7, (share) => winding(share, 0), showing('glum')),
 };
@@ -114,7 +154,9 @@ const miner = (outfit: draw.Outfit): SkeletonRecipe => ({
     light: part(14, -28, 54, 54, () => at(14, -28, draw.lampLight())),
     sweat: part(0, 0, 14, 20, draw.sweat),
     ...(outfit.hasBraids && { braid: part(-1, 19, 22, 54, () => draw.braid(outfit)) }),
-    ...Object.fromEntries(Object.entries(draw.faces).map(([name, face]) => [name, part(5, 10, 50, 32, face)])),
+    ...Object.fromEntries(
+      Object.entries(draw.faces).map(([name, face]) => [name, part(5, 10, 50, 32, face)]),
+    ),
   },
   bones: {
     wheel: {},

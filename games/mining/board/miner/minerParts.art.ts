@@ -19,7 +19,9 @@ const line = (of: Tone) => [mix(of[2], colour.ink, 0.35), 2.2] as const;
 
 /** The winch's trestle; the axle is at (0, 0), the ground at y = 47. */
 export const trestle = (): Shapes =>
-  each([-1, 1], (side) => at(side * 12, 22, box(0, 0, 9, 54, 3, across(...timber), [timber[2], 2.2]), 1, side * -24)) +
+  each([-1, 1], (side) =>
+    at(side * 12, 22, box(0, 0, 9, 54, 3, across(...timber), [timber[2], 2.2]), 1, side * -24),
+  ) +
   at(0, 42, plank(66, 10, timber, 3)) +
   each([-24, 24], (x) => rivet(x, 42, 2.2));
 
@@ -41,7 +43,11 @@ export const legs = ({ overalls }: Outfit): Shapes =>
 /** From the hips up to the neck at y = -36. */
 export const torso = ({ shirt, overalls }: Outfit): Shapes =>
   path('M-19 0 Q-23 -34 -6 -38 H6 Q23 -34 19 0Z', ball(...shirt), line(shirt)) +
-  path('M-20 -14 H-11 V-25 H13 V-14 H20 Q22 5 10 5 H-10 Q-22 5 -20 -14Z', down(overalls[0], overalls[1], overalls[1]), line(overalls)) +
+  path(
+    'M-20 -14 H-11 V-25 H13 V-14 H20 Q22 5 10 5 H-10 Q-22 5 -20 -14Z',
+    down(overalls[0], overalls[1], overalls[1]),
+    line(overalls),
+  ) +
   stroke('M-8 -24 L-9 -35 M10 -24 L11 -35', overalls[1], 4) +
   each([-7, 9], (x) => rivet(x, -21, 2.2)) +
   box(0, -6, 40, 6, 2, tone.bark[2]) +
@@ -87,9 +93,13 @@ export const sweat = (): Shapes =>
 
 const EYES = [-4, 17] as const;
 const MOUTH = '#8c2f2a';
-const cheeks = (strength: number) => each([-11, 22], (x) => ellipse(x, 12, 5, 3.4, clear('#ff6a6a', strength)));
+const cheeks = (strength: number) =>
+  each([-11, 22], (x) => ellipse(x, 12, 5, 3.4, clear('#ff6a6a', strength)));
 const openEyes = (lookDown: number) =>
-  each(EYES, (x) => ellipse(x, 3 + lookDown, 3.6, 4.8, '#3d2419') + circle(x - 1, 1.2 + lookDown, 1.5, colour.white));
+  each(
+    EYES,
+    (x) => ellipse(x, 3 + lookDown, 3.6, 4.8, '#3d2419') + circle(x - 1, 1.2 + lookDown, 1.5, colour.white),
+  );
 const smile = stroke('M1 15 Q7 21 13 15', MOUTH, 2.2);
 
 /** What a head can show, about its middle. */
@@ -109,6 +119,11 @@ export const faces = {
     stroke('M4 13.5 V20.5 M10 13.5 V20.5', clear(MOUTH, 0.5), 1.2),
   glum: () =>
     cheeks(0.25) +
-    each(EYES, (x) => path(`M${x - 3.6} 3 h7.2 a3.6 4.6 0 0 1 -7.2 0Z`, '#3d2419') + stroke(`M${x - 5} 2.5 h10`, '#3d2419', 1.8)) +
+    each(
+      EYES,
+      (x) =>
+        path(`M${x - 3.6} 3 h7.2 a3.6 4.6 0 0 1 -7.2 0Z`, '#3d2419') +
+        stroke(`M${x - 5} 2.5 h10`, '#3d2419', 1.8),
+    ) +
     stroke('M2 19 Q7 14 12 19', MOUTH, 2.2),
 };

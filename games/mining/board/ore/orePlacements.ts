@@ -1,7 +1,13 @@
 import type { Point } from '#engine/scene/geometry';
 import { lerp } from '#framework/core/helpers/numbers';
 import type { MiningOre } from '#games/mining/core/MiningMessages';
-import { CHEST_ZONE_TOP, type FieldBand, fieldToBoard, positiveOr, unitOf } from '#games/mining/match/MiningMath';
+import {
+  CHEST_ZONE_TOP,
+  type FieldBand,
+  fieldToBoard,
+  positiveOr,
+  unitOf,
+} from '#games/mining/match/MiningMath';
 import { mineSiteOpening, type OreDef, oreDefOf, oreKindFromWire } from '#games/mining/match/MiningOreConfig';
 
 /** One ore of a map. Centre and radius are in board units. */
@@ -49,7 +55,8 @@ function freeCentre(
 ): Point | null {
   const [left, right] = [band.left + radius, band.right - radius];
   const [bottom, top] = [band.bottom + radius, band.top - depth - radius];
-  if (right <= left || top <= bottom) return { x: (band.left + band.right) / 2, y: (band.top + band.bottom) / 2 };
+  if (right <= left || top <= bottom)
+    return { x: (band.left + band.right) / 2, y: (band.top + band.bottom) / 2 };
   for (let tries = 0; tries < MAX_TRIES; tries++) {
     const x = lerp(left, right, random());
     const y = lerp(bottom, top, random());
