@@ -1,5 +1,6 @@
 import { readMarkup } from '#engine/text/markup';
 import { RichText } from '#engine/view/RichText';
+import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { offerRelation } from '#framework/room/host/offerRelation';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
@@ -7,7 +8,6 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
-import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { CatchGrid } from './CatchGrid';
 import {
   buildDemoSettleData,

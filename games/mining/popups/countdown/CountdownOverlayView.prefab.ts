@@ -3,7 +3,12 @@ import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { golden } from '#games/mining/ui/specs';
 import { CountdownOverlayView } from './CountdownOverlayView';
 
-const subtitle = { text: '— 准备好挖出大宝石吧！—', fontSize: 28, bold: true, outline: { color: '#542e0cc8', width: 2 } };
+const subtitle = {
+  text: '— 准备好挖出大宝石吧！—',
+  fontSize: 28,
+  bold: true,
+  outline: { color: '#542e0cc8', width: 2 },
+};
 
 export const prefabs = {
   'prefab/mining/room/shell/CountdownOverlay': {

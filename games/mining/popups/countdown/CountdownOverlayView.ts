@@ -32,7 +32,7 @@ export class CountdownOverlayView extends Component {
   stop(): void {
     this._onDone = null;
     this._left = 0;
-    MiningSfx.stop();
+    MiningSfx.instance.stop();
     this.node.active = false;
   }
 
@@ -59,11 +59,12 @@ export class CountdownOverlayView extends Component {
     this._left = clamp(Math.floor(seconds) || 0, 1, MOST_SECONDS);
     this._acc = 0;
     if (!spine.skeleton) console.warn('[MiningCountdown] load spine fail');
-    else if (animation !== ANIMATION) console.warn('[MiningCountdown] count_down missing, fallback ', animation);
+    else if (animation !== ANIMATION)
+      console.warn('[MiningCountdown] count_down missing, fallback ', animation);
     // The animation's end falls on the end of the count.
     const isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left);
     setShown(this.node, 'FallbackNumber', !isAnimated);
     write(this.node, 'FallbackNumber', this._left);
-    MiningSfx.play('countdown');
+    MiningSfx.instance.play('countdown');
   }
 }

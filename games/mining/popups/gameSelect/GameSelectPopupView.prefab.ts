@@ -121,7 +121,13 @@ export const prefabs = {
     active: false,
     with: [GameSelectPopupView],
     children: [
-      { name: 'Dim', pin: everywhere, opacity: 128, sprite: { frame: 'common/white', color: '#000000' }, button: 1 },
+      {
+        name: 'Dim',
+        pin: everywhere,
+        opacity: 128,
+        sprite: { frame: 'common/white', color: '#000000' },
+        button: 1,
+      },
       panel,
     ],
   },

@@ -38,7 +38,8 @@ export class GameSelectPopupView extends Component {
     this.listen(dataCenter().mic, MIC_EVENT, this._draw);
     for (const name of ['Dim', 'Close']) onTap(this, nodeIn(this.node, name), () => this._cancelByUser());
     for (const { pick, prefix } of CHOICES)
-      for (const part of ['Card', 'Button']) onTap(this, nodeIn(this.node, prefix + part), () => this._pick(pick));
+      for (const part of ['Card', 'Button'])
+        onTap(this, nodeIn(this.node, prefix + part), () => this._pick(pick));
   }
 
   /** Gives the common pick, or null when it is cancelled. A second call clears the picks and gets the same result. */
@@ -88,7 +89,7 @@ export class GameSelectPopupView extends Component {
     if (!this.isOpen || !PLAYER_SEATS.includes(this._localMic)) return;
     this._selections.set(this._localMic, pick);
     this._draw();
-    MiningSfx.play('ui_button');
+    MiningSfx.instance.play('ui_button');
     this.onSelectionChange?.(this._localMic, pick);
     void this._closeIfAgreed();
   }

@@ -13,8 +13,20 @@ const AVATAR_SPACING = 44;
 
 /** How the names of a pick's nodes begin, and its card when it is chosen, still open or passed over. */
 export const CHOICES = [
-  { pick: 'stack', prefix: 'Higher', on: paths.higherCardOn, off: paths.higherCardOff, dim: paths.higherCardDim },
-  { pick: 'mining', prefix: 'Default', on: paths.defaultCardOn, off: paths.defaultCardOff, dim: paths.defaultCardDim },
+  {
+    pick: 'stack',
+    prefix: 'Higher',
+    on: paths.higherCardOn,
+    off: paths.higherCardOff,
+    dim: paths.higherCardDim,
+  },
+  {
+    pick: 'mining',
+    prefix: 'Default',
+    on: paths.defaultCardOn,
+    off: paths.defaultCardOff,
+    dim: paths.defaultCardDim,
+  },
 ] as const;
 
 /** Shows on the panel who has chosen what. Cards and buttons follow the own pick alone. */

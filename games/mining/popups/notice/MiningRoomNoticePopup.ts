@@ -53,7 +53,13 @@ export class MiningRoomNoticePopup extends BasePopup {
     write(panel, 'PrimaryBtn/Label', options.primaryText || buttons.primary);
     write(panel, 'ConfirmRow/ExitBtn/Label', options.primaryText || buttons.primary);
     write(panel, 'ConfirmRow/CancelBtn/Label', options.secondaryText || (buttons.secondary ?? ''));
-    const places = { Title: title.y, Body: body.y, PrimaryBtn: buttons.y, ConfirmRow: buttons.y, Close: closeY };
+    const places = {
+      Title: title.y,
+      Body: body.y,
+      PrimaryBtn: buttons.y,
+      ConfirmRow: buttons.y,
+      Close: closeY,
+    };
     for (const [name, y] of Object.entries(places)) nodeIn(panel, name)!.y = y;
   }
 }

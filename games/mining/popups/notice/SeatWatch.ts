@@ -1,5 +1,5 @@
-import { PLAYER_SEATS } from '#games/mining/popups/gameSelect/gamePick';
 import { dataCenter } from '#games/mining/models';
+import { PLAYER_SEATS } from '#games/mining/popups/gameSelect/gamePick';
 import { MicState } from '#games/mining/room/mic/MicModel';
 
 export const HOST_SEAT = 1;
@@ -55,7 +55,11 @@ export class SeatWatch {
     const isEmptied = (seat: number) => before.occupied.includes(seat) && !now.occupied.includes(seat);
     if (PLAYER_SEATS.includes(before.selfMic) && now.selfMic !== before.selfMic) this._raise('selfLeftMic');
     else if (now.selfMic !== HOST_SEAT && isEmptied(HOST_SEAT)) this._schedule('hostAway', [HOST_SEAT]);
-    else this._schedule('roundEnded', PLAYER_SEATS.filter((seat) => seat !== now.selfMic && isEmptied(seat)));
+    else
+      this._schedule(
+        'roundEnded',
+        PLAYER_SEATS.filter((seat) => seat !== now.selfMic && isEmptied(seat)),
+      );
   }
 
   private _schedule(reason: SeatAbort, seats: number[]): void {

@@ -9,7 +9,11 @@ import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
 const art = (name: string) => `mining/ui/room/settle/settle_${name}`;
-const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({ name, label, ...more });
+const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name,
+  label,
+  ...more,
+});
 
 const scroll = (name: string, [x, y, width, height]: Place): NodeSpec => ({
   name,
@@ -112,11 +116,15 @@ const doubleButton: NodeSpec = {
   children: [
     { name: 'Heart', x: -220, y: 3, sprite: art('heart') },
     text('DoubleTitle', onTone('成为密友，矿分翻倍', 'pink', 30), { x: -10, y: 24 }),
-    row('DoubleSum', [text('DoubleSubNum', golden('', 34, NUMBERS)), text('DoubleSubRaw', onTone('', 'pink', 23))], {
-      x: -10,
-      y: -19,
-      gap: 8,
-    }),
+    row(
+      'DoubleSum',
+      [text('DoubleSubNum', golden('', 34, NUMBERS)), text('DoubleSubRaw', onTone('', 'pink', 23))],
+      {
+        x: -10,
+        y: -19,
+        gap: 8,
+      },
+    ),
     text('DoubleArrow', onTone('›', 'pink', 64), { x: 226, y: 8 }),
   ],
 };

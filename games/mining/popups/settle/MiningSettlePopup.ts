@@ -3,11 +3,14 @@ import { offerRelation } from '#framework/room/host/offerRelation';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { buildDemoSettleData } from '#games/mining/match/demoSettleData';
-import { applyMiningSessionSettlement, normalizeMiningSettleData } from '#games/mining/match/MiningSettleData';
+import {
+  applyMiningSessionSettlement,
+  normalizeMiningSettleData,
+} from '#games/mining/match/MiningSettleData';
 import type { MiningSessionSettlement, MiningSettleData } from '#games/mining/match/MiningSettleTypes';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { MINING_EVENT } from '#games/mining/session/MiningModel';
+import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { drawHarvest, drawPlayerCard } from './drawHarvest';
 import { drawRewards } from './drawRewards';
@@ -54,7 +57,7 @@ export class MiningSettlePopup extends BasePopup {
 
   private _bind(name: string, work: () => void): void {
     this.onTap(name, () => {
-      MiningSfx.play('ui_button');
+      MiningSfx.instance.play('ui_button');
       work();
     });
   }

@@ -1,9 +1,9 @@
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
+import { words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { showPicture } from '#framework/ui/pictures/showPicture';
-import { words } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import type { MiningOreItem, MiningSettleRow, MiningSettleSide } from '#games/mining/match/MiningSettleTypes';
 import { formatSettleNum, formatSettlePlain, ORE_DISPLAY_NAME } from '#games/mining/match/miningSettleTexts';
@@ -78,6 +78,9 @@ const cellSpec = ({ name = '', count }: MiningOreItem, i: number): NodeSpec => (
   children: [
     { name: 'CellBg', y: -3, size: [108, 120], sprite: 'common/card' },
     { name: 'Icon', y: 14, size: [74, 74] },
-    words('Name', [0, -38, 98, 26], 19, { text: count && !ENDS_IN_COUNT.test(name) ? `${name}x${count}` : name, bold: true }),
+    words('Name', [0, -38, 98, 26], 19, {
+      text: count && !ENDS_IN_COUNT.test(name) ? `${name}x${count}` : name,
+      bold: true,
+    }),
   ],
 });

@@ -38,7 +38,11 @@ export function drawRewards(popup: Node, data: MiningSettleData): void {
   if (isRelated) drawRelationTotal(bar, data, silver > 0);
   else drawTotal(bar, data, silver > 0);
   setShown(bar, 'SilverRow', silver > 0);
-  layoutAmountPairs(bar, [['SilverTitle', 'SilverValue', formatSettleNum(silver)]], { x: AFTER_SMALL, y: 0, inColumn: true });
+  layoutAmountPairs(bar, [['SilverTitle', 'SilverValue', formatSettleNum(silver)]], {
+    x: AFTER_SMALL,
+    y: 0,
+    inColumn: true,
+  });
   drawDoubled(part('DoubleSum'), data.doubleBaseCoin ?? data.roundCoin);
 
   const shift = bar.height - plainHeight;

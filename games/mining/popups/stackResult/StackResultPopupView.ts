@@ -13,13 +13,13 @@ import {
 } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { MINING_EVENT } from '#games/mining/session/MiningModel';
+import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
+import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { TIER_SLOTS } from '#games/mining/stack/view/hud/tierSlots';
 import { showFace } from '#games/mining/ui/showFace';
 import type { StackResultData } from './StackResultData';
 
 const LOCAL_SECONDS = 3;
-const MINING_GAME_PHASE = 8;
 
 /** What the tower scored and the mine that it opens, for a few seconds before the mining stage. */
 export class StackResultPopupView extends BasePopup {
@@ -46,7 +46,7 @@ export class StackResultPopupView extends BasePopup {
   override update(seconds: number): void {
     if (!this._data || this.isClosing) return;
     if (this._data.serverControlled) {
-      this._drawTimer(dataCenter().mining.stackingResultRemainingMs() / 1000);
+      this._drawTimer(dataCenter().mining.stackingResultRemainingMs / 1000);
       return;
     }
     this._remain -= seconds;
@@ -56,8 +56,10 @@ export class StackResultPopupView extends BasePopup {
 
   private _followRoom(data: StackResultData): void {
     if (this.isClosing) return;
-    const { sessionId, roomGamePhase, selectionStage, stackingResult, mineTiers, mineId } = dataCenter().mining;
-    const isOver = sessionId !== data.sessionId || roomGamePhase === MINING_GAME_PHASE || selectionStage === 'idle';
+    const { sessionId, roomGamePhase, selectionStage, stackingResult, mineTiers, mineId } =
+      dataCenter().mining;
+    const isOver =
+      sessionId !== data.sessionId || roomGamePhase === ServerPhase.mining || selectionStage === 'idle';
     if (isOver) this.closeSelf();
     else this._drawStats({ ...data, ...stackingResult, mineTiers, mineId });
   }
@@ -74,7 +76,9 @@ export class StackResultPopupView extends BasePopup {
     write(node, 'UnlockText', tier ? '已解锁' : '矿区加载中');
     write(node, 'TierName', tier?.name ?? '');
     write(node, 'TierRange', tier ? rangeOf(tier, tiers) : '');
-    void setPicture(nodeIn(node, 'OreIcon'), tier && TIER_SLOTS[tiers.indexOf(tier)]?.icon, { meanwhile: null });
+    void setPicture(nodeIn(node, 'OreIcon'), tier && TIER_SLOTS[tiers.indexOf(tier)]?.icon, {
+      meanwhile: null,
+    });
   }
 
   private _drawPlayers({ names = [], avatars = [] }: StackResultData): void {

@@ -41,7 +41,11 @@ export class StackBoardLog {
       turnId,
       phase,
       blocks: blocks.length,
-      motion: motion && { ...motion, startedAtMs: Math.round(motion.startedAtMs), block: placeOf(motion.block) },
+      motion: motion && {
+        ...motion,
+        startedAtMs: Math.round(motion.startedAtMs),
+        block: placeOf(motion.block),
+      },
       top: placeOf(blocks.at(-1)!),
       sample: sample &&
         before && { x: sample.x, z: sample.z, moved: Math.hypot(sample.x - before.x, sample.z - before.z) },
@@ -60,6 +64,7 @@ export class StackBoardLog {
 const placeOf = ({ level, x, z, width, depth }: StackBlock) => ({ level, x, z, width, depth });
 
 function log(tag: string, record: object): void {
-  const rounded = (_: string, value: unknown) => (typeof value === 'number' ? Number(value.toFixed(3)) : value);
+  const rounded = (_: string, value: unknown) =>
+    typeof value === 'number' ? Number(value.toFixed(3)) : value;
   console.log(`${tag} ${JSON.stringify(record, rounded)}`);
 }

@@ -121,7 +121,12 @@ export class StackBoardView {
     if (offcut && age < FALL_SECONDS) {
       const side = (kept && Math.sign(offcut.x - kept.x - (offcut.z - kept.z))) || 1;
       const opacity = Math.round(255 * (1 - age / FALL_SECONDS));
-      this._painter.block(offcut, { dx: side * age * 85, dy: -age * age * 580, turn: side * age * 0.75, opacity });
+      this._painter.block(offcut, {
+        dx: side * age * 85,
+        dy: -age * age * 580,
+        turn: side * age * 0.75,
+        opacity,
+      });
     }
     if (kind !== 'perfect' || !kept || age >= RING_SECONDS) return;
     const opacity = Math.round(220 * (1 - age / RING_SECONDS));

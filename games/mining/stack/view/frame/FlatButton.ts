@@ -30,7 +30,11 @@ export class FlatButton {
 
   paint(text: string, fill = '#202f46', color = TEXT): void {
     const [width, height] = [this._node.width, this._height];
-    this._node.ensure(Graphics).clear().rect(-width / 2, -height / 2, width, height, 16).fill(fill);
+    this._node
+      .ensure(Graphics)
+      .clear()
+      .rect(-width / 2, -height / 2, width, height, 16)
+      .fill(fill);
     this._label.set({ text, color });
   }
 }

@@ -32,7 +32,9 @@ export class StackFrame {
       return new FlatButton(_stage, `Place${i}`, place, () => actions.drop(player.id));
     });
     for (const spec of textSpecs(options)) _stage.addChild(build(spec));
-    new FlatButton(_stage, 'Exit', [-286, 656, 104, 50], actions.exit).paint(options.onExit ? '返回' : '重来');
+    new FlatButton(_stage, 'Exit', [-286, 656, 104, 50], actions.exit).paint(
+      options.onExit ? '返回' : '重来',
+    );
 
     const paintSound = () => sound.paint(feedback.enabled ? '声音 开' : '声音 关');
     const sound = new FlatButton(_stage, 'Sound', [278, 656, 118, 50], () => {
@@ -66,7 +68,10 @@ export class StackFrame {
 
   private _showCard(index: number, isActive: boolean, phase: StackState['phase']): void {
     const pen = componentIn(this._stage, `Player${index + 1}`, Graphics);
-    pen.clear().box(18).fill(isActive ? '#1e3142' : '#182235');
+    pen
+      .clear()
+      .box(18)
+      .fill(isActive ? '#1e3142' : '#182235');
     if (isActive) pen.stroke(playerColor(index), 2);
     const own = { ended: '挑战完成', settling: '放置中…', moving: '轮到你了' }[phase];
     componentIn(this._stage, `PlayerHint${index}`, Label).set({

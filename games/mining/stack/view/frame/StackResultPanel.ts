@@ -25,7 +25,14 @@ export class StackResultPanel {
   }
 }
 
-const resultSpec = ({ score, layers, maxCombo, perfectCount, comboScore, players }: StackGameResult): NodeSpec => ({
+const resultSpec = ({
+  score,
+  layers,
+  maxCombo,
+  perfectCount,
+  comboScore,
+  players,
+}: StackGameResult): NodeSpec => ({
   name: 'StackResult',
   pin: everywhere,
   blocksTouch: true,

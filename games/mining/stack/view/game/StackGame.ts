@@ -141,7 +141,8 @@ export class StackGame extends Component {
 
   private _drop(run: Run, playerId: string): void {
     const { state, session } = run;
-    if (!this._controlled.has(playerId) || state.phase !== 'moving' || playerId !== activePlayerId(state)) return;
+    if (!this._controlled.has(playerId) || state.phase !== 'moving' || playerId !== activePlayerId(state))
+      return;
     const atMs = advance(run);
     if (run.countdowns.mustEndMatch(atMs)) session.timeUp(atMs);
     else session.place({ sessionId: state.sessionId, turnId: state.turnId, playerId, atMs });
