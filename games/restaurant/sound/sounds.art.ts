@@ -38,7 +38,11 @@ const crackles = (count: number, pitch: number, volume: number) =>
   }));
 
 const bubbles = (count: number, pitch: number, volume: number) =>
-  scattered(count, (size) => ({ pitch: [pitch * (1 + size), pitch * (2 + 2 * size)], seconds: 0.08, volume }));
+  scattered(count, (size) => ({
+    pitch: [pitch * (1 + size), pitch * (2 + 2 * size)],
+    seconds: 0.08,
+    volume,
+  }));
 
 const sizzle = (at: number, seconds: number): Note => ({
   pitch: [11000, 7000],
@@ -55,7 +59,11 @@ const effects: Record<string, () => Samples> = {
   cook_boil: () => loop(ROUND, ...rush(500, 0.07), ...bubbles(17, 170, 0.18)),
   // The steamer's lid rattles now and then.
   cook_steam: () =>
-    loop(ROUND, ...rush(5500, 0.09), ...run([380, 420, 360], 0.07, { at: 0.6, seconds: 0.05, wave: 'marimba', volume: 0.08 })),
+    loop(
+      ROUND,
+      ...rush(5500, 0.09),
+      ...run([380, 420, 360], 0.07, { at: 0.6, seconds: 0.05, wave: 'marimba', volume: 0.08 }),
+    ),
   cook_roast: () => loop(ROUND, ...rush(320, 0.1), ...rush(10000, 0.025), ...crackles(9, 3500, 0.35)),
   fire_big: () => loop(ROUND, ...rush(420, 0.34), ...rush(1600, 0.07), ...crackles(12, 3000, 0.25)),
   fire_small: () => loop(ROUND, ...rush(360, 0.11), ...crackles(4, 2600, 0.1)),
@@ -71,7 +79,9 @@ const effects: Record<string, () => Samples> = {
     ),
   oil: () =>
     sound(
-      ...[240, 280, 330, 390].map((pitch, i): Note => ({ pitch: [pitch, pitch * 2], at: i * 0.09, seconds: 0.09, volume: 0.4 })),
+      ...[240, 280, 330, 390].map(
+        (pitch, i): Note => ({ pitch: [pitch, pitch * 2], at: i * 0.09, seconds: 0.09, volume: 0.4 }),
+      ),
       sizzle(0.25, 0.65),
     ),
   plate: () =>
@@ -80,10 +90,13 @@ const effects: Record<string, () => Samples> = {
       ...run([E * 4, G * 4], 0.07, { seconds: 0.35, wave: 'bell', volume: 0.3, attack: 0.001 }),
     ),
   season: () =>
-    sound(
-      ...run([9000, 12000, 10000], 0.13, { seconds: 0.12, wave: 'noise', attack: 0.02, volume: 0.45 }),
-      { pitch: A * 2, at: 0.4, seconds: 0.3, wave: 'bell', volume: 0.25 },
-    ),
+    sound(...run([9000, 12000, 10000], 0.13, { seconds: 0.12, wave: 'noise', attack: 0.02, volume: 0.45 }), {
+      pitch: A * 2,
+      at: 0.4,
+      seconds: 0.3,
+      wave: 'bell',
+      volume: 0.25,
+    }),
   rare_fish: () =>
     sound(
       { pitch: [4200, 900], seconds: 0.3, wave: 'noise', volume: 0.35 },
@@ -123,16 +136,36 @@ const backing = CHORDS.flatMap((chord, bar): Note[] => {
   const at = bar * 8 * BEAT;
   const [low, , high] = chord;
   return [
-    ...run([low / 2, 0, 0, low / 2, high / 4, 0, high / 4, 0], BEAT, { at, seconds: 0.7, volume: 0.2, attack: 0.015 }),
+    ...run([low / 2, 0, 0, low / 2, high / 4, 0, high / 4, 0], BEAT, {
+      at,
+      seconds: 0.7,
+      volume: 0.2,
+      attack: 0.015,
+    }),
     ...chord.flatMap((pitch, string) =>
-      run([0, pitch, 0, pitch], 2 * BEAT, { at: at + string * 0.015, seconds: 0.4, wave: 'marimba', volume: 0.05 }),
+      run([0, pitch, 0, pitch], 2 * BEAT, {
+        at: at + string * 0.015,
+        seconds: 0.4,
+        wave: 'marimba',
+        volume: 0.05,
+      }),
     ),
-    ...run([12000, 9000, 12000, 9000], 2 * BEAT, { at: at + BEAT, seconds: 0.09, wave: 'noise', attack: 0.02, volume: 0.04 }),
+    ...run([12000, 9000, 12000, 9000], 2 * BEAT, {
+      at: at + BEAT,
+      seconds: 0.09,
+      wave: 'noise',
+      attack: 0.02,
+      volume: 0.04,
+    }),
   ];
 });
 
 export const sounds = {
   'restaurant/audio/bgm_haibin': () =>
-    loop(TUNE.length * BEAT, ...run(TUNE, BEAT, { seconds: 0.9, wave: 'marimba', volume: 0.2, attack: 0.008 }), ...backing),
+    loop(
+      TUNE.length * BEAT,
+      ...run(TUNE, BEAT, { seconds: 0.9, wave: 'marimba', volume: 0.2, attack: 0.008 }),
+      ...backing,
+    ),
   ...Object.fromEntries(Object.entries(effects).map(([id, make]) => [`restaurant/audio/sfx/${id}`, make])),
 };
