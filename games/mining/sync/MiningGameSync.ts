@@ -1,0 +1,328 @@
+import { type Fields, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
+import { program } from '#framework/core/program';
+import {
+  decodeMiningEvent,
+  decodeMiningSnapshot,
+  encodeMiningFire,
+  type MiningEventRecord,
+  type MiningSnapshotRecord,
+  QZ_GAME_KIND_MINING,
+  RT_COMMAND_MINING_FIRE,
+} from '#games/mining/core/MiningRealtimeCodec';
+import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
+import type { InputResult, RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
+import { Backlog } from './Backlog';
+import { type Attachment, INPUT_REJECTED, monotonicNow, RealtimeSync } from './RealtimeSync';
+import { conflicts, gameNamesOf, readIdentity } from './SyncIdentity';
+import {
+  type InputBaseline,
+  type PackedSnapshot,
+  personalSyncIn,
+  readSnapshot,
+  roomStateIn,
+} from './syncFields';
+
+/** So long without a snapshot, and the line counts as broken. Events prove nothing: some may be missing. */
+const SILENCE_MS = 3000;
+/** A snapshot so far behind the mirror's clock has been stuck on the way, and so have those after it. */
+const MAX_LAG_MS = 2000;
+
+/**
+ * The sync of the mining round. While the page is hidden, and in recovery, it sends no shot and takes nothing but
+ * the round's end, so that the board never replays what was queued. Recovery ends with a fresh snapshot.
+ */
+export class MiningGameSync extends RealtimeSync<
+  MiningRemoteSession,
+  MiningEventRecord,
+  MiningSnapshotRecord
+> {
+  static get instance(): MiningGameSync {
+    return program.getInstance(MiningGameSync);
+  }
+
+  protected readonly _name = 'MiningGameSync';
+  protected readonly _gameKind = QZ_GAME_KIND_MINING;
+  protected readonly _backlog = new Backlog<MiningEventRecord, MiningSnapshotRecord>([
+    'HOOK_FIRED',
+    'MINING_ENDED',
+  ]);
+
+  private _sessionInstanceId = '';
+  private _lastAuthorityElapsedNs = 0;
+  /** Raised to void the query in flight. */
+  private _scopeGeneration = 0;
+  private _pageHidden = false;
+  private _recoveringPage = false;
+  /** Wall-clock time of the last resume. Frames that the host dispatched before it are stale. */
+  private _resumeDispatchAfter = 0;
+  private readonly _recoveryStateListeners = new Set<(roomState: Fields) => void>();
+
+  /** With `restore`, the state's snapshot ends a recovery. */
+  captureRoomState(
+    state: unknown,
+    selfMemberId: string,
+    participants?: readonly string[],
+    restore = false,
+  ): void {
+    const previous = this._identity;
+    const next = readIdentity(state, previous, { selfMemberId, participants, gameKind: this._gameKind });
+    if (!next) return;
+    const isNewInstance = next.instanceId !== '' && next.instanceId !== previous?.instanceId;
+    if (previous && (next.sessionId !== previous.sessionId || isNewInstance)) this.detach();
+    this._identity = next;
+    const personalSync = personalSyncIn(state);
+    if (personalSync) this._applyPersonalSync(personalSync, restore);
+  }
+
+  /** Gives the round's mirror; none while the sync isn't `ready`. */
+  attach(selfMemberId: string): Attachment<MiningRemoteSession> | undefined {
+    const before = this._session;
+    const attachment = this._attach(
+      selfMemberId,
+      (session, { sessionId, instanceId }) =>
+        !session.peek().disposed && session.sessionId === sessionId && this._sessionInstanceId === instanceId,
+      ({ sessionId, instanceId, participants: [left = '', right = ''] }, spectator) => {
+        const session = new MiningRemoteSession({
+          sessionId,
+          players: [left, right],
+          selfMemberId,
+          spectator,
+          clock: monotonicNow,
+          uplink: { fire: (sceneEpoch) => this._sendFire(sceneEpoch) },
+        });
+        this._sessionInstanceId = instanceId;
+        if (this._pageHidden) {
+          this._recoveringPage = true;
+          session.beginPageRecovery();
+        }
+        return session;
+      },
+    );
+    const session = attachment?.session;
+    if (session && session !== before && session.peek().mapRevision === 0) void this.resync();
+    return attachment;
+  }
+
+  override detach(): void {
+    super.detach();
+    this._voidQuery();
+    this._sessionInstanceId = '';
+    this._lastAuthorityElapsedNs = 0;
+    this._recoveringPage = false;
+  }
+
+  override reset(): void {
+    super.reset();
+    this._pageHidden = false;
+    this._resumeDispatchAfter = 0;
+  }
+
+  /**
+   * @param text The frame's package as Base64; not read when the frame is given `decoded`.
+   * @param dispatchTs When the host passed it on, by the wall clock. Left out for a late frame, which restores nothing.
+   */
+  onFrame(text: string, verbose = false, dispatchTs?: number, decoded?: RealtimeFrame, size = 0): void {
+    const frame = this._admit(text, decoded);
+    if (!frame) return;
+    if (verbose) this._log('frame', frame, size);
+
+    const dispatchedAt = toNumber(dispatchTs);
+    const isStale = dispatchedAt > 0 && dispatchedAt < this._resumeDispatchAfter;
+    if (this._pageHidden || isStale) this._takeOnlyEnd(frame);
+    else if (!this._recoveringPage) this._takeParts(frame);
+    else {
+      const snapshot = dispatchedAt > 0 && !this._resyncPending ? readSnapshot(frame.snapshot) : undefined;
+      if (!snapshot) this._takeOnlyEnd(frame);
+      else if (this._applyRealtimeSnapshot(snapshot, true))
+        this._takeParts({ ...frame, snapshot: undefined });
+    }
+  }
+
+  suspendForPage(): void {
+    if (this._pageHidden) return;
+    this._pageHidden = true;
+    this._beginPageRecovery();
+  }
+
+  /** Also the way into recovery for a broken line and for inputs that are out of step. */
+  resumeAfterPage(): void {
+    this._pageHidden = false;
+    if (!this._isPlaying) return;
+    if (!this._recoveringPage) this._beginPageRecovery();
+    this._resumeDispatchAfter = Date.now();
+    void this.resync();
+  }
+
+  /**
+   * Starts or continues a recovery; false if there is nothing to recover.
+   * @param hint May name `sessionId`, `instanceId`, `epoch` and `snapshotElapsedNs` of what was lost or late.
+   */
+  recoverTransport(hint: unknown = {}): boolean {
+    if (!this._isPlaying || this._pageHidden || !this._concerns(hint)) return false;
+    const lateElapsedNs = optionalNumber(hint, 'snapshotElapsedNs');
+    if (lateElapsedNs !== undefined && lateElapsedNs < this._lastAuthorityElapsedNs) return false;
+    if (this._recoveringPage) this._requery();
+    else {
+      this._lastTransportRecoveryAt = monotonicNow();
+      this.resumeAfterPage();
+    }
+    return true;
+  }
+
+  /** To be called once a second. */
+  checkTransportHealth(): void {
+    const since = this._lastAuthorityAt;
+    if (since !== undefined && monotonicNow() - since >= SILENCE_MS) this.recoverTransport();
+  }
+
+  /** The listener gets every room state that a resync has fetched. Returns what removes it. */
+  addRecoveryStateListener(listener: (roomState: Fields) => void): () => void {
+    this._recoveryStateListeners.add(listener);
+    return () => this._recoveryStateListeners.delete(listener);
+  }
+
+  async resync(): Promise<void> {
+    const roomId = this._link.roomId();
+    if (this._resyncPending || this._pageHidden || !(roomId > 0)) return;
+    this._resyncPending = true;
+    const generation = this._scopeGeneration;
+    const asked = this._identity;
+    try {
+      const state = roomStateIn(await this._link.fetchRoomState(roomId));
+      const now = this._identity;
+      if (!state || generation !== this._scopeGeneration || roomId !== this._link.roomId()) return;
+      if (now?.sessionId !== asked?.sessionId || now?.instanceId !== asked?.instanceId) return;
+      if (conflicts(textOf(state, 'room_id', 'roomId'), String(roomId))) return;
+      if (this._isOfAnotherGame(state, asked)) this._log('recovery response ignored ', gameNamesOf(state));
+      else this._takeFetched(state);
+    } catch (error) {
+      this._log('transport recovery query failed', error);
+    } finally {
+      if (generation === this._scopeGeneration) this._resyncPending = false;
+    }
+  }
+
+  protected _isOtherGame({ event, snapshot }: RealtimeFrame): boolean {
+    return conflicts(event?.gameKind, this._gameKind) || conflicts(snapshot?.gameKind, this._gameKind);
+  }
+
+  protected _decodeEvent(event: RealtimeEvent): MiningEventRecord | undefined {
+    return decodeMiningEvent(event);
+  }
+
+  protected _afterEvent(event: MiningEventRecord): void {
+    if (event.messageType !== 'MINING_ENDED' || !this._session) return;
+    this._recoveringPage = false;
+    this._log('mining ended', event.miningEnded.result.reason);
+  }
+
+  protected _applyPersonalSync(sync: InputBaseline, restorePage = false): void {
+    const hasSnapshot = sync.snapshot !== undefined;
+    if (!this._accepts(restorePage) || (restorePage && !hasSnapshot)) return;
+    print('input baseline', {
+      expected: sync.expectedNextSeq,
+      current: this._inputSeq,
+      hasSnapshot,
+      restorePage,
+    });
+    const isTaken = this._takeBaseline(sync, (snapshot) =>
+      this._applyRealtimeSnapshot(snapshot, restorePage),
+    );
+    if (restorePage && !isTaken) this._log('recovery snapshot rejected ', sync.snapshot?.snapshotSeq);
+  }
+
+  protected _applyRealtimeSnapshot(packed: PackedSnapshot, restorePage = false): boolean {
+    if (!this._accepts(restorePage) || !this._isOwnSnapshot(packed)) return false;
+    const snapshot = decodeMiningSnapshot(packed.payload, {
+      snapshotSeq: toNumber(packed.snapshotSeq),
+      lastEventSeq: toNumber(packed.lastEventSeq),
+      elapsedNs: toNumber(packed.elapsedNs),
+      phase: packed.phase,
+    });
+    if (!snapshot) return false;
+
+    const session = this._session;
+    if (session) {
+      if (!restorePage && !this._isTimely(snapshot, session)) return false;
+      if (!session.applySnapshot(snapshot, monotonicNow(), restorePage)) return false;
+      this._lastAuthorityAt = monotonicNow();
+      this._lastAuthorityElapsedNs = snapshot.state.elapsedNs;
+      if (restorePage) {
+        this._recoveringPage = false;
+        this._log('page recovery complete ', this._sessionInstanceId);
+      }
+    }
+    this._keepSnapshot(packed, snapshot, snapshot.state.sfxVolume);
+    return true;
+  }
+
+  protected _trackInputResult(result: InputResult): void {
+    if (!this._identity) return;
+    const { inputSeq, status, code, businessReason: reason, expectedNextSeq } = result;
+    print('input result', { inputSeq, status, code, reason, expectedNextSeq });
+    const isOutOfStep = this._isOutOfStep(result);
+    if (isOutOfStep || status === INPUT_REJECTED) this._session?.cancelPredictedFire();
+    if (isOutOfStep) this.resumeAfterPage();
+  }
+
+  private get _isPlaying(): boolean {
+    return this._session?.phase === 'playing';
+  }
+
+  private _accepts(restorePage: boolean): boolean {
+    return !this._pageHidden && (restorePage || !this._recoveringPage);
+  }
+
+  private _takeOnlyEnd({ event }: RealtimeFrame): void {
+    if (event && decodeMiningEvent(event)?.messageType === 'MINING_ENDED') this._onEvent(event);
+  }
+
+  /** A state that doesn't name its session or instance is taken to be of the one asked about. */
+  private _takeFetched(state: Fields): void {
+    const { sessionId, instanceId } = gameNamesOf(state);
+    const named = {
+      ...state,
+      session_id: sessionId || this._identity?.sessionId,
+      current_instance_id: instanceId || this._identity?.instanceId,
+    };
+    this.captureRoomState(named, this._link.selfMemberId(), undefined, this._recoveringPage);
+    for (const listener of [...this._recoveryStateListeners]) listener(state);
+  }
+
+  private _isTimely({ state }: MiningSnapshotRecord, session: MiningRemoteSession): boolean {
+    if (state.elapsedNs < this._lastAuthorityElapsedNs) return false;
+    if (!this._isPlaying || state.phase !== 'playing') return true;
+    const lagMs = session.serverClock().elapsedMs(monotonicNow()) - state.elapsedNs / 1e6;
+    if (lagMs <= MAX_LAG_MS) return true;
+    this.recoverTransport();
+    return false;
+  }
+
+  private _beginPageRecovery(): void {
+    this._voidQuery();
+    this._recoveringPage = this._isPlaying;
+    this._backlog.empty();
+    this._session?.beginPageRecovery();
+    this._link.invalidateRoomState();
+    this._log('page recovery begin ', { hidden: this._pageHidden, active: this._recoveringPage });
+  }
+
+  private _voidQuery(): void {
+    this._scopeGeneration++;
+    this._resyncPending = false;
+  }
+
+  private _sendFire(sceneEpoch: number): boolean {
+    const route = this._route;
+    if (!route || !this._accepts(false)) return false;
+    const inputSeq = this._inputSeq;
+    const ok = this._sendInput(route, RT_COMMAND_MINING_FIRE, encodeMiningFire(sceneEpoch));
+    print('FIRE', { inputSeq, sceneEpoch, streamId: route.streamId, ok });
+    return ok;
+  }
+}
+
+/** The numbering of inputs always goes to the console: a player's "my hook won't fire" is traced by it. */
+function print(what: string, details: object): void {
+  console.log(`[MiningGameSync] ${what} ${JSON.stringify(details)}`);
+}

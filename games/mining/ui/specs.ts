@@ -1,0 +1,69 @@
+import type { NodeSpec } from '#engine/view/build';
+import type { Look } from '#framework/ui/kit/specs';
+
+/** The colours of words over the mine. On a window's sheet they are the kit's `ink`. */
+export const mine = { night: '#2a1d4d', timber: '#54290f', lamp: '#ffe27a', gem: '#96ebff' } as const;
+
+/** A stretching plate of dark glass, at least 56 units each way. */
+export const GLASS = 'mining/ui/kit/glass';
+/** A stretching timber window with a cream sheet; its frame is 28 units wide. */
+export const WINDOW = 'mining/ui/kit/window';
+export const SILVER_COIN = 'mining/ui/kit/silver';
+
+/** The game's own picture of a kind of the ore catalogue. */
+export const orePicture = (kind: string): string => `mining/ore/${kind}`;
+
+/** White bold words with an outline, which can be read over sky and rock. */
+export const overRock = (text: string, fontSize: number, more: Look = {}): Look => ({
+  text,
+  fontSize,
+  bold: true,
+  outline: { color: mine.night, width: Math.max(2, fontSize / 9) },
+  ...more,
+});
+
+/** Golden words, for titles and prizes. */
+export const golden = (text: string, fontSize: number, more: Look = {}): Look =>
+  overRock(text, fontSize, {
+    gradient: ['#fffbe0', mine.lamp, '#ffb52e'],
+    outline: { color: mine.timber, width: Math.max(2, fontSize / 10) },
+    ...more,
+  });
+
+/** A board on two pickaxes, 530 by 130 units, with its words in the child "Title". */
+export const titleBoard = (title: string, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name: 'Header',
+  sprite: 'mining/ui/kit/title',
+  ...more,
+  children: [{ name: 'Title', y: -5, size: [330, 64], label: golden(title, 42, { overflow: 'shrink' }) }],
+});
+
+export const closeButton = (name: string, x: number, y: number): NodeSpec => ({
+  name,
+  x,
+  y,
+  sprite: 'mining/ui/kit/close',
+  button: true,
+});
+
+/** The timber window of the mine's popups, as their "Content". `close` names its close button; null for none. */
+export function minePanel(
+  width: number,
+  height: number,
+  title: string,
+  children: readonly NodeSpec[],
+  { close = 'BtnClose', ...more }: { close?: string | null } & Partial<NodeSpec> = {},
+): NodeSpec {
+  return {
+    name: 'Content',
+    size: [width, height],
+    sprite: WINDOW,
+    blocksTouch: true,
+    ...more,
+    children: [
+      ...children,
+      titleBoard(title, { y: height / 2 - 6, scale: Math.min(1, (width - 110) / 530) }),
+      ...(close ? [closeButton(close, width / 2 - 18, height / 2 - 18)] : []),
+    ],
+  };
+}
