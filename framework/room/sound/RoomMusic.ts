@@ -32,6 +32,10 @@ export class RoomMusic {
     return this._isAllowed ?? !this._speaker.isHosted;
   }
 
+  async preload(paths: readonly string[]): Promise<void> {
+    await Promise.all(paths.map((path) => this._speaker.load(path)));
+  }
+
   /**
    * Wants the game's own track at `path`, or the one at a server's `address`, for which the own one stands in if it
    * can't be had. The track that already plays goes on, so this may be called at every change of a model.

@@ -1,0 +1,2 @@
+/** What the room shows at once, by the beginnings of the paths. */
+export const firstScreen: string[] = [];
