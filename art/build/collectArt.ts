@@ -14,7 +14,15 @@ export interface GameArt extends Required<ArtFile> {
 
 /** All recipes that a game can use: the framework's and its own. */
 export function collectArt(game: string): GameArt {
-  const art: GameArt = { pictures: {}, skeletons: {}, models: {}, movies: {}, sounds: {}, firstScreen: [], origins: {} };
+  const art: GameArt = {
+    pictures: {},
+    skeletons: {},
+    models: {},
+    movies: {},
+    sounds: {},
+    firstScreen: [],
+    origins: {},
+  };
   const folders = ['/framework/', `/games/${game}/`, `/apps/${game}/`];
   for (const [file, found] of Object.entries(files).sort(([a], [b]) => (a < b ? -1 : 1))) {
     if (!folders.some((folder) => file.startsWith(folder))) continue;

@@ -3,7 +3,7 @@ import { GFM } from '#framework/core/GFM';
 import { componentIn } from '#framework/ui/componentIn';
 import { setShown } from '#framework/ui/setShown';
 import { dataCenter } from '#games/mining/models';
-import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/MiningModel';
+import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/MiningModel';
 import { MIC_EVENT, type MicSeatInfo, MicState } from './MicModel';
 import type { SeatAction } from './SeatAction';
 import { MicSeatView } from './seat/MicSeatView';
@@ -115,7 +115,8 @@ export class MicStageView extends Component {
     const isBound = Boolean(mic.occupantAt(2) && mic.occupantAt(3)) && mic.relation.type !== 'none';
     const relation = isBound && !this._bigSeatsHidden ? mic.relation : null;
     const hasDecor = this._decor.show(this.node, relation, this._isPlaying);
-    for (const seat of this._playerSeats) seat.setBoothStyle(hasDecor, isBound, hasDecor && relation?.type === 'cp');
+    for (const seat of this._playerSeats)
+      seat.setBoothStyle(hasDecor, isBound, hasDecor && relation?.type === 'cp');
     this._relations.resolve(this._seats, isBound || this._isPlaying || this._bigSeatsHidden);
   }
 

@@ -2,7 +2,15 @@ import { perGame } from '#engine/scene/perGame';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { newRequestId } from '#framework/bridge/hostRequest';
 import { GFM } from '#framework/core/GFM';
-import { type Fields, isRecord, listOf, numberOf, parsed, textOf, toText } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  isRecord,
+  listOf,
+  numberOf,
+  parsed,
+  textOf,
+  toText,
+} from '#framework/core/helpers/record';
 import { EWebGameEvent, EWebGameEventBack } from '#games/mining/messages';
 
 /** The host's folder of SVGA files, within its own files. */

@@ -114,7 +114,12 @@ export class MicNameDecorView {
   }
 
   /** Sized by the expected aspect ratio at first, and by its own once it has loaded. */
-  private _pictureNode(name: string, source: string, aspect: number, fit: (node: Node, aspect: number) => void) {
+  private _pictureNode(
+    name: string,
+    source: string,
+    aspect: number,
+    fit: (node: Node, aspect: number) => void,
+  ) {
     const node = new Node(name);
     const sprite = node.addComponent(Sprite);
     fit(node, aspect);

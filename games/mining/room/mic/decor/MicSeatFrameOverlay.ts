@@ -73,7 +73,8 @@ export class MicSeatFrameOverlay {
   }
 
   private _clearTarget(): void {
-    if (this._target?.frame === this._texture?.frame) void setPicture(this._target, null, { meanwhile: null });
+    if (this._target?.frame === this._texture?.frame)
+      void setPicture(this._target, null, { meanwhile: null });
     this._target = null;
   }
 }

@@ -2,8 +2,7 @@ import { type MicSeatInfo, MicState } from '../MicModel';
 
 /** One part of a decorated name. A picture is as high as the line; `aspect` holds until it has loaded. */
 export type NamePiece =
-  | { text: string; color: string; isOutlined?: boolean }
-  | { name: string; picture: string; aspect: number };
+  { text: string; color: string; isOutlined?: boolean } | { name: string; picture: string; aspect: number };
 
 export const NAME_ART = 'mining/room/chat';
 export const DEFAULT_ROOM_MODE = 20;
@@ -27,7 +26,8 @@ export function micNameBadgeOf(
   if (seat?.state !== MicState.Occupied) return '';
   const { sex, canAcceptStudent, isFishingMengNew, isMengNew = 0 } = seat;
   if (isRoomOwner && (roomMode === 20 || roomMode === 24)) {
-    if (sex === 1 && (canAcceptStudent === 1 || canAcceptStudent === 2)) return 'ic_mentor_can_accept_student';
+    if (sex === 1 && (canAcceptStudent === 1 || canAcceptStudent === 2))
+      return 'ic_mentor_can_accept_student';
     if (sex === 0 && isFishingMengNew === 1) return 'ic_fishing_meng_new';
   }
   return isMengNew > 0 ? 'public_live_ic_new_flag' : '';

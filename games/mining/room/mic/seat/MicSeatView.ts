@@ -7,10 +7,10 @@ import { componentIn } from '#framework/ui/componentIn';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
-import type { RelationAction } from '#games/mining/api/MiningRelationApi';
+import type { MicRelationAction } from '#games/mining/api/MiningRelationApi';
 import { dataCenter } from '#games/mining/models';
 import { miningLog } from '#games/mining/projectDef';
-import { MiningPhase } from '#games/mining/session/MiningPhase';
+import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { AvatarFrameView } from '../decor/AvatarFrameView';
 import { MicNameDecorView, NAME_COLOR } from '../decor/MicNameDecorView';
 import { MicReadyBadge } from '../decor/MicReadyBadge';
@@ -41,7 +41,7 @@ export class MicSeatView extends Component {
   private _seat: MicSeatInfo | null = null;
   private _selfMicNum = -1;
   private _offer = NO_OFFER;
-  private _relationAction: RelationAction | null = null;
+  private _relationAction: MicRelationAction | null = null;
   private _chromeHidden = false;
   private _boundBooth = false;
   private _cpBooth = false;
@@ -101,7 +101,7 @@ export class MicSeatView extends Component {
     this._render();
   }
 
-  setRelationAction(action: RelationAction | null): void {
+  setRelationAction(action: MicRelationAction | null): void {
     this._relationAction = action;
     this._render();
   }

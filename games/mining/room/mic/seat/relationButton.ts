@@ -2,12 +2,12 @@ import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { componentIn } from '#framework/ui/componentIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import type { RelationAction } from '#games/mining/api/MiningRelationApi';
+import type { MicRelationAction } from '#games/mining/api/MiningRelationApi';
 
 export const RELATION_ART = 'mining/ui/room/mic/relation';
 
 /** Shows on a seat's "RelationButton" how one can get closer to its member; null hides it. */
-export function showRelationAction(button: Node, action: RelationAction | null): void {
+export function showRelationAction(button: Node, action: MicRelationAction | null): void {
   button.active = action !== null;
   if (!action) return;
   const { text, enabled, kind } = action;

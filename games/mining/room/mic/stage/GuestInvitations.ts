@@ -79,7 +79,12 @@ export class GuestInvitations {
     }
     if (!find.isAllowed) return NO_OFFER;
     const seconds = secondsUntil(micNum === 2 ? find.maleEndsAt : find.femaleEndsAt);
-    return { text: findText(micNum, seconds), enabled: seconds === 0, action: 'findGuest', score: find.score };
+    return {
+      text: findText(micNum, seconds),
+      enabled: seconds === 0,
+      action: 'findGuest',
+      score: find.score,
+    };
   }
 
   /** To be called every second. */
@@ -116,7 +121,8 @@ export class GuestInvitations {
     summon.score = numberOf(info, 'task_score_bonus');
     const state = textOf(info, 'state') || 'idle';
     const deadline = state === 'cooldown' ? 'cooldown_end_at' : 'join_expires_at';
-    if (summon.state === 'idle') this._setSummon(state, textOf(info, 'summon_id'), secondsLeft(info, deadline));
+    if (summon.state === 'idle')
+      this._setSummon(state, textOf(info, 'summon_id'), secondsLeft(info, deadline));
     else this._onChange();
   }
 
