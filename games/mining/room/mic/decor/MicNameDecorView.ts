@@ -4,7 +4,7 @@ import { build } from '#engine/view/build';
 import { Mask } from '#engine/view/Mask';
 import { Sprite } from '#engine/view/Sprite';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { type MicSeatInfo, MicState } from '../MicModel';
+import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
 import {
   BADGE_WIDTHS,
   DEFAULT_ROOM_MODE,

@@ -1,4 +1,4 @@
-import { type MicSeatInfo, MicState } from '../MicModel';
+import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
 
 /** One part of a decorated name. A picture is as high as the line; `aspect` holds until it has loaded. */
 export type NamePiece =

@@ -1,7 +1,7 @@
 import { component, type NodeSpec } from '#engine/view/build';
 import { onTone, words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
-import { AvatarFrameView } from '../decor/AvatarFrameView';
+import { AvatarFrameView } from '#games/mining/room/mic/decor/AvatarFrameView';
 import { MicSeatView, NAME_ROW } from './MicSeatView';
 import { RELATION_ART } from './relationButton';
 

@@ -2,9 +2,9 @@ import { minutesClock } from '#framework/core/helpers/format';
 import { firstOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { dataCenter } from '#games/mining/models';
-import { guestEntryLog } from '../guestEntryLog';
-import { MicState } from '../MicModel';
-import { type GuestOffer, NO_OFFER } from '../seat/guestOffer';
+import { guestEntryLog } from '#games/mining/room/mic/guestEntryLog';
+import { MicState } from '#games/mining/room/mic/MicModel';
+import { type GuestOffer, NO_OFFER } from '#games/mining/room/mic/seat/guestOffer';
 
 const FIND_POLL_MS = 5000;
 

@@ -3,8 +3,8 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningIntimacyDecor } from '#games/mining/room/MiningIntimacyDecor';
-import type { PairRelation } from '../MicModel';
-import { RELATION_ART } from '../seat/relationButton';
+import type { PairRelation } from '#games/mining/room/mic/MicModel';
+import { RELATION_ART } from '#games/mining/room/mic/seat/relationButton';
 
 /** The decors are measured for cards 180 high; ours are 280 high, with their top edge at 170. */
 const RATIO = 280 / 180;

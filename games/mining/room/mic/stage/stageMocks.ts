@@ -1,5 +1,5 @@
-import { type MicSeatInfo, MicState } from '../MicModel';
-import { type GuestOffer, NO_OFFER } from '../seat/guestOffer';
+import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
+import { type GuestOffer, NO_OFFER } from '#games/mining/room/mic/seat/guestOffer';
 import { findText, summonText } from './GuestInvitations';
 
 const DAY_SECONDS = 86_400;

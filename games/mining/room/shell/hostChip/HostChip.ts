@@ -15,7 +15,7 @@ import { AvatarFrameView } from '#games/mining/room/mic/decor/AvatarFrameView';
 import { MicNameDecorView } from '#games/mining/room/mic/decor/MicNameDecorView';
 import { MicSpeakingView } from '#games/mining/room/mic/decor/MicSpeakingView';
 import { ownUid } from '#games/mining/room/ownUid';
-import { MiningMentorEntryView } from '../entries/MiningMentorEntryView';
+import { MiningMentorEntryView } from '#games/mining/room/shell/entries/MiningMentorEntryView';
 import { currentMentorEntry } from './currentMentorEntry';
 import { type HostProfile, hostProfileOf } from './hostProfile';
 import { roomOwnerOf } from './roomOwner';
