@@ -2,8 +2,8 @@ import { deflateSync } from 'node:zlib';
 import { Resvg } from '@resvg/resvg-js';
 import protobuf from 'protobufjs';
 import type { MovieRecipe, Pose } from '#art/movie';
+import { svg } from '#art/paint';
 import type { PictureRecipe } from '#art/recipes';
-import { drawing } from './addPictures';
 
 const FPS = 20;
 
@@ -23,7 +23,7 @@ export function movieFile({ size, seconds, parts, layers }: MovieRecipe): Buffer
   const message = {
     version: '2.0',
     params: { width: size, height: size, fps: FPS, frames },
-    images: Object.fromEntries(Object.entries(parts).map(([name, part]) => [name, pngOf(name, part)])),
+    images: Object.fromEntries(Object.entries(parts).map(([name, part]) => [name, pngOf(part)])),
     layers: layers.map(({ part, pose }) => {
       const picture = parts[part];
       if (!picture) throw new Error(`The movie has no part "${part}"`);
@@ -34,9 +34,9 @@ export function movieFile({ size, seconds, parts, layers }: MovieRecipe): Buffer
   return deflateSync(MovieFile.encode(message).finish());
 }
 
-function pngOf(name: string, part: PictureRecipe): Buffer {
-  const { svg } = drawing(name, { ...part, resolution: 1 });
-  return new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng();
+function pngOf({ width, height, draw }: PictureRecipe): Buffer {
+  const markup = svg(width, height, { x: -width / 2, y: -height / 2, width, height }, draw());
+  return new Resvg(markup, { font: { loadSystemFonts: false } }).render().asPng();
 }
 
 /** The file's matrices count from the upper left corners of picture and movie. */

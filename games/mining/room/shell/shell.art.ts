@@ -28,7 +28,9 @@ export const pictures: Record<string, PictureRecipe> = {
   'mining/ui/room/topbar/topbar_timer_clock': picture(52, 52, () => at(0, 0, clock(), 0.48)),
   'mining/ui/room/topbar/topbar_coin_bg': glassCard(200, 96),
   'mining/ui/room/topbar/topbar_mining_points': picture(64, 64, () => at(0, 0, coins(), 0.6)),
-  'mining/room/input/field': picture(96, 72, () => box(0, 0, 92, 68, 34, GLASS, RIM), { slice: [38, 0, 38, 0] }),
+  'mining/room/input/field': picture(96, 72, () => box(0, 0, 92, 68, 34, GLASS, RIM), {
+    slice: [38, 0, 38, 0],
+  }),
   'mining/room/input/btn_emoji': glassButton(smiley),
   'mining/room/input/btn_gift': glassButton(() => at(0, -1, gift(), 0.5)),
   'mining/room/input/btn_voice': glassButton(() => sign('mic', tone.teal)),

@@ -96,8 +96,8 @@ export class MicNameDecorView {
   private _pieceNode(piece: NamePiece): Node {
     const { lineHeight } = this._options;
     if ('picture' in piece) {
-      const fit = (node: Node, aspect: number) => node.setSize(lineHeight * aspect, lineHeight);
-      return this._pictureNode(piece.name, piece.picture, piece.aspect, fit);
+      const resize = (node: Node, aspect: number) => node.setSize(lineHeight * aspect, lineHeight);
+      return this._pictureNode(piece.name, piece.picture, piece.aspect, resize);
     }
     const { text, color, isOutlined = false } = piece;
     const fontSize = Math.max(12, Math.round(0.72 * lineHeight));
@@ -106,11 +106,16 @@ export class MicNameDecorView {
   }
 
   private _badgeNode(badge: NameBadge): Node {
-    const fit = (node: Node, aspect: number) => {
+    const resize = (node: Node, aspect: number) => {
       const height = Math.min(BADGE.height, (this._options.maxWidth - 16) / aspect);
       node.setSize(height * aspect, height);
     };
-    return this._pictureNode('MemberBadge', `${NAME_ART}/${badge}`, BADGE_WIDTHS[badge] / BADGE.height, fit);
+    return this._pictureNode(
+      'MemberBadge',
+      `${NAME_ART}/${badge}`,
+      BADGE_WIDTHS[badge] / BADGE.height,
+      resize,
+    );
   }
 
   /** Sized by the expected aspect ratio at first, and by its own once it has loaded. */
@@ -118,14 +123,14 @@ export class MicNameDecorView {
     name: string,
     source: string,
     aspect: number,
-    fit: (node: Node, aspect: number) => void,
+    resize: (node: Node, aspect: number) => void,
   ) {
     const node = new Node(name);
     const sprite = node.addComponent(Sprite);
-    fit(node, aspect);
+    resize(node, aspect);
     void setPicture(sprite, source).then(() => {
       if (!node.isValid || !sprite.frame) return;
-      fit(node, sprite.frame.width / Math.max(1, sprite.frame.height));
+      resize(node, sprite.frame.width / Math.max(1, sprite.frame.height));
       this._layOut();
     });
     return node;

@@ -3,7 +3,13 @@ import { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { Sprite } from '#engine/view/Sprite';
 import { dataCenter } from '#games/mining/models';
-import { MIC_EVENT, MIC_SPEAK_EVENT, type MicSeatInfo, MicState, memberKeyOf } from '#games/mining/room/mic/MicModel';
+import {
+  MIC_EVENT,
+  MIC_SPEAK_EVENT,
+  type MicSeatInfo,
+  MicState,
+  memberKeyOf,
+} from '#games/mining/room/mic/MicModel';
 import { SpeakingSource } from './SpeakingSource';
 
 const sources = perGame(() => ({

@@ -26,8 +26,10 @@ const emptySeat = (r: number): Shapes =>
 const plus = stroke('M-9 0 H9 M0 -9 V9', colour.white, 5.5);
 
 const ticket = (): Shapes =>
-  path('M-14 -9 H14 V-3 A3 3 0 0 0 14 3 V9 H-14 V3 A3 3 0 0 0 -14 -3Z', down(...tone.orange), [tone.orange[2], 1.5]) +
-  at(0, 0, star(tone.milk), 0.13);
+  path('M-14 -9 H14 V-3 A3 3 0 0 0 14 3 V9 H-14 V3 A3 3 0 0 0 -14 -3Z', down(...tone.orange), [
+    tone.orange[2],
+    1.5,
+  ]) + at(0, 0, star(tone.milk), 0.13);
 
 const guestButton = (draw: (body: Shapes) => Shapes, of: Tone) =>
   picture(264, 68, () => draw(at(0, -2, slab(258, 56, of, 28, 5))));

@@ -1,7 +1,7 @@
 import { MiningRelationApi } from '#games/mining/api/MiningRelationApi';
 import { dataCenter } from '#games/mining/models';
-import { ownUid } from '#games/mining/room/ownUid';
 import type { MicSeatView } from '#games/mining/room/mic/seat/MicSeatView';
+import { ownUid } from '#games/mining/room/ownUid';
 
 /** Asks the server how the own member stands to each seated one, for the seats' relation buttons. */
 export class RelationButtons {

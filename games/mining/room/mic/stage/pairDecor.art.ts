@@ -46,12 +46,24 @@ function sofa([light, full, deep]: Tone, finery: number, height: number): Shapes
   const pale = mix(light, colour.white, 0.55);
   const back = `M0 ${top + 34} Q20 ${top} 174 ${top} Q320 ${top} 326 ${top + 80} V${foot - 20} H0Z`;
   const tufts = each([52, 296], (x) => each([96, 146], (y) => circle(x, top + y, 5, mix(full, deep, 0.4))));
-  const arm = box(328, foot - 62, 50, 120, 25, down(light, full), [deep, 4]) + circle(328, foot - 96, 12, pale, [trim, 3]);
+  const arm =
+    box(328, foot - 62, 50, 120, 25, down(light, full), [deep, 4]) +
+    circle(328, foot - 96, 12, pale, [trim, 3]);
   return (
     bothSides(box(290, foot + 3, 30, 20, 6, down(...tone.wood), [tone.wood[2], 3])) +
     bothSides(path(back, down(full, light, pale), [deep, 5])) +
-    (finery >= 1 ? bothSides(stroke(`M14 ${top + 44} Q34 ${top + 14} 174 ${top + 14} Q306 ${top + 14} 312 ${top + 84}`, finery >= 3 ? trim : pale, 5)) : '') +
-    bothSides(tufts + gleam(`M60 ${top + 34} Q174 ${top + 16} 280 ${top + 40} Q174 ${top + 28} 60 ${top + 34}Z`)) +
+    (finery >= 1
+      ? bothSides(
+          stroke(
+            `M14 ${top + 44} Q34 ${top + 14} 174 ${top + 14} Q306 ${top + 14} 312 ${top + 84}`,
+            finery >= 3 ? trim : pale,
+            5,
+          ),
+        )
+      : '') +
+    bothSides(
+      tufts + gleam(`M60 ${top + 34} Q174 ${top + 16} 280 ${top + 40} Q174 ${top + 28} 60 ${top + 34}Z`),
+    ) +
     box(0, foot - 20, 640, 40, 16, down(full, mix(full, deep, 0.5)), [deep, 4]) +
     bothSides(box(156, foot - 62, 308, 62, 26, down(colour.white, pale, light), [deep, 3]) + arm) +
     at(0, top + 4, crest(heart(tone.rose), finery))
@@ -87,7 +99,12 @@ const bond = (one: Shapes, other: Shapes, of: Tone) =>
   );
 
 /** The low ones are for the time of a match. */
-function decors(kind: string, grades: typeof SOFAS, draw: typeof sofa, [width, high, low]: [number, number, number]) {
+function decors(
+  kind: string,
+  grades: typeof SOFAS,
+  draw: typeof sofa,
+  [width, high, low]: [number, number, number],
+) {
   return Object.entries(grades).flatMap(([grade, [of, finery]]) =>
     Object.entries({ high, low }).map(([variant, height]) => [
       `${ART}/intimacy/qz_intimacy_${kind}_${grade}_${variant}`,
