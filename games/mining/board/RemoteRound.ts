@@ -44,7 +44,7 @@ export class RemoteRound implements BoardRound {
 
   update(): void {
     const { session } = this;
-    if (session.recoveringPage) return;
+    if (session.recoveringPage || this._hasEnded) return;
     if (session.presentationRevision !== this._presentationRevision) {
       this._presentationRevision = session.presentationRevision;
       this.dropPending();
@@ -108,7 +108,7 @@ export class RemoteRound implements BoardRound {
     this._hooks.follow(view);
     this._syncOres(view, caughtNow);
     const seconds = Math.ceil(view.remainingMs / 1000);
-    if (view.deadlineMs <= 0 || seconds === this._tickSeconds || this._hasEnded) return;
+    if (view.deadlineMs <= 0 || seconds === this._tickSeconds) return;
     this._tickSeconds = seconds;
     this._listener.tick(seconds);
   }
@@ -148,7 +148,6 @@ export class RemoteRound implements BoardRound {
 
   /** Waits, frame by frame, until the hooks are back and the last gain has been seen. */
   private _end(): void {
-    if (this._hasEnded) return;
     this._hooks.callAllBack();
     this._isEndPending = this._hooks.isCatchingUp || this._stage.isShowingGains;
     if (this._isEndPending) return;

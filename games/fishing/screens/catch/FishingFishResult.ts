@@ -38,7 +38,7 @@ export class FishingFishResult extends Component {
   /** Replaces the card that shows. Null if it was overtaken or closed before the fish's picture came. */
   static async show(data: FishingFishResultData): Promise<FishingFishResult | null> {
     const card = (await overlay.show())?.getComponent(FishingFishResult);
-    await card?.apply(data);
+    if (card?.isValid) await card.apply(data);
     return card?.isValid ? card : null;
   }
 
