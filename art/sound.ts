@@ -56,6 +56,19 @@ export function sound(...notes: Note[]): Samples {
   return peak > 0.95 ? samples.map((value) => (value * 0.95) / peak) : samples;
 }
 
+/** Notes one after the other, `step` seconds apart; a pitch of 0 is a rest. */
+export const run = (pitches: number[], step: number, like: Omit<Note, 'pitch'>): Note[] =>
+  pitches.flatMap((pitch, i) => (pitch ? [{ ...like, pitch, at: (like.at ?? 0) + i * step }] : []));
+
+/** A loop of this length: what rings on past its end is heard at its start, so it has no seam. */
+export function loop(seconds: number, ...notes: Note[]): Samples {
+  const looped = new Float32Array(Math.round(seconds * RATE));
+  sound(...notes).forEach((value, i) => {
+    looped[i % looped.length]! += value;
+  });
+  return looped.map((value) => Math.max(-1, Math.min(1, value)));
+}
+
 /** The samples as a WAV file: one channel of 16 bits. */
 export function wav(samples: Samples): Buffer {
   const file = Buffer.alloc(44 + samples.length * 2);

@@ -153,8 +153,6 @@ describe.each(PARTS)('the %s', (part) => {
     network.usually = () => ({});
     line.delaysOf = () => [0];
 
-    // A running match's next pushes repair everything. After its end none may come, so the host has to enter anew.
-    if (phase === 'ended') await playing.host.room.enter();
     const caught = told.results.length;
     await playUntil(() => told.results.length > caught && match.phase === 'cast');
     expectPresentState();

@@ -1,7 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { DebugUtil } from '#framework/core/legacy/debug/DebugUtil';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
@@ -19,7 +18,7 @@ export class MiningRoomScene extends RoomScene {
 
   override start(): Promise<void> {
     console.log('***---mining-version:1.0.0---***');
-    DebugUtil.showStats(this.showPerformanceStats);
+    if (this.showPerformanceStats) void showStats();
     const { width, height } = Game.running.screen;
     bootLog('MiningRoomScene.start', `visible=${width}x${height}`);
     return super.start();
@@ -38,5 +37,14 @@ export class MiningRoomScene extends RoomScene {
       console.warn('[MiningRoomScene] join_room 失败（本地玩法不受影响）', maskCredentials(error));
     }
     NativeUiGuard.resync();
+  }
+}
+
+/** The overlay brings the drawing library along, which a game without a screen can't load. */
+async function showStats(): Promise<void> {
+  try {
+    (await import('#framework/core/legacy/debug/DebugUtil')).DebugUtil.showStats();
+  } catch (error) {
+    console.warn('[MiningRoom] profiler.showStats 失败 @start', error);
   }
 }

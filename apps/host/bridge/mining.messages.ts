@@ -1,8 +1,18 @@
+import { TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import { asRecord, type Fields, listOf, recordOf, textOf } from '#framework/core/helpers/record';
-import { gameEvent, type MessagesFile, noted } from './messages';
+import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
+import { type Action, gameEvent, type MessagesFile, noted, relayed } from './messages';
+import { chatReplies, giftLine, readable } from './mining/chatLines';
+import { guestReplies } from './mining/guestReplies';
+import { realtimeReplies, stamped } from './mining/realtime';
+import { relationReplies } from './mining/relationSheets';
+import { sideEntries, sideEntryReplies } from './mining/sideEntries';
+import { svgaReplies } from './mining/svgaFiles';
+import { ticketChoice, ticketSheet } from './mining/ticketSheet';
+import { wish } from './mining/wish';
 import type { HostRoom } from './room/HostRoom';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
+import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
 
 const events = (...names: string[]) => names.map((name) => gameEvent(`qz_mining_${name}`));
@@ -14,21 +24,6 @@ const control = (name: string, { id, epoch }: HostRoom) =>
     info: { roomId: String(id), roomEpoch: String(epoch), attemptId: String(epoch) },
   });
 
-/** This game reads neither gift broadcasts nor gift cards: its host makes chat lines of them. */
-const giftLine = (id: unknown, gift_send: Fields, room: HostRoom) => ({
-  id,
-  roomId: String(room.id),
-  meta_type: 'send_gift',
-  gift_send,
-  selfUid: room.me?.uid,
-});
-
-function readable(line: Fields, room: HostRoom): Fields {
-  if (line.meta_type !== 'gift_card') return line;
-  const { gift_name: name, unit_price: price, icon_url, targets } = recordOf(line.extra, 'gift_card');
-  return giftLine(line.id, { member: line.member, gift: { name, price, icon_url }, targets }, room);
-}
-
 export const dialect: MessagesFile['dialect'] = {
   roomId: ROOM_IDS.mining,
   onEnter: (room) => [control('reenter_room', room)],
@@ -39,9 +34,34 @@ export const dialect: MessagesFile['dialect'] = {
   chatUpsert: 'GC_ChatUpsert',
   keyboardInset: 'GC_KeyboardInset',
   translate(push, room) {
-    if (push.msgType !== 'SEND_GIFT_BROADCAST') return undefined;
-    const sent = recordOf(push, 'gift_send');
-    return { type: 'GC_ChatUpsert', data: giftLine(sent.msg_id, sent, room) };
+    switch (push.msgType) {
+      case 'QZ_MINING_REALTIME':
+        return relayed(stamped(push));
+      case 'CHAT_MESSAGES':
+        return relayed({ ...push, chatMsg: readable(recordOf(push, 'chatMsg'), room) });
+      case 'SEND_GIFT_BROADCAST': {
+        const sent = recordOf(push, 'gift_send');
+        return { type: 'GC_ChatUpsert', data: giftLine(sent.msg_id, sent, room) };
+      }
+      case TICKETS_PUSH:
+        return { type: 'GC_AssetsChange', data: { asset: 'entry_ticket', roomId: String(room.id) } };
+      default:
+        return undefined;
+    }
+  },
+  menuChoices: (room) => [
+    ticketChoice(room),
+    {
+      label: '换个房间',
+      picture: icon('hammer'),
+      act: () => room.enter(room.id === ROOM_IDS.mining ? ROOM_IDS.otherMining : ROOM_IDS.mining),
+    },
+  ],
+  cardChoices(room, { uid, seat }) {
+    const isPlayer = uid !== room.me?.uid && (seat === 2 || seat === 3);
+    return isPlayer
+      ? [{ label: '换我来', act: room.sheets.closing(() => wish(room, 'seat', { seat })) }]
+      : [];
   },
 };
 
@@ -52,12 +72,6 @@ export const replies: MessagesFile['replies'] = {
   PL_MiningRoomReady: (data) => (data.success ? soundOn : undefined),
   PL_ExitGame: inRoom((room) => room.leave()),
   DaDuzaru_AndroidBackResult: inRoom((room, data) => data.handled === false && room.me && room.leave()),
-  PL_SubscribeRoomChat: async (_, { room }) => {
-    if (!room.me) return undefined;
-    const page = await room.chat.history();
-    const msgs = listOf(page, 'msgs').map((line) => readable(asRecord(line), room));
-    return { type: 'GC_ChatHistory', data: { roomId: page.roomId, msgs } };
-  },
   PL_RetryChatMessage: inRoom((room, data) => room.chat.retry(textOf(data, 'localMsgId'))),
   PL_OpenInput: roomReplies.type,
   PL_OpenChat: roomReplies.type,
@@ -72,13 +86,56 @@ export const replies: MessagesFile['replies'] = {
   PL_OpenFamilyHome: namePage('家族主页'),
   PL_OpenShare: namePage('分享'),
   PL_PreviewChatImage: namePage('查看图片'),
-  PL_OpenNoTicketDialog: namePage('入场券'),
+  PL_OpenNoTicketDialog: inRoom((room) => room.sheets.show(ticketSheet(room, '入场券不足'))),
   qz_change_room_type: namePage('切换玩法'),
-  ...noted('qz_mining_up_mic', 'qz_mining_leave_mic', 'qz_mining_playing', 'qz_mining_ready'),
+  ...chatReplies,
+  ...guestReplies,
+  ...realtimeReplies,
+  ...relationReplies,
+  ...sideEntryReplies,
+  ...svgaReplies,
+  // Who may ask whom to be their mentor goes by the seats.
+  qz_mining_up_mic: (_, host) => sideEntries(host),
+  ...noted('qz_mining_leave_mic', 'qz_mining_playing', 'qz_mining_ready'),
 };
 
-export const actions = companionActions;
-export const switches = companionSwitches;
+const wishing =
+  (name: string, body?: Fields): Action =>
+  ({ room }) =>
+    wish(room, name, body);
+
+export const actions: MessagesFile['actions'] = {
+  'End this stage': wishing('end'),
+  'My partner leaves': wishing('partner_leaves'),
+  'My partner is a stranger': wishing('bond', { bond: 'stranger' }),
+  'My partner is a friend': wishing('bond', { bond: 'friend' }),
+  'We are a couple': wishing('bond', { bond: 'couple' }),
+  'Take my tickets': wishing('tickets', { add: -Number.MAX_SAFE_INTEGER }),
+  'Cut my line for 10 s': wishing('cut', { seconds: 10 }),
+  'The owner closes the match': wishing('fault', { fault: 'HOST_CLOSED' }),
+  'The server breaks down': wishing('fault', { fault: 'PLATFORM_FAULT' }),
+  'The start is rejected': wishing('fault', { fault: 'START_REJECTED' }),
+  ...companionActions,
+};
+
+export const switches: MessagesFile['switches'] = {
+  I: {
+    'choose a seat myself': () => {},
+    'play on seat 2': wishing('seat', { seat: 2 }),
+    'play on seat 3': wishing('seat', { seat: 3 }),
+    'watch two others': wishing('seat'),
+  },
+  'Mining lasts': {
+    '5 minutes': wishing('round', { seconds: 300 }),
+    '1 minute': wishing('round', { seconds: 60 }),
+    '20 seconds': wishing('round', { seconds: 20 }),
+  },
+  'My partner': {
+    'picks my mine': wishing('disagree', { on: false }),
+    'picks the other': wishing('disagree', { on: true }),
+  },
+  ...companionSwitches,
+};
 
 export const notices: MessagesFile['notices'] = {
   'Signed in again': gameEvent('LoginSuccess'),

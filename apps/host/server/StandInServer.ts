@@ -19,6 +19,7 @@ export interface Reply {
 /** Stands in for the games' servers. All state is in memory; `handle` answers at once. */
 export class StandInServer implements World {
   headStart: boolean;
+  origin = 'http://stand-in';
   readonly now: () => number;
   readonly random: () => number;
   private readonly states = new Map<unknown, Map<string, unknown>>();
@@ -26,8 +27,6 @@ export class StandInServer implements World {
   private readonly listeners = new Map<(push: Fields) => void, { person: Person; game?: string }>();
   private readonly planned = new Map<string, Refusal>();
   private readonly timers = new Timers();
-  /** Where it was last reached. */
-  private origin = 'http://stand-in';
 
   constructor({ now = () => Date.now(), seed = 1, headStart = false } = {}) {
     this.headStart = headStart;

@@ -5,6 +5,8 @@ import type { Person } from './people';
 export interface World {
   /** Newcomers find something under way in their games. Tests do without, and begin from nothing. */
   readonly headStart: boolean;
+  /** Where it was last reached. Only addresses inside encoded data need it; all others are completed on their way out. */
+  readonly origin: string;
   /** Milliseconds since the epoch. */
   now(): number;
   /** Acts once, so many milliseconds from now, unless the returned function is called first. */

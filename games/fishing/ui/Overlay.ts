@@ -25,7 +25,7 @@ export class Overlay {
     return this._state().isWanted;
   }
 
-  /** Replaces the one that shows. Null if it was overtaken or can't be loaded. */
+  /** Replaces the one that shows. Null if it was overtaken or failed to load. It may be gone again on arrival. */
   async show(): Promise<Node | null> {
     this.hide();
     const state = this._state();

@@ -9,3 +9,7 @@ export interface MiningRoundResult {
   players: MiningPlayerResult[];
   spectator: boolean;
 }
+
+export function sumOf(items: readonly { coin: number; silver?: number }[], field: 'coin' | 'silver'): number {
+  return items.reduce((sum, item) => sum + (item[field] ?? 0), 0);
+}

@@ -58,7 +58,7 @@ export function directionOf(angle: number): Point {
 }
 
 /** Board units per field unit. */
-function unitOf(band: FieldBand, scale: number): number {
+export function unitOf(band: FieldBand, scale = 1): number {
   const width = Math.max(1, band.right - band.left);
   const height = Math.max(1, band.top - band.bottom);
   return Math.min(width / FIELD_WIDTH, height / FIELD_HEIGHT) * (Number.isFinite(scale) ? scale : 1);
@@ -111,7 +111,7 @@ export function tierOfScore(score: number): number {
   return MINING_CHALLENGE_TIERS.indexOf(miningTierForScore(score)!);
 }
 
-function positiveOr(value: number, fallback: number): number {
+export function positiveOr(value: number, fallback: number): number {
   return Number.isFinite(value) && value > 0 ? value : fallback;
 }
 

@@ -1,3 +1,8 @@
+import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
+import { MiningBridge } from '#games/mining/host/MiningBridge';
+import { dataCenter } from '#games/mining/models';
+import { MiningSfx } from '#games/mining/sound/MiningSfx';
+
 /** All that a sync needs of the room, the host and the server. */
 export interface SyncLink {
   /** Not above 0 outside a room. */
@@ -11,12 +16,12 @@ export interface SyncLink {
   setVolumeScale(scale: number): void;
 }
 
-// WIRE(MiningBridge, MiningRoomStateApi, MiningSfx, MiningModel): the running game's link
+/** The running game's link. */
 export const roomLink: SyncLink = {
-  roomId: () => -1,
-  selfMemberId: () => '',
-  sendInput: () => false,
-  fetchRoomState: async () => undefined,
-  invalidateRoomState() {},
-  setVolumeScale() {},
+  roomId: () => dataCenter().mining.roomId,
+  selfMemberId: () => dataCenter().mining.selfMemberId,
+  sendInput: (routeGameId, logicId, input) => MiningBridge.sendRealtimeInput(routeGameId, logicId, input),
+  fetchRoomState: (roomId) => MiningRoomStateApi.fetch(roomId),
+  invalidateRoomState: () => MiningRoomStateApi.invalidate(),
+  setVolumeScale: (scale) => MiningSfx.instance.setVolumeScale(scale),
 };

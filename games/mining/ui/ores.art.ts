@@ -74,7 +74,7 @@ export const crystal = ([light, full, deep]: Tone): Shapes =>
 
 function silverOre(size: number): Shapes {
   const spikes = [
-    [0, 0.98, 2],
+    [0, 0.96, 2],
     [-12, 0.72, -36],
     [12, 0.76, 36],
     [-16, 0.46, -68],
@@ -82,9 +82,9 @@ function silverOre(size: number): Shapes {
   ] as const;
   return (
     each(spikes.slice(0, size < 2 ? 3 : 5).reverse(), ([x, scale, turn]) =>
-      at(x, 34, crystal(silver), [scale * 1.2, scale], turn),
+      at(x, 33, crystal(silver), [scale * 1.25, scale], turn),
     ) +
-    path('M-30 42 Q-34 26 -14 24 Q0 18 14 24 Q34 26 30 42 Q0 48 -30 42Z', down(silver[1], tone.stone[1]), [
+    path('M-30 42 Q-34 26 -14 24 Q0 18 14 24 Q34 26 30 42 Q0 46 -30 42Z', down(silver[1], tone.stone[1]), [
       silver[2],
       4,
     ]) +

@@ -102,7 +102,11 @@ test("one's own card leads off the mic; only an admin's does so for others", asy
   expect(await cardOf(people[3]!.uid)).toEqual(['@TA', '送礼物']);
   await cardOf(standIn.player.uid);
   await sheets.choose('下麦');
-  expect(dataOf('WebSocketMessageTrans').at(-1)).toMatchObject({
+  expect(
+    dataOf('WebSocketMessageTrans')
+      .filter((push) => textOf(push, 'msgType') === 'MIC_CHANGE')
+      .at(-1),
+  ).toMatchObject({
     member: { nickname: '小满', mic_state: 3 },
   });
 });

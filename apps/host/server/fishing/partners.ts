@@ -1,6 +1,5 @@
-import { askAs } from '#apps/host/server/room/companions';
+import { tryAs } from '#apps/host/server/room/companions';
 import type { Member } from '#apps/host/server/room/Room';
-import { Refusal } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { FishingAPI } from '#games/fishing/core/net/fishingRoutes';
 import { takeRole } from './lobby';
@@ -66,11 +65,6 @@ function aim({ room: { world } }: Match): number {
   return Math.round(10_000 * (0.5 + spread * (2 * world.random() - 1)));
 }
 
-/** A companion who comes too late, like a person, lets it be. */
 function ask(match: Match, { person }: Member, path: string, body: Fields): void {
-  try {
-    askAs(match.room, person, path, { game_id: match.game?.id, ...body });
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-  }
+  tryAs(match.room, person, path, { game_id: match.game?.id, ...body });
 }

@@ -42,6 +42,9 @@ export interface MiningServerRoundOptions {
   /** The mine site, 0 to 4. */
   site?: number;
   durationMs?: number;
+  /** The addresses of the pictures: the mine's, and an ore's by its kind. */
+  backgroundUrl?: string;
+  iconOf?: (kind: string) => string;
   /** Uniform in [0, 1). The same numbers and the same shots give the same round. */
   random?: () => number;
 }
@@ -68,6 +71,8 @@ interface Hook {
 export class MiningServerRound {
   private readonly _site: number;
   private readonly _random: () => number;
+  private readonly _backgroundUrl: string;
+  private readonly _iconOf: (kind: string) => string;
   private readonly _hooks: Hook[];
   private readonly _totals: PersonalTotal[];
   private readonly _harvests: MiningHarvest[] = [];
@@ -81,6 +86,8 @@ export class MiningServerRound {
   constructor(options: MiningServerRoundOptions) {
     this._site = options.site ?? 0;
     this._random = options.random ?? Math.random;
+    this._backgroundUrl = options.backgroundUrl ?? '';
+    this._iconOf = options.iconOf ?? (() => '');
     this._deadlineMs = options.durationMs ?? MINING_ROUND_SECONDS * 1000;
     this._hooks = options.players.map((memberId, slot) => ({
       memberId,
@@ -146,6 +153,20 @@ export class MiningServerRound {
     };
   }
 
+  /** The ore that a swinging hook would catch if it were shot now. */
+  oreInLine(memberId: string): MiningOre | undefined {
+    const hook = this._hooks.find((candidate) => candidate.memberId === memberId);
+    return hook?.state === 'swing'
+      ? this._firstHit({ ...hook, angle: this._swingAngle(hook) })?.ore
+      : undefined;
+  }
+
+  /** Ends the round before its time. */
+  timeUp(): MiningEventRecord[] {
+    this._deadlineMs = this._elapsedMs;
+    return this.advance(this._elapsedMs);
+  }
+
   state(): MiningState {
     return {
       instanceTick: 0,
@@ -159,7 +180,7 @@ export class MiningServerRound {
       personalTotals: this._totals.map((total) => ({ ...total })),
       phase: this._phase,
       ...this._counts(),
-      backgroundUrl: '',
+      backgroundUrl: this._backgroundUrl,
       motionRule: DEFAULT_MINING_MOTION_RULE,
       sfxVolume: 1,
     };
@@ -307,7 +328,9 @@ export class MiningServerRound {
     for (const kind of [chest, ...kinds]) {
       const def = oreDefOf(kind)!;
       const center = this._freePlace(def);
-      if (center) this._available.push(oreOf(def, center, this._mapRevision, this._available.length + 1));
+      if (!center) continue;
+      const ore = oreOf(def, center, this._mapRevision, this._available.length + 1);
+      this._available.push({ ...ore, icon: this._iconOf(kind) });
     }
   }
 
@@ -371,7 +394,7 @@ export class MiningServerRound {
   }
 }
 
-function oreOf(def: OreDef, center: Point, sceneEpoch: number, slotId: number): MiningOre {
+function oreOf(def: OreDef, center: Point, sceneEpoch: number, slotId: number): Omit<MiningOre, 'icon'> {
   return {
     oreId: `${sceneEpoch}-${slotId}`,
     mineralId: String(ORE_DEFS.indexOf(def) + 1),
@@ -385,7 +408,6 @@ function oreOf(def: OreDef, center: Point, sceneEpoch: number, slotId: number): 
     ownerMemberId: '0',
     sceneEpoch,
     name: def.name,
-    icon: '',
     rarity: def.rare ? 1 : 0,
     slotId,
     category: def.category ? MINERAL_CATEGORIES.indexOf(def.category) + 1 : 0,

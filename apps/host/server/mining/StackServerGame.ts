@@ -54,6 +54,13 @@ export class StackServerGame {
     return this._place(memberId, turnId, false);
   }
 
+  /** Ends the game before its time. */
+  timeUp(): StackingEventRecord[] {
+    const { result, observedAtMs } = this.snapshot();
+    this._engine.timeUp(observedAtMs);
+    return result ? [] : this._endEvents();
+  }
+
   state(): RecordOf<typeof StackingSnapshot> {
     const game = this.snapshot();
     const { motion, score, combo, maxCombo, comboScore } = game;

@@ -1,7 +1,20 @@
 import { matchRoom } from '#apps/host/server/room/matchRoom';
-import type { RoomPlan } from '#apps/host/server/room/Room';
+import type { RoomHooks, RoomPlan } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
+import { adornments } from './catalogue';
+import { onQuit, onSeatChange } from './lobby';
+import { matchIn } from './Match';
+import { letPartnersAct } from './partners';
+
+const hooks: RoomHooks = {
+  onSeatChange: (room, member, from) => onSeatChange(matchIn(room), member, from),
+  onQuit: (room, member) => onQuit(matchIn(room), member),
+  onSecond: (room) => letPartnersAct(matchIn(room)),
+};
+
+const miningRoom = { ...matchRoom, game: 'mining', mode: 20, adornments, hooks };
 
 export const rooms: RoomPlan[] = [
-  { ...matchRoom, id: ROOM_IDS.mining, game: 'mining', title: '一起挖金矿', mode: 20 },
+  { ...miningRoom, id: ROOM_IDS.mining, title: '一起挖金矿' },
+  { ...miningRoom, id: ROOM_IDS.otherMining, title: '深夜矿工茶话会' },
 ];

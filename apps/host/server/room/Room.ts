@@ -26,6 +26,8 @@ export interface RoomPlan {
   seats: Seat[];
   /** The companions who are there from the start, and the numbers of their seats. */
   regulars: [Person, seat?: number][];
+  /** What some members wear in this room, as further fields of their records. */
+  adornments?: Map<Person, Fields>;
   hooks?: RoomHooks;
 }
 

@@ -27,6 +27,19 @@ const TO_A_PERSON = ['来啦，等你好久了', '一起玩吗？', '带带我 �
 export const askAs = (room: Room, person: Person, path: string, body: Fields = {}) =>
   room.world.ask(person, `POST ${path}`, { room_id: room.plan.id, ...body });
 
+/** Like a person, a companion who is refused lets it be. */
+export function tryAs(room: Room, person: Person, path: string, body: Fields = {}): void {
+  unlessRefused(() => askAs(room, person, path, body));
+}
+
+function unlessRefused(act: () => unknown): void {
+  try {
+    act();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}
+
 const oneOf = <T>(room: Room, all: T[]): T =>
   all[Math.floor(room.world.random() * all.length)] ?? fail(4301, '现在没有人能这样做');
 
@@ -101,10 +114,5 @@ export function doDeed(room: Room, name: unknown, player: Person): void {
 export function letCompanionsAct(room: Room): void {
   if (room.world.random() >= LIVELINESS) return;
   const players = room.members.filter(({ isCompanion }) => !isCompanion);
-  try {
-    doDeed(room, oneOf(room, HABITS), oneOf(room, players).person);
-  } catch (error) {
-    // Like a person, a companion who is refused lets it be.
-    if (!(error instanceof Refusal)) throw error;
-  }
+  unlessRefused(() => doDeed(room, oneOf(room, HABITS), oneOf(room, players).person));
 }

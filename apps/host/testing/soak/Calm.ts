@@ -41,6 +41,12 @@ export class Calm {
   ) {}
 
   async check(): Promise<void> {
+    const goOn = this._soak.rest?.(this._booted);
+    await this._checkAtRest();
+    goOn?.();
+  }
+
+  private async _checkAtRest(): Promise<void> {
     const { game, host } = this._booted;
     const { sent } = this._line;
     for (const type of Object.keys(host.manners)) host.manners[type] = undefined;
@@ -100,7 +106,7 @@ export class Calm {
     const { comparisons } = this._findings;
     let found = await this._differences();
     if (isInDoubt && found.length > 0) {
-      tell(this._booted, / shown$/);
+      tell(this._booted, / shown$|^Room entered again$/);
       await this._booted.game.play(4);
       await this._goHome();
       found = await this._differences();
@@ -147,6 +153,7 @@ export class Calm {
       // The same toast isn't shown twice at a time.
       if (findings.toasts !== before[0]) await game.play(2.2);
     }
-    if (answers === 0) findings.add('dead end: no tap on the main screen does anything');
+    if (answers === 0 && !this._soak.isOnlyWatching?.())
+      findings.add('dead end: no tap on the main screen does anything');
   }
 }

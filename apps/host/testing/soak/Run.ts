@@ -99,6 +99,7 @@ export class Run {
     trace(() => `  ${JSON.stringify({ ...step, mishaps: undefined })}`);
     this._line.begin(step);
     if (step.act === 'hostManner' && !step.what?.endsWith('twice')) this._line.isInDoubt = true;
+    if (step.what === 'Room left') this._line.isInDoubt = true;
     const booted = this._booted ?? (await this._boot());
     try {
       await (step.act === 'calm' ? this._calm?.check() : act(booted, step));
@@ -127,6 +128,7 @@ export class Run {
     this._booted = booted;
     this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
     if (!booted.told().includes('PL_Launch')) this.findings.add('no launch', booted.told().join());
+    await this._soak.afterLaunch?.(booted, start);
     return booted;
   }
 }

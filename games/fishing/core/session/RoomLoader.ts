@@ -8,15 +8,18 @@ import { isOffline } from './isOffline';
 /** The moments at which pushes alone aren't trusted: they carry neither the balance nor the whole room. */
 export type Occasion = 'fish_result' | 'countdown' | 'ended';
 
+/** A match that has said nothing for so long has probably lost its pushes. */
+const SILENCE_MS = 20_000;
 const WAITING = { statusText: '等待对局快照' };
 
 /** Fetches the room's state into the model. A newer visit to a room makes all answers that are on their way stale. */
 export class RoomLoader {
   private _refreshSeq = 0;
   /** The key for which each occasion was last fetched; a failure isn't tried again. */
-  private readonly _probedFor = new Map<Occasion | 'deadline', string>();
+  private readonly _probedFor = new Map<Occasion | 'deadline' | 'silence', string>();
   /** The fetches in flight, whose own answers must not start the next. */
   private readonly _applying = new Set<Occasion>();
+  private _silence: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly _sm: FishingStateMachine) {}
 
@@ -34,6 +37,7 @@ export class RoomLoader {
   forgetProbes(): void {
     this._probedFor.clear();
     this._applying.clear();
+    clearTimeout(this._silence);
   }
 
   /** Without a state to show, the ready stage is shown. */
@@ -73,12 +77,29 @@ export class RoomLoader {
     if (phase === FishingPhase.Countdown) probe('countdown', roundId || 'countdown');
     if (phase === FishingPhase.Settle && model.ended) probe('ended', roundId || 'ended');
     if (isMatchPlaying(phase) && model.gameEndAt <= 0) void this._ensureGameDeadline();
+    this._watchForSilence();
   }
 
   /** The same fish may be caught again, and the same match counted down again. */
   leavePhase(phase: FishingPhase): void {
     if (phase === FishingPhase.FishResult) this._probedFor.delete('fish_result');
     if (phase === FishingPhase.Countdown) this._probedFor.delete('countdown');
+  }
+
+  /** After a match's last pushes no others come that could repair their loss, so the game would wait for ever. */
+  private _watchForSilence(): void {
+    clearTimeout(this._silence);
+    const { phase, ver } = this._sm.model;
+    if (phase === FishingPhase.Idle || phase === FishingPhase.Ready) return;
+    if (this._probedFor.get('silence') === `${ver}`) return;
+    this._silence = setTimeout(async () => {
+      const isCurrent = this.thisVisit();
+      const snapshot = await this._fetch(FishingApi.getRoomId(), true);
+      if (!isCurrent()) return;
+      // A match in play must end some time; a settlement may stand for good.
+      if (snapshot && phase === FishingPhase.Settle) this._probedFor.set('silence', `${ver}`);
+      this._watchForSilence();
+    }, SILENCE_MS);
   }
 
   private async _ensureGameDeadline(): Promise<void> {

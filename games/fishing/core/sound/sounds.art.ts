@@ -1,28 +1,15 @@
 import type { Samples } from '#art/recipes';
-import { type Note, RATE, sound } from '#art/sound';
+import { loop, type Note, run, sound } from '#art/sound';
 import { sounds as kit } from '#art/sounds';
 
 /** The five-note scale of the suite's key. */
 const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
-
-/** Notes one after the other, `step` seconds apart; a pitch of 0 is a rest. */
-const run = (pitches: number[], step: number, like: Omit<Note, 'pitch'>): Note[] =>
-  pitches.flatMap((pitch, i) => (pitch ? [{ ...like, pitch, at: (like.at ?? 0) + i * step }] : []));
 
 const splash = (at: number, volume: number): Note[] => [
   { pitch: [4200, 900], at, seconds: 0.45, wave: 'noise', volume, attack: 0.02 },
   { pitch: [220, 620], at: at + 0.03, seconds: 0.12, volume },
   { pitch: [500, 1100], at: at + 0.18, seconds: 0.07, volume: volume / 2 },
 ];
-
-/** A loop of this length: what rings on past its end is heard at its start, so it has no seam. */
-function loop(seconds: number, ...notes: Note[]): Samples {
-  const looped = new Float32Array(Math.round(seconds * RATE));
-  sound(...notes).forEach((value, i) => {
-    looped[i % looped.length]! += value;
-  });
-  return looped.map((value) => Math.max(-1, Math.min(1, value)));
-}
 
 const BEAT = 0.4;
 const TUNE = [

@@ -1,6 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
+import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { onTap } from '#framework/ui/onTap';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -8,7 +9,6 @@ import { write } from '#framework/ui/write';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
 import { amount } from '#games/fishing/ui/amount';
-import { hideHostControls } from '#games/fishing/ui/hideHostControls';
 import { loadAnimation } from '#games/fishing/ui/loadAnimation';
 import { Overlay } from '#games/fishing/ui/Overlay';
 import { RARE_LEVELS, rareLevelOf } from '#games/fishing/ui/rareLevels';
@@ -38,7 +38,7 @@ export class FishingFishResult extends Component {
   /** Replaces the card that shows. Null if it was overtaken or closed before the fish's picture came. */
   static async show(data: FishingFishResultData): Promise<FishingFishResult | null> {
     const card = (await overlay.show())?.getComponent(FishingFishResult);
-    await card?.apply(data);
+    if (card?.isValid) await card.apply(data);
     return card?.isValid ? card : null;
   }
 

@@ -17,7 +17,7 @@ const overlay = new Overlay(ESCAPE_PREFAB);
 export class FishingEscapeOverlay extends Component {
   static async show(): Promise<FishingEscapeOverlay | null> {
     const escaping = (await overlay.show())?.getComponent(FishingEscapeOverlay);
-    await escaping?._play();
+    if (escaping?.isValid) await escaping._play();
     return escaping?.isValid ? escaping : null;
   }
 

@@ -1,5 +1,5 @@
+import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { hideHostControls } from '#games/fishing/ui/hideHostControls';
 
 /** Offers another game when its first fish will be a rare one. */
 export class FishingRareReplayPopup extends BasePopup {

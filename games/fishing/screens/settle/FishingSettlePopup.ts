@@ -1,15 +1,13 @@
 import { readMarkup } from '#engine/text/markup';
 import { RichText } from '#engine/view/RichText';
-import { hostPresent } from '#framework/bridge/hostPresent';
-import { GFM } from '#framework/core/GFM';
+import { hideHostControls } from '#framework/room/host/hideHostControls';
+import { offerRelation } from '#framework/room/host/offerRelation';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
-import { EWebGameEvent } from '#games/fishing/messages';
-import { hideHostControls } from '#games/fishing/ui/hideHostControls';
 import { CatchGrid } from './CatchGrid';
 import {
   buildDemoSettleData,
@@ -93,26 +91,10 @@ export class FishingSettlePopup extends BasePopup {
     write(node, 'DoubleSub', `(${total}×2)`);
   }
 
-  private _onDoubleClick({ doubleJumpRoute, doublePeerMemberId }: FishingSettleData): void {
+  private _onDoubleClick(data: FishingSettleData): void {
     FishingSfxService.instance.play('ui_button');
-    const route = doubleJumpRoute || buildRelationBindRoute(doublePeerMemberId);
-    if (!route) {
-      this.showToast('暂时无法绑定关系');
-      console.warn('[FishingSettlePopup] 翻倍入口缺少对侧加密 id，未跳转');
-    } else if (!hostPresent()) {
-      this.showToast('成为密友（当前环境没有原生桥）');
-      console.warn('[FishingSettlePopup] 无原生桥，翻倍入口未跳转', route);
-    } else {
-      GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.DaDuzaru_Business_Event, {
-        event: 'qz_garden_jump_route',
-        jump_route: route,
-      });
-    }
+    offerRelation(data, 'FishingSettlePopup');
   }
-}
-
-function buildRelationBindRoute(memberId = ''): string {
-  return memberId && `/keepsake/relation/bind?member_id=${encodeURIComponent(memberId)}&bind_type=2`;
 }
 
 declare module '#framework/ui/screens' {

@@ -1,6 +1,6 @@
 import type { Component } from '#engine/scene/Component';
 import { perGame } from '#engine/scene/perGame';
-import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
+import { NativeUiGuard } from './NativeUiGuard';
 
 const countsByName = perGame(() => new Map<string, number>());
 

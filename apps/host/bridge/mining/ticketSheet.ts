@@ -1,0 +1,30 @@
+import type { HostRoom } from '#apps/host/bridge/room/HostRoom';
+import type { Choice, Sheet } from '#apps/host/bridge/sheets/Sheets';
+import { TICKET_PICTURE } from '#apps/host/server/mining/catalogue';
+import { wish } from './wish';
+
+const GRANT = 3;
+
+export function ticketSheet(room: HostRoom, title: string): Sheet {
+  const { sheets } = room;
+  const take = async () => {
+    if (await wish(room, 'tickets', { add: GRANT })) sheets.toast(`已领取 ${GRANT} 张入场券`);
+  };
+  const choices = [
+    { label: '免费领取', act: sheets.closing(take) },
+    { label: '下次再说', act: () => sheets.close() },
+  ];
+  return {
+    title,
+    face: TICKET_PICTURE,
+    text: `每局需要 1 张入场券，现在可以免费领 ${GRANT} 张。`,
+    groups: [{ look: 'buttons', choices }],
+  };
+}
+
+/** For the menu: a player who is seated already gets no dialog from the game, only a toast. */
+export const ticketChoice = (room: HostRoom): Choice => ({
+  label: '领入场券',
+  picture: TICKET_PICTURE,
+  act: () => room.sheets.show(ticketSheet(room, '入场券')),
+});

@@ -1,0 +1,118 @@
+import type { Person } from '#apps/host/server/people';
+import { type Member, type Room, sitterOn } from '#apps/host/server/room/Room';
+import { MINING_ROUND_SECONDS } from '#games/mining/match/MiningChallengePolicy';
+import type { MiningStage, Players, StackStage, Stage } from './Stage';
+
+/** As the clients number them. */
+export enum Phase {
+  Lobby = 1,
+  Picking = 2,
+  Stacking = 6,
+  StackResult = 7,
+  Mining = 8,
+  Ended = 10,
+  Countdown = 11,
+}
+
+export enum Choice {
+  None = 0,
+  HigherMine = 1,
+  DefaultMine = 2,
+}
+
+export const PLAYER_SEATS: readonly number[] = [2, 3];
+
+/** From the moment that two players are ready to their settlement. */
+export interface Session {
+  id: string;
+  players: Players;
+  choices: Map<Person, Choice>;
+  /** What both have picked, from the countdown on. */
+  mode?: Choice;
+  /** Known when mining begins, or with the tower's result. */
+  mineId?: number;
+  stack?: StackStage;
+  mining?: MiningStage;
+}
+
+/** The mining in one room. */
+export interface Match {
+  room: Room;
+  phase: Phase;
+  /** When the phase was entered, or entered again. */
+  phaseBeganAt: number;
+  /** 0 for a phase that has no fixed length. */
+  phaseEndsAt: number;
+  /** Stop the timers that belong to the phase. */
+  stops: (() => void)[];
+  /** Grows with every push of the state, across sessions. */
+  revision: number;
+  ready: Set<Person>;
+  /** None in the lobby. */
+  session?: Session;
+  sessionsSoFar: number;
+
+  // What the switches have set.
+  roundSeconds: number;
+  doPartnersDisagree: boolean;
+  /** Companions take both seats, not only the one beside a person. */
+  isWatched: boolean;
+  /** Until when these members hear nothing of the match, and it nothing of them. */
+  cutLines: Map<Person, number>;
+}
+
+const newMatches = () => new Map<Room, Match>();
+
+export function matchIn(room: Room): Match {
+  const matches = room.world.stateOf(newMatches, '');
+  const match = matches.get(room) ?? {
+    room,
+    phase: Phase.Lobby,
+    phaseBeganAt: room.world.now(),
+    phaseEndsAt: 0,
+    stops: [],
+    revision: 1,
+    ready: new Set(),
+    sessionsSoFar: 0,
+    roundSeconds: MINING_ROUND_SECONDS,
+    doPartnersDisagree: false,
+    isWatched: false,
+    cutLines: new Map(),
+  };
+  matches.set(room, match);
+  return match;
+}
+
+export const seatNumbered = ({ room }: Match, number: number) => room.seats[number - 1]!;
+
+/** Who sits on seats 2 and 3 now. */
+export const sittersIn = (match: Match): (Member | undefined)[] =>
+  PLAYER_SEATS.map((number) => sitterOn(match.room, seatNumbered(match, number)));
+
+/** The one on the other player's seat, for a member who plays. */
+export function partnerOf(match: Match, person: Person): Member | undefined {
+  const sitters = sittersIn(match);
+  const place = sitters.findIndex((sitter) => sitter?.person === person);
+  return place < 0 ? undefined : sitters[1 - place];
+}
+
+/** The game that runs, or else the session's last. */
+export const stageOf = ({ session }: Match): Stage | undefined => session?.mining ?? session?.stack;
+
+export const isBetweenMatches = ({ phase }: Match) => phase === Phase.Lobby || phase === Phase.Ended;
+
+/** The tickets are paid, and the settlement is still to come. */
+export const isUnderWay = (match: Match) => !isBetweenMatches(match) && match.phase !== Phase.Picking;
+
+export const isCutOff = (match: Match, person: Person) =>
+  match.room.world.now() < (match.cutLines.get(person) ?? 0);
+
+/** Enters a phase. With a length, `next` follows it unless another phase is entered first. */
+export function enterPhase(match: Match, phase: Phase, seconds = 0, next?: () => void): void {
+  const { world } = match.room;
+  for (const stop of match.stops.splice(0)) stop();
+  match.phase = phase;
+  match.phaseBeganAt = world.now();
+  match.phaseEndsAt = seconds && world.now() + 1000 * seconds;
+  if (next) match.stops.push(world.after(1000 * seconds, next));
+}

@@ -1,0 +1,107 @@
+import type { Person } from '#apps/host/server/people';
+import { tryAs } from '#apps/host/server/room/companions';
+import type { Member } from '#apps/host/server/room/Room';
+import {
+  Choice,
+  isBetweenMatches,
+  type Match,
+  Phase,
+  PLAYER_SEATS,
+  partnerOf,
+  type Session,
+  sittersIn,
+} from './Match';
+import { playForASecond } from './partnerPlay';
+import { areClose } from './relations';
+import { addTickets, ticketsOf } from './tickets';
+
+/** How long companions wait before they act, in seconds. Alone, they leave time to read a settlement. */
+const PATIENCE = { sit: 2, ready: 1, readyAlone: 3, readyAgain: 15, pick: 1, pickAlone: 2, giveWay: 20 };
+
+/** How the companions stand towards a room's persons. */
+const newManners = () => ({
+  /** The onlookers for whom a seat has been cleared once. */
+  served: new WeakSet<Member>(),
+  /** No companion takes a player's seat before then. */
+  sitAgainAt: 0,
+});
+
+const mannersIn = ({ room }: Match) => room.world.stateOf(newManners, String(room.plan.id));
+
+/** Once a second: a companion joins a lone player, gets ready after them, follows their pick and plays. */
+export function letPartnersAct(match: Match): void {
+  if (!match.room.areCompanionsAwake) return;
+  const waited = (match.room.world.now() - match.phaseBeganAt) / 1000;
+  if (isBetweenMatches(match)) {
+    giveWay(match);
+    if (waited >= PATIENCE.sit) fillSeats(match);
+  }
+  for (const sitter of sittersIn(match)) {
+    if (!sitter?.isCompanion) continue;
+    if (isBetweenMatches(match)) getReady(match, sitter.person, waited);
+    else if (match.session && match.phase === Phase.Picking)
+      pick(match, match.session, sitter.person, waited);
+    else playForASecond(match, sitter.person);
+  }
+}
+
+/** A second person gets the chance to play with the first. One who only wants to watch loses it again. */
+function giveWay(match: Match): void {
+  const { room } = match;
+  const manners = mannersIn(match);
+  const sitters = sittersIn(match);
+  const onlooker = room.members.find(
+    (member) => !member.isCompanion && !sitters.includes(member) && !manners.served.has(member),
+  );
+  if (!onlooker || sitters.filter((sitter) => sitter?.isCompanion === false).length !== 1) return;
+  manners.served.add(onlooker);
+  manners.sitAgainAt = room.world.now() + 1000 * PATIENCE.giveWay;
+  const companion = sitters.find((sitter) => sitter?.isCompanion);
+  if (companion) tryAs(room, companion.person, '/v1/room_intimate/mic_off');
+}
+
+function fillSeats(match: Match): void {
+  const sitters = sittersIn(match);
+  const isWanted = match.isWatched || sitters.some((sitter) => sitter?.isCompanion === false);
+  if (!isWanted || match.room.world.now() < mannersIn(match).sitAgainAt) return;
+  for (const [i, number] of PLAYER_SEATS.entries()) if (!sitters[i]) sendPartner(match, number);
+}
+
+/** Has a companion take a player's seat: one who is preferred, or else a stranger, who makes for a double offer. */
+export function sendPartner(
+  match: Match,
+  seatNumber: number,
+  isPreferred?: (person: Person) => boolean,
+): void {
+  const { room } = match;
+  const player = sittersIn(match).find(Boolean)?.person;
+  const isStranger = (person: Person) => !player || !areClose(room.world, player, person);
+  const free = room.members.filter(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
+  const chosen = free.find(({ person }) => (isPreferred ?? isStranger)(person)) ?? free[0];
+  if (!chosen) return;
+  const path = `/v1/room_intimate/${chosen.seat ? 'mic_jump' : 'mic_apply'}`;
+  tryAs(room, chosen.person, path, { mic_num: seatNumber });
+}
+
+function getReady(match: Match, me: Person, waited: number): void {
+  const { room, ready } = match;
+  const partner = partnerOf(match, me);
+  if (!partner || ready.has(me)) return;
+  const alone = match.phase === Phase.Ended ? PATIENCE.readyAgain : PATIENCE.readyAlone;
+  const isDue = ready.has(partner.person) ? waited >= PATIENCE.ready : partner.isCompanion && waited >= alone;
+  if (!isDue) return;
+  if (ticketsOf(room.world, me) < 1) addTickets(room.world, me, 1);
+  tryAs(room, me, '/live/v1/qz_mining/ready', { ready: true });
+}
+
+/** Among themselves they take the higher mine, which has more to watch. */
+function pick(match: Match, session: Session, me: Person, waited: number): void {
+  const partner = partnerOf(match, me);
+  if (!partner) return;
+  const theirs = session.choices.get(partner.person);
+  const other = theirs === Choice.HigherMine ? Choice.DefaultMine : Choice.HigherMine;
+  const isDue = theirs ? waited >= PATIENCE.pick : partner.isCompanion && waited >= PATIENCE.pickAlone;
+  if (!isDue) return;
+  const choice = theirs && (partner.isCompanion || !match.doPartnersDisagree) ? theirs : other;
+  tryAs(match.room, me, '/live/v1/qz_mining/mode', { session_id: session.id, choice });
+}

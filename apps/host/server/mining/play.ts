@@ -1,0 +1,125 @@
+import type { Person } from '#apps/host/server/people';
+import { tell } from '#apps/host/server/room/Room';
+import type { RealtimeEvent } from '#games/mining/core/RealtimeMessages';
+import {
+  MATCH_COUNTDOWN_SECONDS,
+  MINING_CHALLENGE_TIERS,
+  miningTierForScore,
+} from '#games/mining/match/MiningChallengePolicy';
+import { book } from './books';
+import { Choice, enterPhase, isUnderWay, type Match, Phase, type Session, stageOf } from './Match';
+import { announce, type Ending, harvestRecord, sendEvents, sendResult, sendSnapshot } from './reports';
+import { MiningStage, StackStage, type Stage } from './Stage';
+import { addTickets, ticketsOf } from './tickets';
+import { openLobby } from './waiting';
+
+/** A match from its countdown to its end. */
+
+const TICK_MS = 50;
+/** Clients take three seconds without a snapshot for a broken line. */
+const SNAPSHOT_MS = 1000;
+const STACK_RESULT_SECONDS = 5;
+/** The result closes the clients' boards at once, so it lets the last ores come home first. */
+const RESULT_AFTER_MS = 2000;
+
+export function countDown(match: Match, session: Session, mode: Choice): void {
+  const { world } = match.room;
+  if (session.players.some((person) => ticketsOf(world, person) < 1)) {
+    breakOff(match, 'START_REJECTED');
+    return;
+  }
+  for (const person of session.players) addTickets(world, person, -1);
+  session.mode = mode;
+  const begin = mode === Choice.HigherMine ? beginStacking : beginMining;
+  enterPhase(match, Phase.Countdown, MATCH_COUNTDOWN_SECONDS, () => begin(match, session));
+  announce(match);
+}
+
+function beginStacking(match: Match, session: Session): void {
+  session.stack = new StackStage(match.room.world, session.id, session.players);
+  run(match, Phase.Stacking, session.stack);
+}
+
+function showStackResult(match: Match, session: Session, { game }: StackStage): void {
+  session.mineId = miningTierForScore(game.snapshot().score)?.mineId;
+  enterPhase(match, Phase.StackResult, STACK_RESULT_SECONDS, () => beginMining(match, session));
+  announce(match);
+}
+
+function beginMining(match: Match, session: Session): void {
+  const { id, players, mineId = MINING_CHALLENGE_TIERS[0]!.mineId } = session;
+  session.mineId = mineId;
+  session.mining = new MiningStage(match.room.world, id, players, mineId, match.roundSeconds);
+  run(match, Phase.Mining, session.mining);
+}
+
+function run(match: Match, phase: Phase, stage: Stage): void {
+  const { world } = match.room;
+  enterPhase(match, phase);
+  match.stops.push(
+    world.every(TICK_MS, () => catchUp(match)),
+    world.every(SNAPSHOT_MS, () => {
+      catchUp(match);
+      sendSnapshot(match, stage);
+    }),
+  );
+  // The state comes first: it tells the clients which game the frames belong to.
+  announce(match);
+  catchUp(match);
+  sendSnapshot(match, stage);
+}
+
+/** Plays the running game on up to now, and tells what has happened. */
+export function catchUp(match: Match): void {
+  proceed(match, (stage) => stage.advance());
+}
+
+/** Ends the running game as if its time were up. */
+export function cutShort(match: Match): void {
+  proceed(match, (stage) => stage.timeUp());
+}
+
+function proceed(match: Match, step: (stage: Stage) => RealtimeEvent[]): void {
+  const { session } = match;
+  const stage = stageOf(match);
+  const events = stage ? step(stage) : [];
+  // A game that is over has no more events, so its end is met only once.
+  if (!session || !stage || events.length === 0) return;
+  sendEvents(match, events);
+  if (!stage.isOver) return;
+  if (stage instanceof StackStage) showStackResult(match, session, stage);
+  if (stage instanceof MiningStage)
+    match.stops.push(match.room.world.after(RESULT_AFTER_MS, () => settle(match, session, stage)));
+}
+
+/** The session stays, with its last snapshot, until somebody is ready: for clients that have missed the end. */
+function settle(match: Match, session: Session, { round }: MiningStage): void {
+  const { room } = match;
+  const { personalTotals, harvests } = round.state();
+  const players = session.players.map((person, slot) => {
+    const { coin, silver } = personalTotals[slot]!;
+    const partner = session.players[1 - slot]!;
+    const { doubleCoin } = book(room.world, person, { sessionId: session.id, partner, coin, silver });
+    return { member_id: person.member_id, base_coin: coin, silver, double_coin: doubleCoin };
+  });
+  sendResult(match, session, 'NORMAL', { players, harvests: harvests.map(harvestRecord) });
+  match.ready.clear();
+  enterPhase(match, Phase.Ended);
+  announce(match);
+  tell(room, 'QZ_MINING_DOUBLE', { room_id: room.plan.id });
+}
+
+/** Ends the session without earnings. Tickets that were paid go back to all but the one who left. */
+export function breakOff(match: Match, ending: Exclude<Ending, 'NORMAL'>, leaver?: Person): void {
+  const { session } = match;
+  if (!session) return;
+  for (const person of session.players)
+    if (isUnderWay(match) && person !== leaver) addTickets(match.room.world, person, 1);
+  sendResult(match, session, ending);
+  openLobby(match);
+}
+
+/** A player or the room's owner is gone. A round that has been mined to its end is settled all the same. */
+export function abandon(match: Match, ending: 'PLAYER_EXIT' | 'HOST_CLOSED', leaver: Person): void {
+  if (isUnderWay(match) && !match.session?.mining?.isOver) breakOff(match, ending, leaver);
+}

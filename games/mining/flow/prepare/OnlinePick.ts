@@ -1,0 +1,79 @@
+import { ApiUtil } from '#framework/bridge/ApiUtil';
+import { textOf } from '#framework/core/helpers/record';
+import { MiningModeApi } from '#games/mining/api/MiningModeApi';
+import type { Match } from '#games/mining/flow/Match';
+import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/flow/MatchRound';
+import { dataCenter } from '#games/mining/models';
+import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
+import { MiningChoice } from '#games/mining/session/model/MiningChoice';
+import { pickOf } from './prepareHints';
+
+/** How long the countdown may be in coming once the picks agree. */
+const COUNTDOWN_DUE_SECONDS = 8;
+
+/** The players' pick between the default mine and a higher one, which the server collects. */
+export class OnlinePick {
+  constructor(private readonly _match: Match) {}
+
+  /** Opens the popup for a player. Spectators follow the pick on the prepare button. */
+  async open(): Promise<void> {
+    const { round, room, ready, feed, prepare } = this._match;
+    if (round.step !== 'idle' || ready.isPending) return;
+    const { mining, mic } = dataCenter();
+    if (!isPlayerSeat(mic.selfMicNum)) return prepare.refresh();
+    if (!mining.sessionId) return feed.refresh();
+
+    round.step = 'choosing';
+    const isCurrent = round.thisRound();
+    const agreed = room.shell.openGameSelect(mic.selfMicNum);
+    this.projectChoices();
+    if ((await agreed) && isCurrent() && round.step === 'choosing') this._awaitCountdown();
+  }
+
+  /** The server has called the pick off. */
+  close(): void {
+    const { round, room, feed, prepare } = this._match;
+    round.step = 'idle';
+    round.clearTimers();
+    feed.stopPolling();
+    room.shell.closeGameSelect();
+    prepare.refresh();
+  }
+
+  projectChoices(): void {
+    const { choiceByMic } = dataCenter().mining;
+    for (const micNum of PLAYER_SEATS)
+      this._match.room.shell.setGameSelection(micNum, pickOf(choiceByMic[micNum]));
+  }
+
+  async onGameSelection(micNum: number, pick: GamePick): Promise<void> {
+    const { ready, feed, room } = this._match;
+    const { mining, mic } = dataCenter();
+    if (micNum !== mic.selfMicNum || !isPlayerSeat(micNum) || ready.isPending) return;
+    const choice = pick === 'stack' ? MiningChoice.Advanced : MiningChoice.Default;
+    const isCurrent = ready.thisAttempt();
+    mining.setMicChoice(micNum, choice);
+    const answer = await MiningModeApi.choose(mining.roomId, mining.sessionId, mining.selectionId, choice);
+    if (!isCurrent()) return;
+    if (ApiUtil.isSuccess(answer)) return feed.applyOrRefresh(answer);
+
+    mining.setMicChoice(micNum, MiningChoice.None);
+    room.shell.setGameSelection(micNum, null);
+    await feed.refresh();
+    if (!isCurrent()) return;
+    const fallback = mining.selectionStage === 'selecting' ? '选择未提交，请重新选择' : '本局暂不可开始';
+    ApiUtil.toastError(textOf(answer, 'error', 'errmsg') || fallback);
+  }
+
+  private _awaitCountdown(): void {
+    const { round, room, feed } = this._match;
+    const hasStarted = () => ['countdown', 'playing'].includes(dataCenter().mining.selectionStage);
+    round.step = 'preparing';
+    if (hasStarted()) return;
+    feed.startPolling();
+    room.shell.hidePrepare();
+    round.delay(COUNTDOWN_DUE_SECONDS, () => {
+      if (round.step === 'preparing' && !hasStarted()) this._match.enterIdle();
+    });
+  }
+}

@@ -1,0 +1,32 @@
+import type { NodeSpec } from '#engine/view/build';
+import { GLASS } from '#games/mining/ui/specs';
+import { PrepareButtonView } from './PrepareButtonView';
+
+const size = [340, 124] as const;
+
+export const prefabs: Record<string, NodeSpec> = {
+  'prefab/mining/room/shell/PrepareButton': {
+    name: 'PrepareButton',
+    size,
+    with: [PrepareButtonView],
+    children: [
+      {
+        name: 'Face',
+        size,
+        button: true,
+        children: [
+          { name: 'Bg', sprite: 'mining/ui/room/btn/btn_main_action' },
+          { name: 'Label', x: 30, y: 2, label: { fontSize: 46, bold: true } },
+        ],
+      },
+      {
+        name: 'HintBar',
+        y: -106,
+        children: [
+          { name: 'HintBg', size: [60, 60], sprite: GLASS },
+          { name: 'HintLabel', label: { fontSize: 20, lineHeight: 24 } },
+        ],
+      },
+    ],
+  },
+};

@@ -1,0 +1,40 @@
+import { firstOf, parsed, textOf } from '#framework/core/helpers/record';
+import { MiningTicketApi } from '#games/mining/api/MiningTicketApi';
+import type { Match } from '#games/mining/flow/Match';
+import { dataCenter } from '#games/mining/models';
+import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+
+export const TICKET_QUERY_FAILED = '入场券查询失败，请重试';
+
+const THROTTLE_MS = 5000;
+
+/** Keeps the model's count of the member's entry tickets up to date. */
+export class TicketCounter {
+  private _fetchedAt = 0;
+
+  constructor(private readonly _match: Match) {}
+
+  forget(): void {
+    this._fetchedAt = 0;
+  }
+
+  /** `afterGrant` doesn't join a request in flight, whose answer may be from before the grant. */
+  async refresh({ force = false, afterGrant = false } = {}): Promise<void> {
+    if (MINING_LOCAL_MOCK || (!force && Date.now() - this._fetchedAt < THROTTLE_MS)) return;
+    this._fetchedAt = Date.now();
+    const { mining } = dataCenter();
+    const { selfMemberId } = mining;
+    const isCurrent = this._match.round.thisRound();
+    const balance = await (afterGrant ? MiningTicketApi.refreshAfterGrant() : MiningTicketApi.fetch());
+    if (balance && isCurrent() && selfMemberId === mining.selfMemberId)
+      mining.setSelfTicketCount(balance.available);
+  }
+
+  onAssetsChanged(payload: unknown): void {
+    const message = parsed(payload);
+    const change = firstOf(message, 'data') ?? message;
+    if (textOf(change, 'asset') !== 'entry_ticket') return;
+    if (textOf(change, 'roomId') !== String(dataCenter().mining.roomId)) return;
+    void this.refresh({ force: true, afterGrant: true });
+  }
+}

@@ -1,0 +1,31 @@
+import { GAME_PICK_TEXT, type GamePick } from '#games/mining/popups/gameSelect/gamePick';
+import { MiningChoice } from '#games/mining/session/model/MiningChoice';
+import { WAITING_FOR_READY } from './PrepareButtonView';
+
+export const WAITING_FOR_PARTNER = '等待对方准备';
+
+/** One of the two players, as the hints speak of them. */
+export interface Preparing {
+  name: string;
+  isReady: boolean;
+  pick: GamePick | null;
+}
+
+export function pickOf(choice: number | undefined): GamePick | null {
+  if (!choice) return null;
+  return choice === MiningChoice.Advanced ? 'stack' : 'mining';
+}
+
+export function readyHint(left: Preparing, right: Preparing): string {
+  if (left.isReady === right.isReady) return left.isReady ? '双方已准备' : WAITING_FOR_READY;
+  const [first, second] = left.isReady ? [left, right] : [right, left];
+  return `${first.name}已准备，等待${second.name}`;
+}
+
+export function selectHint(left: Preparing, right: Preparing): string {
+  const [first, second] = left.pick ? [left, right] : [right, left];
+  if (!first.pick) return '等待玩家选择中';
+  const picked = GAME_PICK_TEXT[first.pick];
+  if (!second.pick) return `${first.name}已选${picked}，等待${second.name}`;
+  return first.pick === second.pick ? `双方已选${picked}，即将开始` : '双方选择不一致，等待重新选择';
+}

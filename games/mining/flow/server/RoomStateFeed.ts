@@ -1,0 +1,84 @@
+import { firstOf, textOf } from '#framework/core/helpers/record';
+import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
+import type { Match } from '#games/mining/flow/Match';
+import { dataCenter } from '#games/mining/models';
+import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+import { MiningSessionService } from '#games/mining/session/MiningSessionService';
+import { conflicts } from '#games/mining/sync/SyncIdentity';
+import { roomStateIn } from '#games/mining/sync/syncFields';
+
+const POLL_SECONDS = 3;
+const POLL_TRIES = 3;
+
+/** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
+export class RoomStateFeed {
+  private _isVisible = true;
+  /** Raised to outdate the answers in flight. */
+  private _generation = 0;
+  private _stopTicks: (() => void) | undefined;
+  private _triesLeft = 0;
+
+  constructor(private readonly _match: Match) {}
+
+  /** False while the room loads or the page is hidden. Nothing is shown or acted on then. */
+  get isVisible(): boolean {
+    return this._isVisible;
+  }
+
+  setVisible(isVisible: boolean): void {
+    this._isVisible = isVisible;
+    if (isVisible) return;
+    this._generation++;
+    MiningRoomStateApi.invalidate();
+    this.stopPolling();
+  }
+
+  async refresh(): Promise<void> {
+    const { roomId } = dataCenter().mining;
+    if (!this._isVisible || !(roomId > 0)) return;
+    const generation = this._generation;
+    const isCurrent = this._match.round.thisRound();
+    const answer = await MiningRoomStateApi.fetch(roomId);
+    if (isCurrent() && generation === this._generation && roomId === dataCenter().mining.roomId)
+      this.apply(answer);
+  }
+
+  /** Hands the room state in any answer to the state machine. False if it holds none of this room. */
+  apply(answer: unknown): boolean {
+    const state = roomStateIn(answer);
+    if (firstOf(state, 'room_id', 'phase') === undefined && !Array.isArray(state?.players)) return false;
+    if (conflicts(textOf(state, 'room_id'), String(dataCenter().mining.roomId))) return false;
+    const data = firstOf(answer, 'data') ?? answer;
+    MiningSessionService.instance.stateMachine.applyRoomState(data, data);
+    return true;
+  }
+
+  async applyOrRefresh(answer: unknown): Promise<void> {
+    if (!this.apply(answer)) await this.refresh();
+  }
+
+  /** Changes nothing while a poll runs. */
+  startPolling({ atOnce = false } = {}): void {
+    if (MINING_LOCAL_MOCK || !this._isVisible || this._stopTicks) return;
+    this._triesLeft = POLL_TRIES;
+    this._stopTicks = this._match.room.owner.every(POLL_SECONDS, () => this._tick());
+    if (atOnce) this._tick();
+  }
+
+  stopPolling(): void {
+    this._stopTicks?.();
+    this._stopTicks = undefined;
+  }
+
+  private _tick(): void {
+    const isWaiting = this._waitsForServer();
+    if (!isWaiting || --this._triesLeft === 0) this.stopPolling();
+    if (isWaiting) void this.refresh();
+  }
+
+  private _waitsForServer(): boolean {
+    const { round, stack, mining, projection } = this._match;
+    if (projection.isAwaitingGame || round.isAt('preparing', 'countdown', 'stackResult')) return true;
+    return (round.step === 'stack' && !stack.hasTurn) || (round.step === 'mining' && mining.lacksMap);
+  }
+}

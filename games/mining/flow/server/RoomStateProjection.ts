@@ -1,0 +1,139 @@
+import { clamp } from '#framework/core/helpers/numbers';
+import { Toast } from '#framework/ui/Toast';
+import type { Match } from '#games/mining/flow/Match';
+import { mineTiers } from '#games/mining/flow/stages/mineTiers';
+import { MiningBridge } from '#games/mining/host/MiningBridge';
+import { MATCH_COUNTDOWN_SECONDS } from '#games/mining/match/MiningChallengePolicy';
+import { dataCenter } from '#games/mining/models';
+import { MINING_LOCAL_MOCK, miningLog } from '#games/mining/projectDef';
+import { ServerPhase } from '#games/mining/session/model/MiningPhase';
+import { conflicts } from '#games/mining/sync/SyncIdentity';
+import { takeAbort } from './takeAbort';
+
+/** How long after the countdown the server's word on the first game is waited for. */
+const START_GRACE_SECONDS = 1.5;
+/** How long a stage may outlast its match. The end of the round and its result come within this time. */
+const END_GRACE_SECONDS = 5;
+
+/** Whole seconds to count down; the full length when the deadline is unknown or has only just passed. */
+export function countdownSeconds(deadlineMs: number, nowMs: number): number {
+  const seconds = deadlineMs > 0 ? Math.ceil((deadlineMs - nowMs) / 1000) : 0;
+  return clamp(seconds || MATCH_COUNTDOWN_SECONDS, 1, MATCH_COUNTDOWN_SECONDS);
+}
+
+/** Moves the match to the step that the server's room state calls for. Harmless when nothing has changed. */
+export class RoomStateProjection {
+  /** The server says "playing", but not yet which game. */
+  isAwaitingGame = false;
+
+  private _stopEndGrace: (() => void) | undefined;
+
+  constructor(private readonly _match: Match) {}
+
+  reset(): void {
+    this.isAwaitingGame = false;
+    this._cancelEndGrace();
+  }
+
+  run(): void {
+    const match = this._match;
+    const { round, room } = match;
+    if (!match.feed.isVisible || match.isResetting || round.step === 'settle') return;
+    if (takeAbort(match)) return;
+    const { mining } = dataCenter();
+    if (round.step === 'mining' && mining.getSessionSettlement(match.mining.sessionId)) {
+      void match.mining.finish();
+      return;
+    }
+    if (MINING_LOCAL_MOCK) return;
+
+    room.shell.setStackMineTiers(mineTiers());
+    const notice = mining.takeNotice();
+    if (notice) Toast.show(notice);
+    this._watchForMissedEnd();
+
+    const stage = mining.selectionStage;
+    if (stage === 'idle' && round.isAt('choosing', 'preparing')) {
+      match.pick.close();
+      return;
+    }
+    match.pick.projectChoices();
+    if (stage === 'selecting') void match.pick.open();
+    else if (stage === 'countdown') void this._enterCountdown();
+    else if (stage === 'playing') this.enterPlaying();
+    else if (round.isAt('countdown', 'stackResult') || (round.step === 'stack' && match.stack.isStalled)) {
+      miningLog('[MiningFlow] the match is gone', mining.lastTerminalReason);
+      match.enterIdle();
+    }
+  }
+
+  /** Enters the stage that the server's game phase names, from whatever step. */
+  enterPlaying(): void {
+    const match = this._match;
+    const { round } = match;
+    const { mining } = dataCenter();
+    if (round.isAt('mining', 'settle') || match.isResetting || mining.isSessionFinished(mining.sessionId))
+      return;
+    const isStacking = round.isAt('stack', 'stackResult');
+    if (!isStacking && !this.isAwaitingGame) MiningBridge.reportPlaying(true);
+
+    if (mining.roomGamePhase === ServerPhase.transition) {
+      this.isAwaitingGame = false;
+      match.stackResult.enterOnline();
+    } else if (mining.roomGamePhase === ServerPhase.mining) {
+      this.isAwaitingGame = false;
+      if (!match.stackResult.isShowing) void match.mining.begin(mining.stackingResult?.score ?? 0);
+    } else if (isStacking) return;
+    else if (mining.roomGamePhase === ServerPhase.stacking) {
+      this.isAwaitingGame = false;
+      void match.stack.begin();
+      // Only now, as the model's event comes back here.
+      mining.setSelfReady(false);
+    } else if (!this.isAwaitingGame) {
+      this.isAwaitingGame = true;
+      match.feed.startPolling({ atOnce: true });
+    }
+  }
+
+  private async _enterCountdown(): Promise<void> {
+    const { round, room, feed } = this._match;
+    if (!round.isAt('idle', 'choosing', 'preparing')) return;
+    const { mining } = dataCenter();
+    round.step = 'countdown';
+    MiningBridge.reportPlaying(true);
+    room.shell.closeGameSelect();
+
+    const isSameRound = round.thisRound();
+    const isCurrent = () => isSameRound() && round.step === 'countdown';
+    await room.shell.playCountdown(countdownSeconds(mining.countdownDeadlineMs, Date.now()));
+    if (!isCurrent()) return;
+    if (mining.selectionStage === 'playing') this.enterPlaying();
+    else {
+      feed.startPolling({ atOnce: true });
+      room.owner.after(START_GRACE_SECONDS, () => round.step === 'countdown' && this.enterPlaying());
+    }
+  }
+
+  /** A stage whose abort or result was lost on the way would never end, although the room has moved on. */
+  private _watchForMissedEnd(): void {
+    if (!this._outlastsItsMatch()) this._cancelEndGrace();
+    else {
+      this._stopEndGrace ??= this._match.room.owner.after(END_GRACE_SECONDS, () => {
+        this._stopEndGrace = undefined;
+        if (this._outlastsItsMatch()) this._match.abortRound('missed end');
+      });
+    }
+  }
+
+  private _outlastsItsMatch(): boolean {
+    const { round } = this._match;
+    const { selectionStage, sessionId } = dataCenter().mining;
+    if (!round.isAt('stack', 'stackResult', 'mining')) return false;
+    return selectionStage === 'idle' || conflicts(sessionId, round.playingSessionId);
+  }
+
+  private _cancelEndGrace(): void {
+    this._stopEndGrace?.();
+    this._stopEndGrace = undefined;
+  }
+}

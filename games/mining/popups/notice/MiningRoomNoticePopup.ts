@@ -1,0 +1,71 @@
+import { Label } from '#engine/view/Label';
+import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { nodeIn } from '#framework/ui/nodeIn';
+import { setShown } from '#framework/ui/setShown';
+import { write } from '#framework/ui/write';
+import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { NOTICE_KINDS, type RoomNoticeOptions, type RoomNoticeResult } from './noticeKinds';
+
+const RESULTS: Record<string, RoomNoticeResult> = {
+  PrimaryBtn: 'primary',
+  ExitBtn: 'primary',
+  CancelBtn: 'secondary',
+  Close: 'close',
+};
+
+/** The small dialog about leaving a match, or about one that broke off. */
+export class MiningRoomNoticePopup extends BasePopup {
+  override prefabPath: string = MiningUiPaths.prefabNotice;
+  /** What it was closed with. */
+  result: RoomNoticeResult = 'close';
+
+  override onOpen(options: RoomNoticeOptions = { kind: 'confirmExit' }): Promise<void> {
+    this._draw(options);
+    for (const [name, result] of Object.entries(RESULTS))
+      this.onTap(name, () => {
+        this.result = result;
+        this.closeSelf();
+      });
+    return super.onOpen(options);
+  }
+
+  override async playOpenAnim(): Promise<void> {}
+
+  private _draw(options: RoomNoticeOptions): void {
+    const { height, title, body, buttons, closeY, showsTicket } =
+      NOTICE_KINDS[options.kind] ?? NOTICE_KINDS.confirmExit;
+    const panel = nodeIn(this.node, 'Panel')!;
+    panel.height = height;
+    componentIn(panel, 'Title', Label).set({
+      text: options.title || title.text,
+      fontSize: title.fontSize,
+      lineHeight: Math.round(1.21 * title.fontSize),
+    });
+    componentIn(panel, 'Body', Label).set({
+      text: options.body || body.text,
+      fontSize: body.fontSize,
+      lineHeight: body.lineHeight,
+    });
+    setShown(panel, 'Ticket', showsTicket === true);
+    setShown(panel, 'PrimaryBtn', !buttons.secondary && options.showPrimaryButton !== false);
+    setShown(panel, 'ConfirmRow', Boolean(buttons.secondary));
+    write(panel, 'PrimaryBtn/Label', options.primaryText || buttons.primary);
+    write(panel, 'ConfirmRow/ExitBtn/Label', options.primaryText || buttons.primary);
+    write(panel, 'ConfirmRow/CancelBtn/Label', options.secondaryText || (buttons.secondary ?? ''));
+    const places = {
+      Title: title.y,
+      Body: body.y,
+      PrimaryBtn: buttons.y,
+      ConfirmRow: buttons.y,
+      Close: closeY,
+    };
+    for (const [name, y] of Object.entries(places)) nodeIn(panel, name)!.y = y;
+  }
+}
+
+declare module '#framework/ui/screens' {
+  interface Screens {
+    MiningRoomNoticePopup: MiningRoomNoticePopup;
+  }
+}

@@ -1,0 +1,105 @@
+import type { Point } from '#engine/scene/geometry';
+import type { Graphics } from '#engine/view/Graphics';
+import type { StackBlock } from '#games/mining/stack/StackTypes';
+import type { StackBoardLog } from './StackBoardLog';
+import { ISO_HEIGHT, type StackCamera } from './StackCamera';
+
+/** No shape may be larger, or lie further out: a damaged state must not cover the screen. */
+export const LARGEST_SHAPE = 2000;
+const FURTHEST_CORNER = 4096;
+const GRID_REACH = 7;
+
+/** The colours of a box's right side, left side and top. */
+type Faces = readonly [string, string, string];
+
+function facesOf(...rgb: number[]): Faces {
+  const hex = (value: number) => Math.round(value).toString(16).padStart(2, '0');
+  const shaded = (brightness: number) => `#${rgb.map((channel) => hex(channel * brightness)).join('')}`;
+  return [shaded(0.66), shaded(0.81), shaded(1)];
+}
+
+const SLAB = facesOf(38, 54, 79);
+const PALETTE = [
+  facesOf(216, 162, 254),
+  facesOf(255, 247, 212),
+  facesOf(254, 146, 133),
+  facesOf(253, 131, 177),
+  facesOf(244, 205, 226),
+  facesOf(255, 186, 59),
+  facesOf(248, 239, 103),
+];
+
+/** How far a falling piece has come. `turn` is in radians, about the middle of its top face. */
+export interface Fall {
+  dx: number;
+  dy: number;
+  turn: number;
+  opacity: number;
+}
+
+const AT_REST: Fall = { dx: 0, dy: 0, turn: 0, opacity: 255 };
+
+/** Draws the shapes that the tower is made of. */
+export class StackPainter {
+  constructor(
+    private readonly _pen: Graphics,
+    private readonly _camera: StackCamera,
+    private readonly _log: StackBoardLog,
+  ) {}
+
+  /** Begins a frame with the faint grid of the ground. */
+  ground(): void {
+    const at = (x: number, z: number) => this._camera.project(x, z, 0);
+    this._pen.clear();
+    for (let i = -GRID_REACH; i <= GRID_REACH; i++) {
+      this._pen.line(...flat([at(i, -GRID_REACH), at(i, GRID_REACH)]));
+      this._pen.line(...flat([at(-GRID_REACH, i), at(GRID_REACH, i)]));
+    }
+    this._pen.stroke('#6e92be', 1, 17);
+  }
+
+  block(block: StackBlock, fall = AT_REST): void {
+    const faces = PALETTE.at((Math.round(block.level) - 1) % PALETTE.length)!;
+    this._box(block, faces, ISO_HEIGHT * block.height, fall);
+  }
+
+  /** A dark box that reaches so far down from a block's top face. */
+  slab(block: StackBlock, thickness: number): void {
+    this._box(block, SLAB, thickness, AT_REST);
+  }
+
+  ring(block: StackBlock, grownBy: number, opacity: number): void {
+    const outline = this._camera.faceOf(block, grownBy);
+    if (isDrawable(outline)) this._pen.polygon(...flat(outline)).stroke('#a7ffe2', 2, opacity);
+    else this._log.rejected('ring', block);
+  }
+
+  private _box(block: StackBlock, faces: Faces, thickness: number, { dx, dy, turn, opacity }: Fall): void {
+    const centre = this._camera.centreOf(block);
+    const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+    const top = this._camera.faceOf(block).map(({ x, y }) => ({
+      x: centre.x + (x - centre.x) * cos - (y - centre.y) * sin + dx,
+      y: centre.y + (x - centre.x) * sin + (y - centre.y) * cos + dy,
+    }));
+    const bottom = top.map(({ x, y }) => ({ x, y: y - thickness * this._camera.unitScale }));
+    if (!isDrawable(top) || !isDrawable(bottom)) {
+      this._log.rejected('box', block);
+      return;
+    }
+    const side = (from: number, to: number) => flat([top[from]!, top[to]!, bottom[to]!, bottom[from]!]);
+    const pen = this._pen;
+    pen.polygon(...side(0, 1)).fill(faces[0], opacity);
+    pen.polygon(...side(3, 0)).fill(faces[1], opacity);
+    pen.polygon(...flat(top)).fill(faces[2], opacity);
+    pen.stroke('#ffffff', 1, Math.round(0.19 * opacity));
+  }
+}
+
+const flat = (points: Point[]) => points.flatMap(({ x, y }) => [x, y]);
+
+function isDrawable(corners: Point[]): boolean {
+  const fits = (values: number[]) =>
+    values.every((value) => Math.abs(value) <= FURTHEST_CORNER) &&
+    Math.max(...values) - Math.min(...values) <= LARGEST_SHAPE;
+  return fits(corners.map(({ x }) => x)) && fits(corners.map(({ y }) => y));
+}
