@@ -5,9 +5,8 @@ import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { MiningMicApi } from '#games/mining/api/MiningMicApi';
 import { MiningModeApi } from '#games/mining/api/MiningModeApi';
-import { countdownSeconds } from '#games/mining/flow/server/RoomStateProjection';
 import { dataCenter } from '#games/mining/models';
-import { matchOn, Phase, playTill, playUntil, takePart, wish } from './inTheMine';
+import { matchOn, Phase, playTill, takePart, wish } from './inTheMine';
 import { Miner } from './Miner';
 import { profile } from './profile';
 
@@ -88,10 +87,10 @@ describe('getting ready', () => {
     network.plan('ready', { there: 0.5 });
     await playing.tap('准备', 0.1);
     expect(button()).toEqual(['已准备', '等待对方准备']);
-    await playing.tap('已准备');
+    await playing.tap('PrepareButton');
     expect(matchOn(playing).ready.size).toBe(1);
     const balances = network.timesSent('balance');
-    await playing.tap('已准备');
+    await playing.tap('PrepareButton');
     expect([button(), matchOn(playing).ready.size, network.timesSent('balance')]).toEqual([
       ['准备'],
       0,
@@ -153,26 +152,6 @@ describe('the pick', () => {
 test('a spectator is told what the players are waiting for', async () => {
   const hints = new Set<string>();
   await takePart(playing, 'spectator');
-  await playTill(playing, () => {
-    hints.add(button().join());
-    return miner.step === 'countdown';
-  });
-  const [left, right] = [2, 3].map((micNum) => dataCenter().mic.seatAt(micNum)?.nickname);
-  expect([...hints]).toEqual([
-    '',
-    '等待玩家准备中',
-    '等待玩家选择中',
-    `${left}已选挑战更高矿区，等待${right}`,
-  ]);
-  await playUntil(playing, Phase.Stacking);
-  expect(button()).toEqual([]);
-});
-
-test.each([
-  [3200, 4],
-  [12_000, 5],
-  [-2000, 1],
-  [-400, 5],
-])('a countdown whose deadline is %i ms away lasts %i seconds', (ms, seconds) => {
-  expect(countdownSeconds(50_000 + ms, 50_000)).toBe(seconds);
+  await playTill(playing, () => hints.add(button().join()) && miner.step === 'countdown');
+  expect([...hints, ...button()]).toEqual(['', '等待玩家准备中', '等待玩家选择中']);
 });

@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { gameEvent } from '#apps/host/bridge/messages';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
@@ -10,6 +11,7 @@ import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
 import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolicy';
 import { formatSettleNum } from '#games/mining/match/miningSettleTexts';
 import { dataCenter } from '#games/mining/models';
+import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
 import { matchOn, Phase, playTill, playUntil, takePart, truthOf, wish } from './inTheMine';
@@ -36,7 +38,7 @@ async function expectSettlement(): Promise<void> {
   const [left = 0, right = 0] = coinsOnServer() ?? [];
   expect(playing.read('CasterCard')).toContain(formatSettleNum(left));
   expect(playing.read('ReelerCard')).toContain(formatSettleNum(right));
-  await playing.tap('ConfirmBtn');
+  await playing.tap('CloseBtn');
   expect([miner.step, openScreens()]).toEqual(['idle', 0]);
 }
 
@@ -87,7 +89,7 @@ describe('a spectator', () => {
     await playing.game.play(1);
     expect(miner.step).toBe(step);
 
-    await playing.game.tap(inSight('PlaceButton') ?? inSight('GameBoard'));
+    await playing.tap(inSight('PlaceButton') ?? 'GameViewport');
     await miner.waitFor('settle');
     await playing.game.play(1);
     expect([inputsSent(), inSight('DoubleBtn')]).toEqual([0, null]);
@@ -189,4 +191,35 @@ test('a room change under the stack result leaves nothing of the match', async (
   expect([miner.step, openScreens(), inSight('StackGame')]).toEqual(['idle', 0, null]);
   expect(componentIn(playing.game.root, 'GameBoard', MiningGameBoard).node.active).toBe(false);
   expect(dataCenter().mining.roomId).toBe(id + 3);
+});
+
+test('an abort that comes after the next session has begun ends the stage and keeps the new pick', async () => {
+  await beginMatch('Default');
+  const { stateMachine } = MiningSessionService.instance;
+  const { sessionId } = dataCenter().mining;
+  const abort = (session_id: string) =>
+    stateMachine.applySessionResult({ session_id, terminal_reason: 'PLATFORM_FAULT' });
+  abort('earlier');
+  expect(miner.step).toBe('mining');
+
+  new Network().usually = () => OFFLINE;
+  const players = [2, 3].map((seat_no) => ({ seat_no, ready: true, choice: seat_no === 3 ? 1 : 0 }));
+  stateMachine.applyRoomState({ phase: 1, revision: 998 });
+  stateMachine.applyRoomState({ phase: 2, revision: 999, session_id: 'next', selection_id: 'pick', players });
+  abort(sessionId);
+  await playing.game.play(1);
+  expect([miner.step, inSight('GameBoard')]).toEqual(['choosing', null]);
+  expect(dataCenter().mining).toMatchObject({ sessionId: 'next', choiceByMic: { 3: 1 }, selfReady: true });
+  expect(playing.read().join()).toContain('游戏异常结束');
+});
+
+test('a player who leaves the room in a match is asked and warned first', async () => {
+  await beginMatch('Default');
+  playing.host.room.askToLeave();
+  await playing.game.play(1);
+  await playing.tap('ExitBtn');
+  expect(playing.told()).not.toContain('PL_ExitGame');
+  await playing.tap('我知道了');
+  expect(playing.told()).toContain('PL_ExitGame');
+  expect(miner.step).toBe('idle');
 });
