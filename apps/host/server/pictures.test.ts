@@ -8,6 +8,7 @@ import { flowers, wares } from './garden/catalogue';
 import { taskPictures } from './garden/tasks';
 import { avatarFrame, banners, minePicture, oreIcon, TICKET_PICTURE } from './mining/catalogue';
 import { people } from './people';
+import * as menu from './restaurant/catalogue';
 import { album, gifts } from './room/chatThings';
 
 test('every picture that the server names is drawn', () => {
@@ -21,6 +22,10 @@ test('every picture that the server names is drawn', () => {
     ) ?? []),
     ...ORE_DEFS.map(({ kind }) => oreIcon(kind)),
     ...MINING_CHALLENGE_TIERS.map(({ mineId }) => minePicture(mineId)),
+    ...[...menu.fishes, ...menu.wares].map((item) => item.icon),
+    ...menu.tableFishes
+      .flatMap((fish) => menu.COOK_TYPES.map((type) => menu.dishOf(fish, type)))
+      .flatMap((dish) => [dish.icon, dish.meat_raw_icon, dish.meat_cooked_icon]),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
     ...Object.values(taskPictures),
     ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),
