@@ -38,11 +38,19 @@ test.each<[string, () => unknown, string]>([
     () => vi.spyOn(DataCenter.prototype, 'init').mockImplementation(broken),
     `PL_Loaderror ${JOINED}`,
   ],
-  ['the device can’t be rated', () => vi.spyOn(DeviceQuality, 'resolve').mockImplementation(broken), 'PL_Loaderror'],
+  [
+    'the device can’t be rated',
+    () => vi.spyOn(Object.getPrototypeOf(DeviceQuality), 'resolve').mockImplementation(broken),
+    'PL_Loaderror',
+  ],
 ])('what the host hears of the start when %s', async (_, arrange, expected) => {
   arrange();
   await boot();
-  expect(sent(/Launch|Loaderror|PL_MiningRoom/).map(({ type }) => type).join(' ')).toBe(expected);
+  expect(
+    sent(/Launch|Loaderror|PL_MiningRoom/)
+      .map(({ type }) => type)
+      .join(' '),
+  ).toBe(expected);
 });
 
 test('every sound of the room has its clip', async () => {
@@ -59,9 +67,11 @@ test('a change of room under the stacking result closes it, forgets the match, a
   const { mining, mic } = dataCenter();
   const isResultOpen = () => App.instance.uiManager.isOpen('StackResultPopupView');
   await takePart(booted, 'spectator');
-  await playUntil(booted, Phase.Transition);
+  await playUntil(booted, Phase.StackResult);
   await playTill(booted, isResultOpen);
-  const oldPushes = sent(/WebSocketMessageTrans/).filter(({ data }) => /MIC_CHANGE|ROOM_STATE/.test(textOf(data, 'msgType')));
+  const oldPushes = sent(/WebSocketMessageTrans/).filter(({ data }) =>
+    /MIC_CHANGE|ROOM_STATE/.test(textOf(data, 'msgType')),
+  );
   expect(oldPushes.length).toBeGreaterThan(3);
 
   await booted.host.room.enter(ROOM_IDS.otherMining);
