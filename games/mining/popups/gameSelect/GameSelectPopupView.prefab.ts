@@ -2,23 +2,12 @@ import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { everywhere, ink, onTone, words } from '#framework/ui/kit/specs';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { golden, overRock } from '#games/mining/ui/specs';
+import { closeButton, overRock, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { GameSelectPopupView } from './GameSelectPopupView';
 import { GAME_PICK_TEXT, PLAYER_SEATS } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;
 const HEIGHT = 984;
-
-const header: NodeSpec = {
-  name: 'Header',
-  y: HEIGHT / 2 - 10,
-  children: [
-    { name: 'HammerLeft', x: -212, y: 8, sprite: paths.hammerLeft },
-    { name: 'HammerRight', x: 212, y: 8, sprite: paths.hammerRight },
-    { name: 'Board', sprite: MiningUiPaths.action.countdownTitle },
-    { name: 'Title', y: 3, label: golden('矿区难度选择', 44) },
-  ],
-};
 
 const card = (name: string, x: number, sprite: string, caption: string): NodeSpec => ({
   name,
@@ -86,10 +75,10 @@ const hintBar = row(
 const panel: NodeSpec = {
   name: 'Panel',
   size: [680, HEIGHT],
-  sprite: paths.panelBg,
+  sprite: WINDOW,
   blocksTouch: true,
   children: [
-    header,
+    titleBoard('矿区难度选择', { y: HEIGHT / 2 - 6 }),
     words('Subtitle', [0, 388, 590, 36], 25, {
       text: '参与堆叠挑战，堆叠越高，可进入矿场等级越高！',
       color: ink.text,
@@ -110,7 +99,7 @@ const panel: NodeSpec = {
       ],
     },
     hintBar,
-    { name: 'Close', y: -HEIGHT / 2 - 24 - 36, size: [72, 72], sprite: paths.close, button: true },
+    closeButton('Close', 0, -HEIGHT / 2 - 60),
   ],
 };
 

@@ -10,7 +10,7 @@ const ticket: NodeSpec = {
   size: [400, 68],
   sprite: 'common/pill',
   children: [
-    { name: 'TicketIcon', x: -152, y: 2, sprite: 'mining/ui/room/notice/ticket' },
+    { name: 'TicketIcon', x: -152, y: 2, sprite: MiningUiPaths.notice.ticketIcon },
     words('TicketLabel', [32, 2, 290, 40], 28, { text: '本局入场券X1已返还', bold: true, color: '#d9700f' }),
   ],
 };
@@ -21,7 +21,7 @@ const panel: NodeSpec = {
   blocksTouch: true,
   children: [
     { name: 'PanelBg', pin: everywhere, sprite: WINDOW },
-    { name: 'Crest', pin: { top: -92 }, sprite: 'mining/ui/room/notice/crest' },
+    { name: 'Crest', pin: { top: -92 }, sprite: 'mining/ui/room/dialog/notice_crest' },
     words('Title', [0, 0, 520, 64], 40, { bold: true, color: mine.timber }),
     words('Body', [0, 0, 540, 104], 30),
     ticket,

@@ -4,11 +4,11 @@ import { row } from '#framework/ui/kit/Layout';
 import { ink, type Look, mask, onTone, type Place, words } from '#framework/ui/kit/specs';
 import { sunburst } from '#games/mining/popups/sunburst';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { closeButton, golden, overRock, titleBoard, WINDOW } from '#games/mining/ui/specs';
+import { closeButton, golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
-const art = (name: string) => `mining/ui/room/settle/settle_${name}`;
+const paths = MiningUiPaths.settle;
 const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
   name,
   label,
@@ -29,7 +29,7 @@ const card = (name: string, x: number): NodeSpec => ({
   name,
   x,
   size: [286, 372],
-  sprite: art('card'),
+  sprite: paths.cardBg,
   children: [
     { name: 'Avatar', x: -94, y: 143, size: [52, 52] },
     words('Nick', [34, 143, 180, 36], 25, { color: '#ffffff', bold: true, align: 'left' }),
@@ -50,7 +50,7 @@ const card = (name: string, x: number): NodeSpec => ({
 const relation: NodeSpec = {
   name: 'Relation',
   y: 466,
-  sprite: art('relation'),
+  sprite: paths.relationHeart,
   children: [text('RelationText', onTone('', 'pink', 24), { x: 16 })],
 };
 
@@ -63,12 +63,12 @@ const section: NodeSpec = {
     row(
       'Head',
       [
-        { name: 'HeadLineL', sprite: art('rule_left') },
+        { name: 'HeadLineL', scale: [-1, 1], sprite: paths.headLine },
         text('HeadA', { ...heading, text: '本局收获' }),
         text('HeadB', { ...heading, text: '（共' }),
         text('HeadC', { ...heading, ...NUMBERS, color: '#e07a10' }),
         text('HeadD', { ...heading, text: '种）' }),
-        { name: 'HeadLineR', sprite: art('rule_right') },
+        { name: 'HeadLineR', sprite: paths.headLine },
       ],
       { y: 132 },
     ),
@@ -85,7 +85,7 @@ const pair = (title: string, value: string, words: string, look = golden('', 32)
 const bar = (name: string, children: NodeSpec[]): NodeSpec => ({
   name,
   size: [586, 84],
-  sprite: art('card'),
+  sprite: paths.cardBg,
   children: [
     { name: 'BarIcon', x: -251, size: [52, 52], sprite: 'common/coin' },
     ...children,
@@ -93,7 +93,7 @@ const bar = (name: string, children: NodeSpec[]): NodeSpec => ({
       name: 'SilverRow',
       y: -29,
       children: [
-        { name: 'SilverIcon', x: -251, size: [50, 50], sprite: MiningUiPaths.settle.silverIcon },
+        { name: 'SilverIcon', x: -251, size: [50, 50], sprite: SILVER_COIN },
         ...pair('SilverTitle', 'SilverValue', '本局获得银币', overRock('', 32, { color: '#dcf4ff' })),
       ],
     },
@@ -114,7 +114,7 @@ const doubleButton: NodeSpec = {
   sprite: 'common/button_pink',
   button: 0.96,
   children: [
-    { name: 'Heart', x: -220, y: 3, sprite: art('heart') },
+    { name: 'Heart', x: -220, y: 3, sprite: 'common/heart', size: [76, 76] },
     text('DoubleTitle', onTone('成为密友，矿分翻倍', 'pink', 30), { x: -10, y: 24 }),
     row(
       'DoubleSum',
@@ -142,7 +142,7 @@ const content: NodeSpec = {
   children: [
     { name: 'PanelBg', size: [659, 1272], sprite: WINDOW, blocksTouch: true },
     sunburst(520, 360),
-    { name: 'Treasure', y: 546, sprite: art('treasure') },
+    { name: 'Treasure', y: 546, sprite: paths.box },
     titleBoard('本局结算', { y: 699 }),
     { name: 'Cards', y: 274, children: [card('CasterCard', -150), card('ReelerCard', 150)] },
     relation,

@@ -2,12 +2,10 @@ import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
-import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import type { MiningOreItem, MiningSettleRow, MiningSettleSide } from '#games/mining/match/MiningSettleTypes';
 import { formatSettleNum, formatSettlePlain, ORE_DISPLAY_NAME } from '#games/mining/match/miningSettleTexts';
-import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { showFace } from '#games/mining/ui/showFace';
 import { orePicture } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
@@ -22,9 +20,7 @@ const KIND_BY_NAME = new Map(Object.entries(ORE_DISPLAY_NAME).map(([kind, name])
 
 /** A player's name, face and coins, and their ores with the most valuable first. */
 export function drawPlayerCard(card: Node, { nick, avatarUrl, coin, rows }: MiningSettleSide): void {
-  const avatar = nodeIn(card, 'Avatar')!;
-  avatar.ensure(RoundAvatar).face = MiningUiPaths.settle.avatarDefault;
-  showFace(avatar, avatarUrl, '');
+  showFace(nodeIn(card, 'Avatar'), avatarUrl, '');
   write(card, 'Nick', nick);
   write(card, 'PillValue', formatSettleNum(coin));
   fill(nodeIn(card, 'RowsScroll')!, rows, rowSpec, ROW_HEIGHT * rows.length);

@@ -11,7 +11,7 @@ const number = (name: string): NodeSpec => ({ name, label: { fontSize: 44, bold:
 const score: NodeSpec[] = [
   { name: 'AvatarLeft', x: -206, y: 306, size: [128, 128] },
   { name: 'AvatarRight', x: 206, y: 306, size: [128, 128] },
-  { name: 'Laurels', y: 292, sprite: 'mining/ui/stack/result_laurels' },
+  { name: 'Laurels', y: 292, sprite: MiningUiPaths.stack.resultLaurel },
   words('ScoreTitle', [0, 370, 200, 40], 28, { text: '本局得分', bold: true }),
   { name: 'ScoreValue', y: 300, size: [160, 110], label: golden('0', 88, { overflow: 'shrink' }) },
 ];
@@ -32,7 +32,7 @@ const unlocked: NodeSpec = {
   name: 'TierCard',
   y: -118,
   size: [544, 364],
-  sprite: 'mining/ui/room/settle/settle_card',
+  sprite: MiningUiPaths.stack.resultCardLarge,
   children: [
     sunburst(52, 270),
     { name: 'OreIcon', y: 56, size: [190, 190], sprite: { frame: null } },

@@ -135,7 +135,7 @@ export const placePanel: NodeSpec = {
 export const tierToast: NodeSpec = {
   name: 'StackMineTierToast',
   active: false,
-  sprite: 'mining/ui/stack/tier_banner',
+  sprite: paths.tierToastBg,
   children: [{ name: 'Title', size: [380, 64], label: golden('', 42, { overflow: 'shrink' }) }],
 };
 
