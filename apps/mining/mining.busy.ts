@@ -4,7 +4,7 @@ import type { BusyScene } from '#apps/host/testing/BusyScene';
 import type { Fields } from '#framework/core/helpers/record';
 
 export const scenes: Record<string, BusyScene> = {
-  /** Watched, since two companions keep their hooks busy by themselves and a spectator has the chat open. */
+  /** Watched, since two companions keep their hooks busy by themselves. */
   mining: {
     mostDrawCalls: 30,
     async reach(open, standIn) {
@@ -20,6 +20,8 @@ export const scenes: Record<string, BusyScene> = {
       await opened.whenStill('StackHud');
       ask('mining/end');
       await opened.whenStill('Miner_L');
+      // The chat folds away when the stage begins.
+      await opened.tap('PublicScreenToggle');
       return opened;
     },
   },
