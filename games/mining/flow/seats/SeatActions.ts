@@ -30,7 +30,7 @@ export class SeatActions {
     this._isPending = false;
   }
 
-  async onSeatAction(micNum: number, action: SeatAction | 'leaveMic'): Promise<void> {
+  async onSeatAction(micNum: number, action: SeatAction): Promise<void> {
     const { room, local } = this._match;
     switch (action) {
       case 'findGuest':
