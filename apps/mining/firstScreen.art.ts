@@ -2,6 +2,7 @@
 export const firstScreen: string[] = [
   'mining/bg/bg_room_full',
   'mining/ui/top/',
+  'mining/ui/room/btn/',
   'mining/ui/room/topbar/',
   'mining/ui/room/mic/mic_',
   'mining/room/input/',
