@@ -15,8 +15,6 @@ import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
 import { normalizeMemberSex } from '#games/mining/session/model/normalizeMemberSex';
 
-
-
 /** Writes one seat into the mic model; without a record, as empty. */
 export function setSeat(micNum: number, record: MicSeatInfo = { micNum, state: MicState.Empty }): void {
   const { mic } = dataCenter();
