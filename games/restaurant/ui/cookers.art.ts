@@ -33,7 +33,7 @@ const drum = (r: number, top: number, depth: number, of: Tone): Shapes =>
 /** The cookers, each in a box of 100 units. `food` lies in it, about 90 × 60 units before it is fitted. */
 export const cookers: Record<Kind, (food?: Shapes) => Shapes> = {
   pan: (food = '') =>
-    at(36, -12, box(0, 0, 36, 11, 5, down(...tone.orange), [tone.orange[2], 2.5]), 1, -32) +
+    at(33, -11, box(0, 0, 34, 11, 5, down(...tone.orange), [tone.orange[2], 2.5]), 1, -32) +
     path('M-47 6 Q-44 34 -8 34 Q28 34 31 6Z', across(iron[1], iron[2]), ['#262c40', 3]) +
     ellipse(-8, 6, 39, 21, iron[0], ['#262c40', 3]) +
     ellipse(-8, 7, 33, 16, down(iron[2], iron[1])) +

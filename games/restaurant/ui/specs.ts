@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import type { Look } from '#framework/ui/kit/specs';
-import type { MicCookKind } from '../mic/MicCookType';
+import type { MicCookKind } from '#games/restaurant/mic/MicCookType';
 
 /** The colours of words in the restaurant. On a window's sheet they are the kit's `ink`. */
 export const kitchen = {
