@@ -1,4 +1,5 @@
 import type { ModelRecipe } from './model';
+import type { MovieRecipe } from './movie';
 import type { SkeletonRecipe } from './skeleton';
 
 /** SVG markup with y pointing down. The kit's functions draw around (0, 0). */
@@ -31,6 +32,7 @@ export interface ArtFile {
   pictures?: Record<string, PictureRecipe>;
   skeletons?: Record<string, SkeletonRecipe>;
   models?: Record<string, ModelRecipe>;
+  movies?: Record<string, MovieRecipe>;
   sounds?: Record<string, () => Samples>;
   /** The pictures that the game's first screen always shows, by how their paths begin. They are fetched first. */
   firstScreen?: string[];

@@ -14,7 +14,15 @@ export interface GameArt extends Required<ArtFile> {
 
 /** All recipes that a game can use: the framework's and its own. */
 export function collectArt(game: string): GameArt {
-  const art: GameArt = { pictures: {}, skeletons: {}, models: {}, sounds: {}, firstScreen: [], origins: {} };
+  const art: GameArt = {
+    pictures: {},
+    skeletons: {},
+    models: {},
+    movies: {},
+    sounds: {},
+    firstScreen: [],
+    origins: {},
+  };
   const folders = ['/framework/', `/games/${game}/`, `/apps/${game}/`];
   for (const [file, found] of Object.entries(files).sort(([a], [b]) => (a < b ? -1 : 1))) {
     if (!folders.some((folder) => file.startsWith(folder))) continue;
@@ -22,6 +30,7 @@ export function collectArt(game: string): GameArt {
     add(art.pictures, pictures, file);
     add(art.skeletons, found.skeletons, file);
     add(art.models, found.models, file);
+    add(art.movies, found.movies, file);
     add(art.sounds, found.sounds, file);
     art.firstScreen.push(...(found.firstScreen ?? []));
     for (const path of Object.keys(pictures)) art.origins[path] = file;

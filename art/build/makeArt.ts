@@ -7,6 +7,7 @@ import { addPictures, addSheetFile } from './addPictures';
 import type { ArtOptions } from './buildArt';
 import { collectArt } from './collectArt';
 import { soundSeconds } from './fileFacts';
+import { movieFile } from './movieFile';
 import { OutputFolder } from './OutputFolder';
 import { type RealFiles, readResources } from './readResources';
 
@@ -23,6 +24,7 @@ export async function makeArt(
   await addSkeletons(manifest, art, real, folder);
   await addSounds(manifest, art, real, folder);
   await addModels(manifest, art, real, folder);
+  await addMovies(manifest, art, real, folder);
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
   await folder.write('manifest.json', JSON.stringify(manifest));
   await folder.sweep();
@@ -43,6 +45,15 @@ async function addSounds(manifest: Manifest, art: Required<ArtFile>, real: RealF
       file: await folder.add(key, type, content),
       seconds: soundSeconds(content, key),
     };
+}
+
+/** A movie is kept as Base64 in a JSON file, the form in which the host hands out its own. */
+async function addMovies(manifest: Manifest, art: Required<ArtFile>, real: RealFiles, folder: OutputFolder) {
+  for (const [key, recipe] of Object.entries(art.movies)) {
+    if (real.data.has(key)) continue;
+    const base64 = movieFile(recipe).toString('base64');
+    manifest.data[key] = await folder.add(key, '.json', JSON.stringify({ base64 }));
+  }
 }
 
 async function addSkeletons(

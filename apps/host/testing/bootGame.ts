@@ -7,6 +7,7 @@ import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
+import { fakeSvga } from '#framework/ui/svga/svgaFixture';
 import { offerStandIn } from './offerStandIn';
 
 const LONGEST_START = 30;
@@ -45,6 +46,7 @@ export async function bootGame(
   const { name, prefabs } = program.profile;
   const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader: options.loader ?? nodeLoader };
   const game = new TestGame({ width, height, assets });
+  fakeSvga();
   await openGame(game);
   while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);
   return {

@@ -17,3 +17,10 @@ export function base64ToBytes(text: string): Uint8Array | undefined {
     return undefined;
   }
 }
+
+/** Like `base64ToBytes`, but throws for text that is empty or isn't base64. */
+export function base64ToArrayBuffer(text: string): ArrayBufferLike {
+  const bytes = base64ToBytes(text);
+  if (!bytes) throw new Error('The text is not base64');
+  return bytes.buffer;
+}

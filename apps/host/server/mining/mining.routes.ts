@@ -2,9 +2,12 @@ import { findPerson } from '#apps/host/server/people';
 import { memberOf } from '#apps/host/server/room/Room';
 import { roomOf } from '#apps/host/server/room/roomOf';
 import { fail, type Request, type Route, routesOn } from '#apps/host/server/routes';
+import { movieFile } from '#art/build/movieFile';
 import { listOf, numberOf, textOf, toCount, toFlag } from '#framework/core/helpers/record';
 import { MINING_ROUND_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import { openDoubles } from './books';
+import { avatarFrame } from './catalogue';
+import { avatarFrameMovie } from './frames.art';
 import { search, searchState, summon, summonsState } from './guests';
 import { takeInput } from './inputs';
 import { pick, setReady } from './lobby';
@@ -69,7 +72,10 @@ export const routes: Record<string, Route> = {
     'POST /stand-in/mining/tickets': (_, { world, person, body }) =>
       addTickets(world, person, Math.trunc(numberOf(body, 'add'))),
 
-    // WIRE(avatarFrameMovie): 'POST /stand-in/mining/movie' answers { base64 } for the name in `avatarFrame`.
+    'POST /stand-in/mining/movie': (_, { body }) =>
+      body.name === avatarFrame.svga_name
+        ? { base64: movieFile(avatarFrameMovie).toString('base64') }
+        : fail(404, '没有这个动画'),
 
     // The switches.
     'POST /stand-in/mining/seat': (match, { person, body }) =>

@@ -1,0 +1,54 @@
+import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
+import type { NodeSpec } from '#engine/view/build';
+import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
+import { setPicture } from '#framework/ui/pictures/setPicture';
+import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+
+const ROOM = MiningUiPaths.bgRoomFull;
+const LONGEST_ADDRESS = 2048;
+
+/** The picture behind everything: the room's own, that of the stacking stage, or a server's mine site. */
+export class RoomBackdrop extends Component {
+  private _wanted: string = ROOM;
+
+  showRoom(): void {
+    void this._show(ROOM);
+  }
+
+  showStack(): void {
+    void this._show(MiningUiPaths.stack.bg);
+  }
+
+  /** The room's picture stands in until the site's has come, and for good if it can't be had. */
+  showSite(address: unknown): void {
+    void this._show(isPlainWebAddress(address) ? address : ROOM);
+  }
+
+  private async _show(source: string): Promise<void> {
+    if (source === this._wanted) return;
+    this._wanted = source;
+    const { assets } = Game.running;
+    // The picture before stays until this one can be drawn, or the room would be bare meanwhile.
+    if (!assets.hasPixels([source])) await assets.loadPixels([source]);
+    if (source === this._wanted) await setPicture(this.node, source, { meanwhile: ROOM });
+  }
+}
+
+export const roomBackdropSpec: NodeSpec = {
+  name: 'RoomBackdrop',
+  size: [720, 1600],
+  sprite: ROOM,
+  with: [RoomBackdrop],
+};
+
+function isPlainWebAddress(address: unknown): address is string {
+  if (typeof address !== 'string' || address.length > LONGEST_ADDRESS) return false;
+  if (address !== address.trim() || !looksLikeHttpUrl(address)) return false;
+  try {
+    const { hostname, username, password } = new URL(address);
+    return hostname !== '' && !username && !password;
+  } catch {
+    return false;
+  }
+}
