@@ -131,8 +131,6 @@ export class StackStage {
       compact: true,
       frameless: true,
       showResultView: false,
-      // Keeps the top of a high tower below the HUD, where the players can see what they aim at.
-      safeInsets: { top: viewport.height / 4 },
       groundY: shell.stackGroundY(),
       baseFramePath: MiningUiPaths.stack.baseGlow,
       turnLimitMs: STACK_TURN_SECONDS * 1000,

@@ -83,9 +83,9 @@ describe('with a server', () => {
 
   test('shows the mine that it chose, as soon as it is known', () => {
     expect([s.labels().UnlockText, s.pictureOn('OreIcon')]).toEqual(['矿区加载中', undefined]);
-    const mine_tiers = ['浅层', '深层', '秘境'].map((name, i) => ({
+    const mine_tiers = ['浅层', '深层', '秘境'].map((mine_name, i) => ({
       mine_id: 8 + i,
-      name,
+      mine_name,
       min_score: 20 * i,
     }));
     push({ mine_tiers });

@@ -10,6 +10,7 @@ import {
 } from '#framework/core/helpers/record';
 import { miningLog } from '#games/mining/projectDef';
 import { type MicModel, type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { MemberProfiles } from './MemberProfiles';
@@ -31,7 +32,6 @@ import { mergeProfiles, namedLooks, onSeat, readProfile } from './memberProfile'
 import { PlayersRelation } from './PlayersRelation';
 import { relationInPush } from './relationInPush';
 
-const PLAYER_SEATS = [2, 3];
 const PREPARING: MiningPhase[] = [MiningPhase.Idle, MiningPhase.Ready, MiningPhase.Selecting];
 /** An area's `state` and a member's `mic_state`. */
 const AREA_LOCKED = 2;

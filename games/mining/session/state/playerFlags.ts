@@ -8,6 +8,7 @@ import {
   toText,
 } from '#framework/core/helpers/record';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
 import { firstList, firstRecord, inside, memberIdOf, seatNoOf } from './memberFields';
 
@@ -15,7 +16,6 @@ import { firstList, firstRecord, inside, memberIdOf, seatNoOf } from './memberFi
 
 type BySeat = [seat: number, value: unknown][];
 
-const PLAYER_SEATS = [2, 3];
 const playerLists = (state: Fields) => inside(state, 'players', 'data', 'state', 'room_state');
 const isReady = (value: unknown) => value === true || toNumber(value) > 0;
 

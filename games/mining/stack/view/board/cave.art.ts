@@ -37,9 +37,9 @@ const shaft = () =>
 
 const prop = () =>
   box(346, -170, 34, 1320, 6, across(timber[1], timber[2]), ['#3a1d12', 3]) +
-  at(312, -330, plank(110, 22)) +
-  rivet(346, -330, 5) +
-  stroke('M278 -320 v26', '#3d4563', 3);
+  at(312, -200, plank(110, 22)) +
+  rivet(346, -200, 5) +
+  stroke('M278 -190 v26', '#3d4563', 3);
 
 const floor = () =>
   path(`M-380 400 Q-200 330 0 322 Q200 330 380 400 V820 H-380Z`, down('#4b368c', '#33235f', '#1d143f'), [
@@ -78,17 +78,16 @@ const cave = () =>
       faded(0.25 + (i % 4) * 0.15, at(0, 0, sparkle(i % 3 ? '#cdbcff' : '#fff0b8'), 0.06 + (i % 5) * 0.035)),
     ),
   ) +
-  at(330, 130, cluster(tone.water), 0.75, -50) +
-  at(330, -110, cluster(tone.pink), 0.55, -64) +
-  at(-330, -170, cluster(tone.violet), 0.5, 60) +
   each(SIDES, (side) => at(0, 0, prop(), [side, 1])) +
-  each(SIDES, (side) => at(side * 278, -298, lantern())) +
+  each(SIDES, (side) => at(side * 278, -168, lantern())) +
+  // Fades out behind the room's bars.
+  box(0, -500, 720, 600, 0, down('#171036f0', '#171036b0', '#17103600')) +
   floor() +
   at(292, 372, cluster(tone.violet), 1.05) +
   at(-306, 480, cluster(tone.water), 0.85) +
   at(0, GROUND, dais()) +
-  at(-268, 590, ores.gold_large!(), 0.8) +
-  at(-196, 626, ores.copper_small!(), 0.6);
+  at(-268, 570, ores.gold_large!(), 0.8) +
+  at(-200, 596, ores.copper_small!(), 0.6);
 
 /** The target of the first block: a lit plate exactly as large as the foundation. */
 const pad = () =>
