@@ -27,6 +27,7 @@ import {
   memberIdOf,
   memberKeysOf,
   micNumOf,
+  PLAYER_SEATS,
 } from './memberFields';
 import { mergeProfiles, namedLooks, onSeat, readProfile } from './memberProfile';
 import { PlayersRelation } from './PlayersRelation';
