@@ -10,7 +10,6 @@ import {
 } from '#framework/core/helpers/record';
 import { miningLog } from '#games/mining/projectDef';
 import { type MicModel, type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
-import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { MemberProfiles } from './MemberProfiles';

@@ -8,7 +8,6 @@ import {
   toText,
 } from '#framework/core/helpers/record';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
-import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
 import { firstList, firstRecord, inside, memberIdOf, PLAYER_SEATS, seatNoOf } from './memberFields';
 
