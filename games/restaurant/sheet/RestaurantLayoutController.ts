@@ -44,7 +44,11 @@ export class RestaurantLayoutController {
   /** The sheet's height for a finger that has gone so far up since the drag began. */
   dragBy(dy: number): number {
     this._dragStartHeight ??= LayoutMetrics.sheetHeight(this._mode);
-    return clamp(this._dragStartHeight + dy, LayoutMetrics.sheetHeight(Mini), LayoutMetrics.sheetHeight(Full));
+    return clamp(
+      this._dragStartHeight + dy,
+      LayoutMetrics.sheetHeight(Mini),
+      LayoutMetrics.sheetHeight(Full),
+    );
   }
 
   endDrag(height: number, velocity = 0): LayoutMode {

@@ -22,7 +22,11 @@ const paper = (top: number): Shapes =>
   box(0, top, 200, 3, 0, mix(full, deep, 0.6));
 
 const button = (sign: Shapes = '') =>
-  picture(72, 72, () => circle(0, 3, 27, deep) + circle(0, 0, 27, down('#fffdf6', '#ffe7bd'), [deep, 3]) + sign);
+  picture(
+    72,
+    72,
+    () => circle(0, 3, 27, deep) + circle(0, 0, 27, down('#fffdf6', '#ffe7bd'), [deep, 3]) + sign,
+  );
 
 const corners = (d: string) => each([0, 180], (turn) => at(0, 0, stroke(d, colour.text, 4), 1, turn));
 

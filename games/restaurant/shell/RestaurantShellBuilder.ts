@@ -10,8 +10,10 @@ export type ShellViews = Awaited<ReturnType<typeof RestaurantShellBuilder.buildA
 export class RestaurantShellBuilder {
   /** Makes the shell's parts in the order of drawing. Rejects if a prefab is missing. */
   static async buildAsync(root: Node) {
-    const add = async <T extends Component>(type: ComponentClass<T>, prefab: keyof typeof RestaurantPrefabPaths) =>
-      (await UiPrefab.require(root, RestaurantPrefabPaths[prefab])).ensure(type);
+    const add = async <T extends Component>(
+      type: ComponentClass<T>,
+      prefab: keyof typeof RestaurantPrefabPaths,
+    ) => (await UiPrefab.require(root, RestaurantPrefabPaths[prefab])).ensure(type);
     return {
       topBar: await add(RoomTopBarView, 'roomTopBar'),
       // WIRE(RatingEntryView): ratingEntry: await add(RatingEntryView, 'ratingEntry'),

@@ -1,0 +1,96 @@
+import { clear, colour, tone } from '#art/colours';
+import { down } from '#art/paint';
+import { coin, sparkle } from '#art/props';
+import { picture, type Shapes } from '#art/recipes';
+import { at, box, circle, each } from '#art/shapes';
+import type { AnimationRecipe, SkeletonRecipe } from '#art/skeleton';
+
+/** About 100 × 60 units. */
+export const banknote = (): Shapes =>
+  box(0, 0, 96, 56, 8, down(tone.leaf[0], tone.leaf[1]), [tone.leaf[2], 4]) +
+  box(0, 0, 80, 41, 5, 'none', [clear(colour.white, 0.7), 2.5]) +
+  circle(0, 0, 14, down(tone.gold[0], tone.gold[1]), [tone.gold[2], 2.5]) +
+  each([-28, 28], (x) => circle(x, 0, 4, tone.leaf[2]));
+
+const PIECES = Array.from({ length: 9 }, (_, i) => `piece${i}`);
+const LANDED = 0.86;
+const forPieces = <T>(entries: (name: string, i: number) => [string, T][]) =>
+  Object.fromEntries(PIECES.flatMap(entries));
+const leaves = (i: number) => 0.2 + i * 0.03;
+const lands = (i: number) => leaves(i) + 0.42;
+
+/** The pieces burst out of the start. A quick pull to the middle marker and a late one to the end make the arc. */
+const flight: AnimationRecipe = {
+  bones: {
+    ...forPieces<NonNullable<AnimationRecipe['bones']>[string]>((name, i) => {
+      const [turn, reach] = [i * 2.4, 90 + (i % 3) * 60];
+      const motion: NonNullable<AnimationRecipe['bones']>[string] = {
+        move: [
+          [0, 0, 0, 'fast'],
+          [0.24, Math.cos(turn) * reach, Math.sin(turn) * reach],
+        ],
+        turn: [
+          [0, 0, 'steady'],
+          [lands(i), i % 2 ? 200 : -160],
+        ],
+        scale: [
+          [0, 0.2, 0.2, 'fast'],
+          [0.2, 1, 1, 'slow'],
+          [lands(i), 0.5, 0.5],
+        ],
+      };
+      return [[name, motion]];
+    }),
+    glint: {
+      scale: [
+        [0, 0, 0],
+        [lands(0), 0, 0, 'fast'],
+        [LANDED - 0.06, 1.3, 1.3],
+        [LANDED + 0.04, 0, 0],
+      ],
+    },
+  },
+  slots: forPieces((name, i) => [[name, { show: [[lands(i), null]] }]]),
+  pulls: forPieces((name, i) => [
+    [
+      `${name}Mid`,
+      [
+        [leaves(i), 0],
+        [lands(i), 1],
+      ],
+    ],
+    [
+      `${name}End`,
+      [
+        [leaves(i), 0, 'slow'],
+        [lands(i), 1],
+      ],
+    ],
+  ]),
+};
+
+export const skeletons: Record<string, SkeletonRecipe> = {
+  'restaurant/spine/flyMoney/flyMoney': {
+    parts: {
+      note: picture(170, 106, () => at(0, 0, banknote(), 1.65), { resolution: 0.6 }),
+      coin: picture(130, 130, () => at(0, 0, coin(), 1.2), { resolution: 0.6 }),
+      glint: picture(170, 170, () => at(0, 0, sparkle(), 1.6), { resolution: 0.6 }),
+    },
+    bones: {
+      moneyDotA: { x: 400, y: -400 },
+      moneyDotB: { x: 190, y: -290 },
+      moneyDotC: {},
+      glint: { parent: 'moneyDotA' },
+      ...forPieces((name) => [[name, { parent: 'moneyDotC' }]]),
+    },
+    pulls: forPieces((bone) => [
+      [`${bone}Mid`, { bone, towards: 'moneyDotB' }],
+      [`${bone}End`, { bone, towards: 'moneyDotA' }],
+    ]),
+    slots: {
+      ...forPieces((bone, i) => [[bone, { bone, shows: i % 3 === 1 ? 'coin' : 'note' }]]),
+      glint: { bone: 'glint', shows: 'glint' },
+    },
+    animations: { animation: flight },
+  },
+};
