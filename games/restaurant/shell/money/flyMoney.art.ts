@@ -1,16 +1,8 @@
-import { clear, colour, tone } from '#art/colours';
-import { down } from '#art/paint';
 import { coin, sparkle } from '#art/props';
-import { picture, type Shapes } from '#art/recipes';
-import { at, box, circle, each } from '#art/shapes';
+import { picture } from '#art/recipes';
+import { at } from '#art/shapes';
 import type { AnimationRecipe, SkeletonRecipe } from '#art/skeleton';
-
-/** About 100 × 60 units. */
-export const banknote = (): Shapes =>
-  box(0, 0, 96, 56, 8, down(tone.leaf[0], tone.leaf[1]), [tone.leaf[2], 4]) +
-  box(0, 0, 80, 41, 5, 'none', [clear(colour.white, 0.7), 2.5]) +
-  circle(0, 0, 14, down(tone.gold[0], tone.gold[1]), [tone.gold[2], 2.5]) +
-  each([-28, 28], (x) => circle(x, 0, 4, tone.leaf[2]));
+import { note } from '#games/restaurant/ui/kit.art';
 
 const PIECES = Array.from({ length: 9 }, (_, i) => `piece${i}`);
 const LANDED = 0.86;
@@ -72,7 +64,7 @@ const flight: AnimationRecipe = {
 export const skeletons: Record<string, SkeletonRecipe> = {
   'restaurant/spine/flyMoney/flyMoney': {
     parts: {
-      note: picture(170, 106, () => at(0, 0, banknote(), 1.65), { resolution: 0.6 }),
+      note: picture(170, 106, () => at(0, 0, note(), 1.85), { resolution: 0.6 }),
       coin: picture(130, 130, () => at(0, 0, coin(), 1.2), { resolution: 0.6 }),
       glint: picture(170, 170, () => at(0, 0, sparkle(), 1.6), { resolution: 0.6 }),
     },
