@@ -90,7 +90,8 @@ const findButton = (isMale: boolean): NodeSpec => ({
 export function playerSeat(micNum: 2 | 3): NodeSpec {
   const tag: NodeSpec = {
     name: 'Tag',
-    x: 118,
+    // At the outer corners, clear of a decor's crest.
+    x: micNum === 2 ? -112 : 112,
     y: 122,
     size: [96, 36],
     children: [
@@ -121,7 +122,7 @@ export function sideSeat(place: number): NodeSpec {
   const micNum = place + 3;
   return {
     name: `SideSeat${place}`,
-    y: 190 - 150 * place,
+    y: 130 - 140 * place,
     with: [component(MicSeatView, { micNum, big: false })],
     children: [
       { name: 'Card', y: 12, size: [112, 116], sprite: { frame: null }, button: 1 },

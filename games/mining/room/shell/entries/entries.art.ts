@@ -13,7 +13,7 @@ const entry = (thing: () => Shapes) =>
     88,
     108,
     () =>
-      box(0, 0, 85, 105, 22, clear('#1e1440', 0.55), [clear(colour.white, 0.28), 2]) + at(0, -16, thing()),
+      box(0, 0, 85, 105, 22, clear('#1e1440', 0.68), [clear(colour.white, 0.28), 2]) + at(0, -16, thing()),
   );
 
 const graduationCap = (): Shapes =>
