@@ -10,11 +10,12 @@ import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { askRoomId } from '#framework/room/host/askRoomId';
-import { miningJoin, restaurantJoin } from '#framework/room/join/joinFixture';
+import { miningJoin } from '#framework/room/join/joinFixture';
 import { RoomScene, type RoomStartOptions } from '#framework/room/start/RoomScene';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
 import { AppUpdateGuard } from '#games/fishing/core/AppUpdateGuard';
+import { RestaurantJoinRoom } from '#games/restaurant/session/RestaurantJoinRoom';
 
 let booted: BootedGame;
 let logged: () => string;
@@ -100,7 +101,7 @@ test.each([
 );
 
 test.each([
-  ['restaurant', restaurant, restaurantJoin],
+  ['restaurant', restaurant, RestaurantJoinRoom],
   ['mining', mining, miningJoin],
 ])(
   "%s: without a host, the developer's join gives the same room and the same player",

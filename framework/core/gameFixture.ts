@@ -27,6 +27,10 @@ export interface GameFixture {
 
 const SERVER = 'http://game.test';
 
+/** Of a JSON body, a form or a query. */
+const fieldsOf = (text: string): unknown =>
+  text.startsWith('{') ? JSON.parse(text) : Object.fromEntries(new URLSearchParams(text));
+
 export const ok = (data: unknown) => ({ code: 0, data });
 
 /** An answer that takes a while. */
@@ -53,7 +57,7 @@ export function startFixture(
     fetch: async (address, init) => {
       const { pathname, searchParams } = new URL(address, SERVER);
       const path = Object.keys(answers).find((end) => pathname.endsWith(`/${end}`)) ?? pathname;
-      const sent = init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(searchParams);
+      const sent = fieldsOf(String(init?.body ?? searchParams));
       asked.push({ path, sent });
       const planned = answers[path];
       const answer = Array.isArray(planned) ? planned.shift() : planned;

@@ -43,8 +43,10 @@ export const popupAssets = (prefabs: GameProfile['prefabs']): AssetsOptions => (
 });
 
 /** For tests: opens and uses popups in a game of `startFixture`. What they open themselves is only noted there. */
-export function popupsIn(game: TestGame): PopupFixture {
-  const manager = new UIManager(game.root.addChild(new Node('Popups')));
+export function popupsIn(
+  game: TestGame,
+  manager: Pick<UIManager, 'open'> = new UIManager(game.root.addChild(new Node('Popups'))),
+): PopupFixture {
   const seen = (within: Node | null = game.root) => (within ? shownIn(within) : []);
   return {
     async open(popup, ...data) {

@@ -1,10 +1,17 @@
-import { App } from '#framework/core/App';
-import type { DataCenterOf } from '#framework/core/DataCenter';
 import { LayoutModel } from '#framework/ui/room/LayoutModel';
 import { ChatModel } from '#games/restaurant/chat/ChatModel';
 import { MicModel } from '#games/restaurant/mic/MicModel';
+import { CookEventModel } from '#games/restaurant/session/cooking/CookEventModel';
+import { CookSeatRoomModel } from '#games/restaurant/session/cooking/CookSeatRoomModel';
+import { RestaurantModel } from '#games/restaurant/session/RestaurantModel';
 
-export const models = { layout: LayoutModel, chat: ChatModel, mic: MicModel };
+export const models = {
+  restaurant: RestaurantModel,
+  layout: LayoutModel,
+  chat: ChatModel,
+  mic: MicModel,
+  cookEvent: CookEventModel,
+  cookSeatRoom: CookSeatRoomModel,
+};
 
-/** The running game's models. */
-export const dataCenter = () => App.instance.dataCenter as DataCenterOf<typeof models>;
+export { dataCenter } from '#games/restaurant/core/dataCenter';

@@ -1,14 +1,21 @@
+import { ENDINGS, plates, tableFishes } from '#apps/host/server/restaurant/catalogue';
+import { INVITATION_PUSH, RED_PACKET_PUSH } from '#apps/host/server/restaurant/hostPushes';
+import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
-import { gameEvent, type MessagesFile, type Reply, takeNote } from './messages';
+import { type Action, gameEvent, type MessagesFile, type Reply, type Switch, takeNote } from './messages';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
 import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
+import { fishingSheet, openRedPacket, shopSheet } from './sheets/restaurantSheets';
 
 const events = (...names: string[]) => names.map((name) => gameEvent(`qz_restaurant_${name}`));
 const soundOn = events('start_bgm', 'start_sfx');
 const displayed = [...events('room_displayed'), ...soundOn];
-const history = (data: Fields) => ({ type: 'qz_restaurant_chat_history', data });
+const message = (name: string, data: Fields) => ({ type: `qz_restaurant_${name}`, data });
+const history = (data: Fields) => message('chat_history', data);
+const hubAction = (action: string, more?: Fields) => message('hub_action', { action, ...more });
+const invitation = message('invite_arrive', {});
 
 export const dialect: MessagesFile['dialect'] = {
   roomId: ROOM_IDS.restaurant,
@@ -21,7 +28,22 @@ export const dialect: MessagesFile['dialect'] = {
   menuChoices(room) {
     const other = room.id === ROOM_IDS.restaurant ? ROOM_IDS.rivalRestaurant : ROOM_IDS.restaurant;
     const label = other === room.me?.familyId ? '回我的家族' : '去隔壁串门';
-    return [{ label, picture: icon('basket'), act: () => room.enter(other) }];
+    return [
+      { label, picture: icon('basket'), act: () => room.enter(other) },
+      { label: '去钓鱼', picture: tableFishes[0]!.icon, act: () => room.sheets.show(fishingSheet(room)) },
+      { label: '家族商店', picture: plates[2]!.icon, act: () => room.sheets.show(shopSheet(room)) },
+    ];
+  },
+  cardChoices(room, { id, name, familyId, seat }) {
+    const isRivalAtHome = familyId === room.id && familyId !== room.me?.familyId;
+    const order = message('put_bug', { targetMemberId: id, targetFamilyId: familyId, nickname: name });
+    return isRivalAtHome && seat ? [{ label: '放虫', act: room.sheets.closing(() => room.tell(order)) }] : [];
+  },
+  translate(push) {
+    if (push.msgType === RED_PACKET_PUSH) return message('red_packet_sync', recordOf(push, 'sync'));
+    if (push.msgType !== INVITATION_PUSH) return undefined;
+    const targetMemberId = textOf(push, 'member_id');
+    return push.isRescue ? hubAction('cook_station_if_cooking', { targetMemberId }) : invitation;
   },
 };
 
@@ -47,7 +69,7 @@ const own: Record<string, Reply> = {
   open_family_info: namePage('家族资料'),
   open_family_home: namePage('家族主页'),
   open_share: namePage('分享'),
-  open_red_packet: namePage('红包'),
+  open_red_packet: openRedPacket,
   up_mic: takeNote,
   leave_mic: takeNote,
   cooking_panel: takeNote,
@@ -56,15 +78,63 @@ const own: Record<string, Reply> = {
 
 export const replies: MessagesFile['replies'] = {
   PL_Launch: () => displayed,
+  PL_Navigate(data, host) {
+    const route = textOf(data, 'jump_route');
+    const sheet = route.startsWith('/family/shop') ? shopSheet : route.includes('/fishing/') && fishingSheet;
+    if (!sheet) return namePage('App 页面')(data, host);
+    host.sheets.show(sheet(host.room));
+    return undefined;
+  },
   ...Object.fromEntries(Object.entries(own).map(([name, reply]) => [`qz_restaurant_${name}`, reply])),
 };
 
-export const actions = companionActions;
-export const switches = companionSwitches;
+const wish =
+  (name: Wish, body?: Fields): Action =>
+  ({ room }) =>
+    room.call(`/stand-in/restaurant/${name}`, body);
+
+const choice = (name: Wish, field: string, values: readonly (string | number)[]): Switch =>
+  Object.fromEntries(values.map((value) => [value, wish(name, { [field]: value })]));
+
+const who = 'relative';
+
+export const actions: MessagesFile['actions'] = {
+  'My pot: flip': wish('event', { kind: 'flip' }),
+  'My pot: oil': wish('event', { kind: 'oil' }),
+  'My pot: fire': wish('event', { kind: 'fire_down' }),
+  'My pot: rescue': wish('event', { kind: 'rescue' }),
+  'My pot: bug': wish('bug'),
+  'My pot: out of fish': wish('run_out'),
+  'My pot: done': wish('finish'),
+  'Their pot: cook': wish('cook', { who }),
+  'Their pot: rescue': wish('event', { who, kind: 'rescue' }),
+  'Their pot: bug': wish('bug', { who }),
+  'Their pot: done': wish('finish', { who }),
+  'Help with the rescue': wish('help'),
+  'Catch the bug': wish('catch'),
+  'Take my order over': wish('take_over'),
+  'Invite me to the mic': wish('invite'),
+  'Invite me to a rescue': wish('invite', { rescue: true }),
+  'Bad review': wish('review'),
+  Crisis: wish('crisis'),
+  'Empty my bags': wish('stock', { count: 0 }),
+  'Welcome me at the next entry': wish('welcome'),
+  ...companionActions,
+};
+
+export const switches: MessagesFile['switches'] = {
+  'My orders end': choice('ending', 'ending', ['any', ...ENDINGS]),
+  Events: { 'come by themselves': wish('events', { on: true }), 'only when asked': wish('events') },
+  Stoves: choice('stoves', 'count', [8, 10, 13, 16]),
+  ...companionSwitches,
+};
 
 export const notices: MessagesFile['notices'] = {
   'Signed in again': gameEvent('LoginSuccess'),
   'Room shown': gameEvent('qz_restaurant_room_displayed'),
   'Room left': gameEvent('qz_restaurant_leave_room'),
   'Room entered again': gameEvent('qz_restaurant_reenter_room'),
+  'Open the station': hubAction('cook'),
+  'Open the orders': hubAction('order'),
+  'Open the fish bag': hubAction('fish'),
 };

@@ -5,6 +5,7 @@ import { fishes, gauge, rods, themes } from './fishing/catalogue';
 import { flowers, wares } from './garden/catalogue';
 import { taskPictures } from './garden/tasks';
 import { people } from './people';
+import * as menu from './restaurant/catalogue';
 import { album, gifts } from './room/chatThings';
 
 test('every picture that the server names is drawn', () => {
@@ -14,6 +15,10 @@ test('every picture that the server names is drawn', () => {
     ...gifts.map((gift) => gift.icon_url),
     ...album.map((photo) => photo.url),
     ...(JSON.stringify([fishes, gauge, rods, themes]).match(/\/pictures\/[^"]+/g) ?? []),
+    ...[...menu.fishes, ...menu.wares].map((item) => item.icon),
+    ...menu.tableFishes
+      .flatMap((fish) => menu.COOK_TYPES.map((type) => menu.dishOf(fish, type)))
+      .flatMap((dish) => [dish.icon, dish.meat_raw_icon, dish.meat_cooked_icon]),
     ...flowers.flatMap((flower) => [flower.picture, flower.bagPicture]),
     ...Object.values(taskPictures),
     ...wares.map((ware) => `/pictures/garden/daduzaru/warehouse/${ware.bagPicture}`),

@@ -17,6 +17,8 @@ export interface CookPanel {
   /** Fish left in the pot. */
   pot_qty?: number | string;
   grade?: number | string;
+  /** Put-backs that the order still allows. */
+  remain_put_back?: number | string;
   fish?: CookPanelFish;
   fish_supply?: { normal?: FishSupply; supreme?: FishSupply; rainbow?: FishSupply };
   /** What this order already got; 0 when nothing. */
@@ -26,8 +28,28 @@ export interface CookPanel {
   plates?: CookPanelPlate[];
   seasonings?: CookPanelSeasoning[];
   speed?: { members?: unknown[]; total_reduced_seconds?: number | string };
-  event?: unknown;
-  rescue?: unknown;
+  event?: CookPanelEvent | null;
+  rescue?: CookPanelRescue | null;
+}
+
+/** The personal event that waits for the cook's answer. */
+export interface CookPanelEvent {
+  /** 1 flip, 2 oil, 3 less fire. */
+  event_type?: number | string;
+  event_id?: number | string;
+  /** In seconds or in milliseconds. */
+  expire_at?: number | string;
+  tips?: string;
+}
+
+/** The cook's call for help. */
+export interface CookPanelRescue {
+  /** "ask" or "pending" while it is open. */
+  state?: string;
+  event_id?: number | string;
+  /** Numbered like an event's type. */
+  help_type?: number | string;
+  expire_at?: number | string;
 }
 
 export interface CookPanelFish {
@@ -64,6 +86,8 @@ export interface FishSupply {
   fish?: { fish_id?: number | string; name?: string; icon?: string };
   /** Fish of this kind in the cook's bag. */
   stock?: number | string;
+  /** How many the order needs; only for the normal fish. */
+  need?: number | string;
   /** How many more this order may take, of `max`. */
   remain_quota?: number | string;
   max?: number | string;

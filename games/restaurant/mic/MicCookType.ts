@@ -39,3 +39,8 @@ export function isCookingMicCookType(value: unknown): boolean {
   const type = toNumber(value);
   return type >= MicCookType.Fry && type <= MicCookType.Roast;
 }
+
+/** Whether it is the type of any seat, the chat stool included. */
+export function isMicCookType(value: unknown): boolean {
+  return toNumber(value, -1) === MicCookType.Hang || isCookingMicCookType(value);
+}

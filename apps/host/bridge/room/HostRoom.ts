@@ -148,6 +148,11 @@ export class HostRoom {
     if (type) this._host.tell({ type, data: { heightPx, viewHeightPx } });
   }
 
+  /** Tells the game what the player chose on one of the host's sheets. */
+  tell(message: HostMessage): void {
+    this._host.tell(message);
+  }
+
   private async _quit(): Promise<void> {
     if (this.me) await this.call('/stand-in/room/quit');
     this.members = [];

@@ -1,6 +1,11 @@
 import { type Family, homeFamily, rivalFamily } from '#apps/host/server/room/families';
-import type { RoomPlan, Seat } from '#apps/host/server/room/Room';
+import type { RoomHooks, RoomPlan, Seat } from '#apps/host/server/room/Room';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
+import { restaurantNow } from './cooking';
+import { reportRings } from './redPacket';
+import { letRelativesAct } from './relatives';
+import { letRivalsAct } from './rivals';
+import { onSeatChange, TIERS } from './stoves';
 
 const { Fry, Pan, Boil, Steam, Roast } = MicCookType;
 /** Seats 1 to 16, as the client's maps draw them. A family opens them in this order as it grows. */
@@ -22,7 +27,7 @@ const STOVES = [
   Steam,
   Roast,
 ];
-const OPEN_STOVES = 8;
+const OPEN_STOVES = TIERS[0]!.stoves;
 const STOOLS = 8;
 
 const seats: Seat[] = [
@@ -31,6 +36,17 @@ const seats: Seat[] = [
   ),
   ...Array.from({ length: STOOLS }, (_, i): Seat => ({ number: STOVES.length + 1 + i, use: 'talk' })),
 ];
+
+const hooks: RoomHooks = {
+  onSeatChange: (room, member, from) => onSeatChange(restaurantNow(room), member, from),
+  onSecond(room) {
+    const restaurant = restaurantNow(room);
+    reportRings(restaurant);
+    if (!room.areCompanionsAwake) return;
+    letRelativesAct(restaurant);
+    letRivalsAct(restaurant);
+  },
+};
 
 function restaurantOf({ id, name, roles }: Family): RoomPlan {
   const [, deputy, ...others] = roles.keys();
@@ -43,6 +59,7 @@ function restaurantOf({ id, name, roles }: Family): RoomPlan {
     roles,
     seats,
     regulars: [[deputy!, STOVES.length + 1], ...regulars],
+    hooks,
   };
 }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
 import { fail } from '#apps/host/server/routes';
 import { StandInServer } from '#apps/host/server/StandInServer';
-import { type Fields, listOf, recordOf, textOf } from '#framework/core/helpers/record';
+import { type Fields, listOf, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { parseMiningChatMessage } from '#games/mining/room/chat/parseMiningChatMessage';
 import { normalizeAtMentions } from '#games/restaurant/chat/ChatMention';
 import { MicModel } from '#games/restaurant/mic/MicModel';
@@ -192,7 +192,7 @@ test('a window that stays closed has left; one that is reloaded keeps its seat',
   expect(seated(watcher.pushes.at(-1)?.room)).toEqual(['2 fry 大树', '17 hang 阿柚']);
 });
 
-test('companions rest until woken, then do all they can, but never for a person or on a stove', () => {
+test('companions rest until woken, then do all they can, but never for a person, and on a stove only to cook', () => {
   const player = joined(owner);
   joined(regular);
   vi.advanceTimersByTime(600_000);
@@ -202,11 +202,17 @@ test('companions rest until woken, then do all they can, but never for a person 
   vi.advanceTimersByTime(1_800_000);
   const kinds = new Set(player.pushes.map((push) => push.msgType));
   expect([...kinds].sort().join()).toBe(
-    'CHAT_MESSAGES,ENTER_ROOM,MIC_CHANGE,QUIT_ROOM,SEND_GIFT_BROADCAST,STAND_IN_VOICE',
+    'CHAT_MESSAGES,ENTER_ROOM,MIC_CHANGE,QUIT_ROOM,QZ_RESTAURANT,SEND_GIFT_BROADCAST,STAND_IN_VOICE',
   );
   const doers = player.pushes.map((push) => textOf(push.member ?? recordOf(push, 'gift_send').member, 'uid'));
   expect(doers.filter((uid) => uid === owner.uid || uid === regular.uid)).toEqual([]);
-  expect(player.pushes.flatMap((push) => seated(push.room)).filter((seat) => !/hang/.test(seat))).toEqual([]);
+  const afterTakingAStove = player.pushes.filter((_, i) => {
+    const before = player.pushes[i - 1];
+    const number = numberOf(before?.member, 'mic_num');
+    return before?.msgType === 'MIC_CHANGE' && number > 0 && number < 17;
+  });
+  expect(afterTakingAStove.length).toBeGreaterThan(0);
+  for (const push of afterTakingAStove) expect(JSON.stringify(push)).toContain('"cook_state":"cooking"');
 });
 
 test('the clock of a room stops when the last person has gone', () => {

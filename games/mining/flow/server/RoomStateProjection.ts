@@ -1,25 +1,18 @@
-import { clamp } from '#framework/core/helpers/numbers';
 import { Toast } from '#framework/ui/Toast';
 import type { Match } from '#games/mining/flow/Match';
 import { mineTiers } from '#games/mining/flow/stages/mineTiers';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
-import { MATCH_COUNTDOWN_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK, miningLog } from '#games/mining/projectDef';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { conflicts } from '#games/mining/sync/SyncIdentity';
+import { countdownSeconds } from './countdownSeconds';
 import { takeAbort } from './takeAbort';
 
 /** How long after the countdown the server's word on the first game is waited for. */
 const START_GRACE_SECONDS = 1.5;
 /** How long a stage may outlast its match. The end of the round and its result come within this time. */
 const END_GRACE_SECONDS = 5;
-
-/** Whole seconds to count down; the full length when the deadline is unknown or has only just passed. */
-export function countdownSeconds(deadlineMs: number, nowMs: number): number {
-  const seconds = deadlineMs > 0 ? Math.ceil((deadlineMs - nowMs) / 1000) : 0;
-  return clamp(seconds || MATCH_COUNTDOWN_SECONDS, 1, MATCH_COUNTDOWN_SECONDS);
-}
 
 /** Moves the match to the step that the server's room state calls for. Harmless when nothing has changed. */
 export class RoomStateProjection {

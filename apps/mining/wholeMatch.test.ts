@@ -1,0 +1,225 @@
+import { describe, expect, test, vi } from 'vitest';
+import { gameEvent } from '#apps/host/bridge/messages';
+import { inSight } from '#apps/host/testing/inSight';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
+import { PushLine } from '#apps/host/testing/PushLine';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
+import { componentIn } from '#framework/ui/componentIn';
+import { MiningGameBoard } from '#games/mining/board/MiningGameBoard';
+import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
+import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolicy';
+import { formatSettleNum } from '#games/mining/match/miningSettleTexts';
+import { dataCenter } from '#games/mining/models';
+import { MiningSessionService } from '#games/mining/session/MiningSessionService';
+import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
+import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
+import { matchOn, Phase, playTill, playUntil, takePart, truthOf, wish } from './inTheMine';
+import { type Mine, Miner } from './Miner';
+import { profile } from './profile';
+
+const playing = playEachTest(profile);
+const miner = new Miner(playing);
+
+const inputsSent = () => playing.told().filter((type) => type === 'qz_mining_realtime_input').length;
+const openScreens = () => App.instance.uiManager.getStackDepth();
+const coinsOnServer = () => truthOf(playing).mine?.personalTotals.map(({ coin }) => coin);
+const coinsInMirror = () => MiningGameSync.instance.session?.sample().totals.map(({ coin }) => coin);
+
+async function beginMatch(mine: Mine): Promise<void> {
+  await wish(playing, 'round', { seconds: 40 });
+  await miner.sitDown();
+  await miner.start(mine);
+}
+
+async function expectSettlement(): Promise<void> {
+  await miner.waitFor('settle');
+  await playing.game.play(3);
+  const [left = 0, right = 0] = coinsOnServer() ?? [];
+  expect(playing.read('CasterCard')).toContain(formatSettleNum(left));
+  expect(playing.read('ReelerCard')).toContain(formatSettleNum(right));
+  await playing.tap('CloseBtn');
+  expect([miner.step, openScreens()]).toEqual(['idle', 0]);
+}
+
+test('two matches in a row, by taps alone: the higher mine, then the default one', async () => {
+  const recoveries = vi.spyOn(MiningRemoteSession.prototype, 'beginPageRecovery');
+  const tiers = vi.spyOn(MiningGameBoard.prototype, 'setChallengeTier');
+  await beginMatch('Higher');
+  await miner.stack(5);
+  const tower = truthOf(playing).tower!;
+  expect(
+    tower.blocks.filter(({ playerId }) => playerId === tower.players[0]!.id).length,
+  ).toBeGreaterThanOrEqual(5);
+  expect(playing.read('ScoreValue')).toEqual([String(tower.score)]);
+  await miner.waitFor('stackResult');
+  await playing.game.play(1);
+  const unlocked = MINING_CHALLENGE_TIERS.find(({ mineId }) => mineId === truthOf(playing).mineId)!;
+  expect(unlocked.mineId).toBeGreaterThan(1);
+  expect(playing.read('TierName').join()).toContain(unlocked.name);
+
+  await miner.waitFor('mining');
+  await miner.mine(99);
+  await expectSettlement();
+
+  await miner.start('Default');
+  await miner.mine(99);
+  await expectSettlement();
+
+  expect(tiers.mock.calls.flat()).toEqual([unlocked.name, '石场']);
+  expect(truthOf(playing).earnings.map(({ coin }) => coin > 0)).toEqual([true, true]);
+  expect([truthOf(playing).tickets, dataCenter().mining.selfTicketCount]).toEqual([3, 3]);
+  expect(recoveries).not.toHaveBeenCalled();
+  expect(console.error).not.toHaveBeenCalled();
+});
+
+describe('a spectator', () => {
+  test.each([
+    [Phase.Stacking, 'stack'],
+    [Phase.StackResult, 'stackResult'],
+    [Phase.Mining, 'mining'],
+  ] as const)('who enters in phase %i is at "%s", sends no input and sees the end', async (phase, step) => {
+    await wish(playing, 'round', { seconds: 20 });
+    await takePart(playing, 'spectator');
+    const line = new PushLine(playing.host);
+    line.delaysOf = () => [];
+    await playUntil(playing, phase);
+    line.delaysOf = () => [0];
+    await playing.host.room.enter();
+    await playing.game.play(1);
+    expect(miner.step).toBe(step);
+
+    await playing.tap(inSight('PlaceButton') ?? 'GameViewport');
+    await miner.waitFor('settle');
+    await playing.game.play(1);
+    expect([inputsSent(), inSight('DoubleBtn')]).toEqual([0, null]);
+  });
+
+  test('who takes a side seat goes on watching the same round', async () => {
+    await takePart(playing, 'spectator');
+    await miner.waitFor('mining');
+    const rounds = vi.spyOn(MiningGameBoard.prototype, 'startRound');
+    const { mic } = dataCenter();
+    const free = [4, 5, 6].find((micNum) => !mic.occupantAt(micNum))!;
+    await playing.tap(`SideSeat${free - 3}`, 0.1);
+    expect([mic.selfMicNum, miner.step]).toEqual([free, 'mining']);
+    await playing.game.play(3);
+    expect(rounds).not.toHaveBeenCalled();
+  });
+});
+
+describe('a bad line', () => {
+  test('cut while stacking: the tower catches up and drops count again', async () => {
+    await beginMatch('Higher');
+    await miner.stack(1);
+    await wish(playing, 'cut', { seconds: 6 });
+    await playing.game.play(7.5);
+    const { turnId, score } = truthOf(playing).tower!;
+    expect(MiningStackSync.instance.session?.snapshot()).toMatchObject({ turnId, score });
+    await miner.waitFor('mining');
+  });
+
+  test.each<[string, () => Promise<void>]>([
+    ['cut', () => wish(playing, 'cut', { seconds: 10 }).then(() => playing.game.play(10))],
+    [
+      'hidden',
+      async () => {
+        playing.host.tell(gameEvent('hide_game'));
+        await playing.game.play(10);
+        playing.host.tell(gameEvent('show_game'));
+      },
+    ],
+  ])('%s with a hook out: each harvest counts once, and the hook fires again', async (_, interrupt) => {
+    await beginMatch('Default');
+    await miner.mine(1);
+    await interrupt();
+    await playing.game.play(2);
+    expect(coinsInMirror()).toEqual(coinsOnServer());
+    const before = coinsOnServer()![0]!;
+    await miner.mine(99);
+    expect(coinsOnServer()![0]).toBeGreaterThan(before);
+    await expectSettlement();
+  });
+
+  test('cut across the end: the settlement still opens', async () => {
+    await beginMatch('Default');
+    await miner.mine(2);
+    await wish(playing, 'cut', { seconds: 10 });
+    await wish(playing, 'end');
+    await expectSettlement();
+  });
+
+  test('cut across an abort: the stage ends all the same, and a new match can begin', async () => {
+    await beginMatch('Default');
+    await wish(playing, 'cut', { seconds: 4 });
+    await wish(playing, 'partner_leaves');
+    await playing.game.play(16);
+    expect([miner.step, inSight('GameBoard')]).toEqual(['idle', null]);
+    await miner.start('Default');
+  });
+});
+
+test.each(['countdown', 'stack', 'stackResult', 'mining'] as const)(
+  'the partner leaves at "%s": a notice, and a new match can begin',
+  async (step) => {
+    await miner.sitDown();
+    await miner.getReady();
+    await playing.tap('HigherButton');
+    await miner.waitFor(step);
+    await wish(playing, 'partner_leaves');
+    await playing.game.play(1);
+    expect([miner.step, openScreens(), inSight('StackGame'), inSight('GameBoard')]).toEqual([
+      'idle',
+      1,
+      null,
+      null,
+    ]);
+    expect(playing.read().join()).toContain('玩家离开');
+    await playing.tap('重新准备', 4);
+    await miner.start('Default');
+    expect(truthOf(playing).tickets).toBe(4);
+  },
+);
+
+test('a room change under the stack result leaves nothing of the match', async () => {
+  await beginMatch('Higher');
+  await wish(playing, 'end');
+  await playTill(playing, () => inSight('TierName'));
+  const { id } = matchOn(playing).room.plan;
+  await playing.host.room.enter(id + 3);
+  await playing.game.play(15);
+  expect([miner.step, openScreens(), inSight('StackGame')]).toEqual(['idle', 0, null]);
+  expect(componentIn(playing.game.root, 'GameBoard', MiningGameBoard).node.active).toBe(false);
+  expect(dataCenter().mining.roomId).toBe(id + 3);
+});
+
+test('an abort that comes after the next session has begun ends the stage and keeps the new pick', async () => {
+  await beginMatch('Default');
+  const { stateMachine } = MiningSessionService.instance;
+  const { sessionId } = dataCenter().mining;
+  const abort = (session_id: string) =>
+    stateMachine.applySessionResult({ session_id, terminal_reason: 'PLATFORM_FAULT' });
+  abort('earlier');
+  expect(miner.step).toBe('mining');
+
+  new Network().usually = () => OFFLINE;
+  const players = [2, 3].map((seat_no) => ({ seat_no, ready: true, choice: seat_no === 3 ? 1 : 0 }));
+  stateMachine.applyRoomState({ phase: 1, revision: 998 });
+  stateMachine.applyRoomState({ phase: 2, revision: 999, session_id: 'next', selection_id: 'pick', players });
+  abort(sessionId);
+  await playing.game.play(1);
+  expect([miner.step, inSight('GameBoard')]).toEqual(['choosing', null]);
+  expect(dataCenter().mining).toMatchObject({ sessionId: 'next', choiceByMic: { 3: 1 }, selfReady: true });
+  expect(playing.read().join()).toContain('游戏异常结束');
+});
+
+test('a player who leaves the room in a match is asked and warned first', async () => {
+  await beginMatch('Default');
+  playing.host.room.askToLeave();
+  await playing.game.play(1);
+  await playing.tap('ExitBtn');
+  expect(playing.told()).not.toContain('PL_ExitGame');
+  await playing.tap('我知道了');
+  expect(playing.told()).toContain('PL_ExitGame');
+  expect(miner.step).toBe('idle');
+});

@@ -1,0 +1,9 @@
+import { onReset } from '#framework/core/program';
+
+let seq = 0;
+onReset(() => {
+  seq = 0;
+});
+
+/** The next number for an id that the game makes up, of an input request or of a chat line. The first is 1. */
+export const nextBridgeSeq = (): number => ++seq;

@@ -1,0 +1,165 @@
+import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
+import { maskCredentials } from '#framework/core/helpers/maskCredentials';
+import { firstOf, textOf } from '#framework/core/helpers/record';
+import { program } from '#framework/core/program';
+import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
+import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
+import { UILayer } from '#framework/ui/UILayer';
+import { bindPutBug } from '#games/restaurant/host/bindPutBug';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { EWebGameEventBack } from '#games/restaurant/messages';
+import { dataCenter } from '#games/restaurant/models';
+import { restaurantLog } from '#games/restaurant/projectDef';
+import { RestaurantBgmService } from '#games/restaurant/sound/RestaurantBgmService';
+import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
+import { RestaurantJoinRoom } from './RestaurantJoinRoom';
+import { RestaurantNetHandler } from './RestaurantNetHandler';
+import { RestaurantStateMachine } from './RestaurantStateMachine';
+import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
+
+const { GAME_EVENT, SHOW_RTC_EFFECT, QZ_RESTAURANT_LEAVE_ROOM, QZ_RESTAURANT_REENTER_ROOM } =
+  EWebGameEventBack;
+
+/** The viewer's presence in the room: joins it, leaves and enters again at the host's command, and switches the sound. */
+export class RestaurantSessionService {
+  static get instance(): RestaurantSessionService {
+    return program.getInstance(RestaurantSessionService);
+  }
+
+  readonly stateMachine = new RestaurantStateMachine();
+  private readonly _net = new RestaurantNetHandler(this.stateMachine);
+  private _started = false;
+  private _nativeBound = false;
+  /** Every join and every leave takes the next number; only the newest may write the models. */
+  private _sessionSeq = 0;
+  private _lastResult: JoinRoomResult | null = null;
+
+  /** The last join that wasn't overtaken, also a failed one. */
+  get lastResult(): JoinRoomResult | null {
+    return this._lastResult;
+  }
+
+  ensureNativeRoomEventsBound(): void {
+    if (this._nativeBound) return;
+    this._nativeBound = true;
+    const bus = GFM.EventMgr;
+    bus.on(GAME_EVENT, (data) => this._obey(textOf(data, 'event', 'type')));
+    for (const command of [QZ_RESTAURANT_LEAVE_ROOM, QZ_RESTAURANT_REENTER_ROOM])
+      bus.on(command, () => this._obey(command));
+    bus.on(SHOW_RTC_EFFECT, showSpeaker);
+    RestaurantBridge.bind();
+    // WIRE(chat mapping): new HostChat({ lineOf, ownLineOf }).bind() (host/HostChat), and listen to WebSocketMessageTrans for chat, gift and skill lines.
+    this._net.bind();
+    bindPutBug();
+  }
+
+  /** The first join. If a re-enter has made it already, it is not made again. */
+  async startAfterLaunch({ fetchServer = false } = {}): Promise<JoinRoomResult> {
+    if (this._started) return this._lastResult ?? failedJoin('already started');
+    this._started = true;
+    RestaurantBgmService.instance.initialize();
+    return this._join(fetchServer, 'startAfterLaunch');
+  }
+
+  refresh(fetchServer = true): Promise<JoinRoomResult> {
+    return this._join(fetchServer, 'refresh');
+  }
+
+  async reenterLiveRoom(): Promise<void> {
+    restaurantLog('[RestaurantSession] reenter_room', this._started);
+    const closing = ++this._sessionSeq;
+    await closePopups();
+    if (closing !== this._sessionSeq) return;
+    const joined = this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true });
+    const joining = this._sessionSeq;
+    await joined;
+    if (joining !== this._sessionSeq) return;
+    NativeUiGuard.resync();
+    GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
+  }
+
+  /** Leaves the room. */
+  clearRoom(): void {
+    const { layout, chat, mic } = dataCenter();
+    this._sessionSeq++;
+    RestaurantBgmService.instance.setPlaybackAllowed(false);
+    RestaurantSfx.instance.setPlaybackAllowed(false);
+    RestaurantSfx.instance.stopAll();
+    layout.reset();
+    // A screen that closes may put back the layout that it found.
+    void closePopups().then(() => layout.reset());
+    this.stateMachine.clear();
+    chat.reset();
+    mic.setSelfMemberIdHint('');
+    this._lastResult = null;
+    this._started = false;
+  }
+
+  private _obey(command: string): void {
+    switch (command) {
+      case QZ_RESTAURANT_LEAVE_ROOM:
+        this.clearRoom();
+        break;
+      case QZ_RESTAURANT_REENTER_ROOM:
+        this.reenterLiveRoom().catch((error) =>
+          console.error('[RestaurantSession] reenter_room failed', maskCredentials(error)),
+        );
+        break;
+      case 'qz_restaurant_start_bgm':
+      case 'qz_restaurant_stop_bgm':
+        RestaurantBgmService.instance.setPlaybackAllowed(command === 'qz_restaurant_start_bgm');
+        break;
+      case 'qz_restaurant_start_sfx':
+      case 'qz_restaurant_stop_sfx':
+        RestaurantSfx.instance.setPlaybackAllowed(command === 'qz_restaurant_start_sfx');
+    }
+  }
+
+  private async _join(fetchServer: boolean, reason: string): Promise<JoinRoomResult> {
+    this.ensureNativeRoomEventsBound();
+    const seq = ++this._sessionSeq;
+    const result = await RestaurantJoinRoom.fetch({ fetchServer });
+    if (seq === this._sessionSeq && App.isRunning) {
+      this._lastResult = result;
+      this._apply(result, reason);
+    }
+    return result;
+  }
+
+  /** A failed join leaves the models as they are. */
+  private _apply({ code, msg, fromServer, degraded, data }: JoinRoomResult, reason: string): void {
+    restaurantLog('[RestaurantSession] join_room', { reason, code, fromServer, degraded });
+    const report = { code: String(code), reason };
+    if (code !== JOIN_ROOM_CODE.OK || !data) {
+      console.warn('[RestaurantSession] join_room 未拿到有效快照', maskCredentials(msg));
+      RestaurantBridge.reportSls('join_room', { ok: '0', ...report });
+      return;
+    }
+    const { mic, chat, layout } = dataCenter();
+    this.stateMachine.applyJoinSnapshot(data);
+    mic.setSelfMemberIdHint(data.self_member_id);
+    chat.reset();
+    layout.reset();
+    const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
+    RestaurantBridge.reportSls('join_room', { ok: '1', ...report, ...source });
+  }
+}
+
+function showSpeaker(message: unknown): void {
+  const { restaurant, mic } = dataCenter();
+  if (restaurant.selfMemberId) mic.setSelfMemberIdHint(restaurant.selfMemberId);
+  mic.applyRtcSpeak(firstOf(message, 'userId', 'memberId', 'uid'));
+}
+
+/** Closes all but the shell. A screen that fails to close is gone all the same, so the rest follow. */
+async function closePopups(): Promise<void> {
+  const { uiManager } = App.instance;
+  for (let tries = uiManager.getStackDepth(); tries > 0; tries--) {
+    try {
+      return await uiManager.closeAboveLayer(UILayer.Scene);
+    } catch (error) {
+      console.error('[RestaurantSession] close popup failed', maskCredentials(error));
+    }
+  }
+}

@@ -1,0 +1,104 @@
+import { type Fields, isRecord, textOf } from '#framework/core/helpers/record';
+import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
+import { Toast } from '#framework/ui/Toast';
+import { memberIds } from '#games/restaurant/core/memberIds';
+import { dataCenter } from '#games/restaurant/models';
+import { restaurantLog } from '#games/restaurant/projectDef';
+import { withRelation } from './RelationOverlay';
+import { RestaurantPushEvent } from './RestaurantPushEvent';
+import {
+  belongsToRoom,
+  enterPatch,
+  isEmptyPatch,
+  isSameRoom,
+  micAreasPatch,
+  micMemberPatch,
+  quitPatch,
+  roomInfoPatch,
+} from './roomPatches';
+
+/** Writes the join and the pushes into the models. The methods for the room's pushes say whether the room changed. */
+export class RestaurantStateMachine {
+  // WIRE(MicAdminNoticeQueue): private readonly _notices = new MicAdminNoticeQueue(presentMicAdminNotice, dismissMicAdminNotice);
+
+  applyJoinSnapshot(snapshot: JoinRoomSnapshot): void {
+    const { restaurant, mic } = dataCenter();
+    // WIRE(MicAdminNoticeQueue): if (roomIdOf(restaurant.roomSnapshot) !== roomIdOf(snapshot.room)) this._notices.reset();
+    mic.rebuildFromRoom(snapshot.room);
+    restaurant.applyJoinRoomSnapshot(snapshot);
+  }
+
+  applyMicChange(push: Fields): boolean {
+    const room = roomFor('MIC_CHANGE', push, isSameRoom);
+    if (!room) return false;
+    // WIRE(resolveMicAdminNotice): resolve the notice here with { room, selfUid, selfMemberId }, and enqueue it after patchRoom.
+    return patchRoom(room, { ...micAreasPatch(push), ...micMemberPatch(room, push.member, paint) }, true);
+  }
+
+  applyRoomInfoChange(push: Fields): boolean {
+    const room = roomFor('ROOM_INFO_CHANGE', push, belongsToRoom);
+    return room !== null && patchRoom(room, roomInfoPatch(room, push));
+  }
+
+  applyEnterRoom(push: Fields): boolean {
+    const room = roomFor('ENTER_ROOM', push, isSameRoom);
+    if (!room || !isRecord(push.member)) return false;
+    return patchRoom(room, { ...enterPatch(room, push.member, paint), ...micAreasPatch(push) });
+  }
+
+  applyQuitRoom(push: Fields): boolean {
+    const room = roomFor('QUIT_ROOM', push, isSameRoom);
+    if (!room || !isRecord(push.member)) return false;
+    // The viewer leaves only at the host's command.
+    if (memberIds(push.member).some((id) => dataCenter().restaurant.isSelf(id))) return false;
+    const patch = quitPatch(room, push.member);
+    return patch !== null && patchRoom(room, { ...patch, ...micAreasPatch(push) }, true);
+  }
+
+  applyRestaurantEvent(event: string, payload: unknown): void {
+    const { cookEvent, cookSeatRoom } = dataCenter();
+    // Seats first: the tips are placed by them.
+    if (event === RestaurantPushEvent.COOK_SEAT_SYNC) cookSeatRoom.applySeatSync(payload);
+    cookEvent.applyRestaurantEvent(event, payload);
+    // WIRE(upsertBugHelpFromPush): if (event === RestaurantPushEvent.BUG_CARD) upsertBugHelpFromPush(payload);
+    if (event === RestaurantPushEvent.COOK_SPEED) cookSeatRoom.applyCookSpeed(payload);
+    // WIRE(patchBugHelpProgress): if (event === RestaurantPushEvent.BUG_PROGRESS) patchBugHelpProgress(payload);
+    const tips = textOf(payload, 'tips');
+    if (event === RestaurantPushEvent.COOK_AMOUNT && tips) Toast.show(tips);
+    // WIRE(applyRatingHintFromPush): if (event === RestaurantPushEvent.RATING_HINT) applyRatingHintFromPush(payload);
+  }
+
+  /** The viewer has left the room. */
+  clear(): void {
+    const { restaurant, mic, cookEvent, cookSeatRoom } = dataCenter();
+    // WIRE(MicAdminNoticeQueue): this._notices.reset();
+    restaurant.resetRoom();
+    for (const model of [mic, cookEvent, cookSeatRoom]) model.reset();
+  }
+}
+
+/** The room that a push is to change; null outside a room, and for another room's push. */
+function roomFor(
+  type: string,
+  push: Fields,
+  isMeant: (push: Fields, room: Fields) => boolean,
+): Fields | null {
+  const room = dataCenter().restaurant.roomSnapshot;
+  if (!room) console.warn(`[RestaurantSM] ${type} ignored: no room snapshot`);
+  else if (isMeant(push, room)) return room;
+  else restaurantLog(`[RestaurantSM] ${type} dropped: another room`);
+  return null;
+}
+
+/** Seats show their members' names and mics, so a change of a member can change them without new `mic_areas`. */
+function patchRoom(room: Fields, patch: Fields, changesSeats = 'mic_areas' in patch): boolean {
+  if (isEmptyPatch(patch) && !changesSeats) return false;
+  const { restaurant, mic } = dataCenter();
+  restaurant.replaceRoom({ ...room, ...patch });
+  if (changesSeats) mic.rebuildFromRoom(restaurant.roomSnapshot);
+  return true;
+}
+
+function paint(member: Fields): Fields {
+  return withRelation(member, dataCenter().restaurant.findRelationOverlay(memberIds(member)));
+}

@@ -1,0 +1,115 @@
+/** What the server's pushes and answers do to the tips over the seats. */
+import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/helpers/record';
+import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
+import {
+  bugTip,
+  type CookEventTip,
+  catchesOf,
+  eventIdOf,
+  hasEnded,
+  isPersonalTip,
+  ownerOfEvent,
+  ownerOfSeat,
+  personalTip,
+  rescueTip,
+  seatBugTip,
+  seatRescueTip,
+} from './CookEventTip';
+import { micNumOf, orderIdOf } from './CookRoomSeat';
+import { stoveOf, type TipTable } from './TipTable';
+
+export function applyCookEvent(tips: TipTable, payload: Fields): void {
+  const micNum = seatOrOwnStove(payload);
+  if (!micNum) return;
+  const older = tips.at(micNum);
+  // The bug has to go first.
+  if (older?.type === 'bug' && older.expireAtMs > Date.now()) return;
+  const tip = personalTip(payload, micNum);
+  if (tip) tips.set(tip);
+}
+
+export function applyRescue(tips: TipTable, payload: Fields): void {
+  const micNum = seatOf(payload, ownerOfEvent(payload));
+  if (!micNum) return;
+  const state = payload.state ?? 'ask';
+  if (state !== 'ask' && state !== 'pending') {
+    tips.clear(on(micNum, 'rescue'));
+    return;
+  }
+  const tip = rescueTip(payload, micNum, tips.at(micNum));
+  if (tip) tips.set(tip);
+  else
+    console.warn('[CookEvent] cook_rescue skip: missing event_id', { micNum, orderId: orderIdOf(payload) });
+}
+
+export function applyBugCard(tips: TipTable, card: Fields): void {
+  if (hasEnded(card)) {
+    tips.clear(isBug(eventIdOf(card)));
+    return;
+  }
+  const micNum = seatOrOwnStove(card);
+  if (micNum) tips.set(bugTip(card, micNum, tips.at(micNum)));
+}
+
+export function applyBugProgress(tips: TipTable, payload: Fields): void {
+  const bug = tips.all.find(isBug(eventIdOf(payload)));
+  if (!bug) return;
+  const catchCount = catchesOf(payload);
+  const need = numberOf(payload, 'need', BUG_CATCH_MAX);
+  if (hasEnded(payload) || catchCount >= need) tips.clear(on(bug.micNum, 'bug'));
+  else tips.set({ ...bug, catchCount });
+}
+
+/** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */
+export function mergeSeats(tips: TipTable, seats: Fields[]): void {
+  for (const seat of seats) {
+    const micNum = seatOf(seat, ownerOfSeat(seat));
+    if (!micNum) continue;
+    if (isRecord(seat.bug)) {
+      if (hasEnded(seat.bug)) tips.clear(on(micNum, 'bug'));
+      else tips.set(seatBugTip(seat, micNum, tips.at(micNum)));
+    } else if (isRecord(seat.rescue)) {
+      mergeRescue(tips, seat, micNum);
+    } else if (toText(seat.cook_state ?? seat.cookState).toLowerCase() === 'idle' || !orderIdOf(seat)) {
+      tips.clear((tip) => tip.micNum === micNum);
+    } else if (seat.has_personal_event === false) {
+      tips.clear((tip) => tip.micNum === micNum && isPersonalTip(tip));
+    }
+  }
+}
+
+/** After a list of all seats: bugs and rescues that it doesn't tell of are over. Personal events are never in it. */
+export function pruneTips(tips: TipTable, seats: Fields[]): void {
+  const byMic = new Map(seats.map((seat) => [seatOf(seat, ownerOfSeat(seat)), seat]));
+  tips.clear((tip) => !isPersonalTip(tip) && !isRecord(byMic.get(tip.micNum)?.[tip.type]));
+}
+
+export const isBug = (eventId?: string) => (tip: CookEventTip) =>
+  tip.type === 'bug' && Boolean(eventId) && tip.eventId === eventId;
+
+export const on = (micNum: number, type: CookEventTip['type']) => (tip: CookEventTip) =>
+  tip.micNum === micNum && tip.type === type;
+
+function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
+  if (hasEnded(seat.rescue)) {
+    tips.clear(on(micNum, 'rescue'));
+    return;
+  }
+  const tip = seatRescueTip(seat, micNum, tips.at(micNum));
+  if (tip) tips.set(tip);
+  else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
+}
+
+function seatOf(record: Fields, owner: Parameters<typeof stoveOf>[0]): number | undefined {
+  return micNumOf(record) > 0 ? micNumOf(record) : stoveOf(owner);
+}
+
+/** What names no cook is meant for the viewer; what names another one never is. */
+function seatOrOwnStove(payload: Fields): number | undefined {
+  const { restaurant } = dataCenter();
+  const named = [payload.member_id, payload.target_member_id].map(toId).filter(Boolean);
+  const isOwn = named.every((id) => restaurant.isSelf(id));
+  const ownStove = isOwn ? stoveOf({ memberId: restaurant.selfMemberId }) : undefined;
+  return seatOf(payload, ownerOfEvent(payload)) ?? ownStove;
+}
