@@ -72,11 +72,6 @@ export const routes: Record<string, Route> = {
     'POST /stand-in/mining/tickets': (_, { world, person, body }) =>
       addTickets(world, person, Math.trunc(numberOf(body, 'add'))),
 
-    'POST /stand-in/mining/movie': (_, { body }) =>
-      body.name === avatarFrame.svga_name
-        ? { base64: movieFile(avatarFrameMovie).toString('base64') }
-        : fail(404, '没有这个动画'),
-
     // The switches.
     'POST /stand-in/mining/seat': (match, { person, body }) =>
       takeSeat(match, memberOf(match.room, person), body.seat),
@@ -93,4 +88,9 @@ export const routes: Record<string, Route> = {
     'POST /stand-in/mining/end': endStage,
     'POST /stand-in/mining/fault': (match, { body }) => endByFault(match, body.fault),
   }),
+
+  'POST /stand-in/mining/movie': ({ body }) =>
+    body.name === avatarFrame.svga_name
+      ? { base64: movieFile(avatarFrameMovie).toString('base64') }
+      : fail(404, '没有这个动画'),
 };

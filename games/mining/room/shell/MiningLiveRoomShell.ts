@@ -10,6 +10,7 @@ import type { MineTier } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+import { mountMockTools } from '#games/mining/room/developer/mountMockTools';
 import type { MicStageView } from '#games/mining/room/mic/MicStageView';
 import type { SeatAction } from '#games/mining/room/mic/SeatAction';
 import type { StackPhase } from '#games/mining/stack/StackTypes';
@@ -221,6 +222,7 @@ export class MiningLiveRoomShell extends Component {
     if (!prefabs || !this.isValid || !canvas.isValid) return false;
     this._views = buildRoomViews(canvas, prefabs);
     this._connect(this._views);
+    mountMockTools(this, this._views.micStage);
     this._mirror = new RoomMirror(this, this._views, () => this._matchRemaining);
     this._layOut();
     return true;
