@@ -18,6 +18,8 @@ export type Part = 2 | 3 | 'spectator';
 const LONGEST_WAIT = 500;
 const STEP = 0.1;
 const FRAME = 1 / 60;
+/** A tap takes a frame, and the block is looked at only once a frame. */
+const TAP_LEAD_MS = 1500 * FRAME;
 
 /** The server's state of the match in the room that the player is in. */
 export function matchOn({ server, host }: Pick<BootedGame, 'server' | 'host'>): Match {
@@ -61,7 +63,7 @@ export async function playUntil(booted: BootedGame, phase: Phase): Promise<void>
   });
 }
 
-/** Lets time pass until the player's block is over the tower. False if the stacking ends first. */
+/** Lets time pass until a tap would drop the player's block on the tower's middle. False if the stacking ends first. */
 export async function playUntilDropIsDue(booted: BootedGame): Promise<boolean> {
   const match = matchOn(booted);
   const isDue = () => {
@@ -70,7 +72,7 @@ export async function playUntilDropIsDue(booted: BootedGame): Promise<boolean> {
     return (
       stack &&
       motion?.block.playerId === idOf(booted.player) &&
-      msUntilCentred(motion, stack.elapsedMs) <= 1000 * FRAME
+      msUntilCentred(motion, stack.elapsedMs) <= TAP_LEAD_MS
     );
   };
   await playTill(booted, () => match.phase !== Phase.Stacking || isDue(), FRAME);

@@ -106,15 +106,15 @@ const wishing =
 
 export const actions: MessagesFile['actions'] = {
   'End this stage': wishing('end'),
-  'My partner leaves': wishing('partner_leaves'),
-  'My partner is a stranger': wishing('bond', { bond: 'stranger' }),
-  'My partner is a friend': wishing('bond', { bond: 'friend' }),
-  'We are a couple': wishing('bond', { bond: 'couple' }),
+  'Walk out on me': wishing('partner_leaves'),
+  'Play as a stranger': wishing('bond', { bond: 'stranger' }),
+  'Play as my friend': wishing('bond', { bond: 'friend' }),
+  'Play as my CP': wishing('bond', { bond: 'couple' }),
   'Take my tickets': wishing('tickets', { add: -Number.MAX_SAFE_INTEGER }),
   'Cut my line for 10 s': wishing('cut', { seconds: 10 }),
-  'The owner closes the match': wishing('fault', { fault: 'HOST_CLOSED' }),
-  'The server breaks down': wishing('fault', { fault: 'PLATFORM_FAULT' }),
-  'The start is rejected': wishing('fault', { fault: 'START_REJECTED' }),
+  'Close the match as owner': wishing('fault', { fault: 'HOST_CLOSED' }),
+  'Break the server': wishing('fault', { fault: 'PLATFORM_FAULT' }),
+  'Reject the start': wishing('fault', { fault: 'START_REJECTED' }),
   ...companionActions,
 };
 

@@ -1,3 +1,4 @@
+import { inflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { HostStandIn } from '#apps/host/bridge/HostStandIn';
 import type { HostMessage } from '#apps/host/bridge/messages';
@@ -150,4 +151,20 @@ test('the owner’s line asks for the host’s bubble, as it comes and in the hi
   expect(await answerTo('PL_SubscribeRoomChat')).toMatchObject({ msgs: [{ nativeId: live?.nativeId }] });
   await send('PL_OpenChatMember', { nativeId: live?.nativeId });
   expect(host.sheets.shown?.title).toBe(owner!.nickname);
+});
+
+test('a movie can be read once it is downloaded, and a slow device is allowed none', async () => {
+  const file = (mode: string, svgaName = 'avatar_gift_id_1.svga') =>
+    answerTo('qz_read_svga_res', { mode, svgaName });
+  const answers = [
+    await file('read'),
+    await file('download', 'other.svga'),
+    await file('download'),
+    await file('read'),
+  ];
+  expect(answers.map(({ code }) => code)).toEqual([2, 3, 0, 0]);
+  expect(inflateSync(Buffer.from(textOf(answers[3], 'base64'), 'base64')).includes('PNG')).toBe(true);
+  expect((await answerTo('qz_mining_get_svga_enabled')).enabled).toBe(true);
+  host.tier = 'low';
+  expect((await answerTo('qz_mining_get_svga_enabled')).enabled).toBe(false);
 });

@@ -61,6 +61,11 @@ export const routes: Record<string, Route> = {
     return [{ uids, intimacy_relation: intimacy, freeze_status: 0 }];
   },
 
+  'POST /stand-in/mining/movie': ({ body }) =>
+    body.name === avatarFrame.svga_name
+      ? { base64: movieFile(avatarFrameMovie).toString('base64') }
+      : fail(404, '没有这个动画'),
+
   ...routesOn(matchOf, {
     // What a real host asks of its own servers.
     'POST /stand-in/mining/doubles': (_, { world, person }) => ({ items: openDoubles(world, person) }),

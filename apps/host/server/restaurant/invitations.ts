@@ -1,5 +1,5 @@
 import { findPerson, type Person, people } from '#apps/host/server/people';
-import { askAs } from '#apps/host/server/room/companions';
+import { tryAs, unlessRefused } from '#apps/host/server/room/companions';
 import { findMember } from '#apps/host/server/room/Room';
 import { type Fields, toNumber } from '#framework/core/helpers/record';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
@@ -7,7 +7,7 @@ import { INVITATION_PUSH } from './hostPushes';
 import type { ClaimedOrder } from './Order';
 import { orderOf, type Restaurant } from './Restaurant';
 import { refuse } from './refuse';
-import { attempt, bringIn, helpOut, isPlayedByServer } from './relatives';
+import { bringIn, helpOut, isPlayedByServer } from './relatives';
 import { relationBetween } from './stoves';
 
 /** A companion accepts after this time, even one who is resting. */
@@ -49,8 +49,8 @@ function send(restaurant: Restaurant, order: ClaimedOrder, targetId: unknown, re
     if (!isPlayedByServer(restaurant, guest)) return;
     bringIn(restaurant, guest);
     if (!findMember(room, guest)?.seat)
-      attempt(() => askAs(room, guest, '/v1/room_intimate/mic_apply', { mic_cook_type: MicCookType.Hang }));
-    if (rescueId && order.event?.id === rescueId) attempt(() => helpOut(restaurant, guest, order));
+      tryAs(room, guest, '/v1/room_intimate/mic_apply', { mic_cook_type: MicCookType.Hang });
+    if (rescueId && order.event?.id === rescueId) unlessRefused(() => helpOut(restaurant, guest, order));
   };
   if (isPlayedByServer(restaurant, guest)) world.after(ACCEPT_MS, accept);
   else deliverInvitation(restaurant, order.cook, guest, rescueId !== undefined);

@@ -1,7 +1,6 @@
 import type { Person } from '#apps/host/server/people';
-import { AS_COMPANION, askAs } from '#apps/host/server/room/companions';
+import { AS_COMPANION, askAs, unlessRefused } from '#apps/host/server/room/companions';
 import { findMember } from '#apps/host/server/room/Room';
-import { Refusal } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import { cookOf, stockOf } from './Cook';
@@ -19,15 +18,6 @@ const LAST_CATCH_MS = 45_000;
 
 export const act = ({ room, family }: Restaurant, person: Person, name: string, body: Fields = {}) =>
   askAs(room, person, `/live/v1/qz_restaurant/${name}`, { family_id: family.id, ...body });
-
-/** Like a person, a companion who is refused lets it be. */
-export function attempt(deed: () => unknown): void {
-  try {
-    deed();
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-  }
-}
 
 export const isPlayedByServer = ({ room, world }: Restaurant, person: Person) =>
   findMember(room, person)?.isCompanion ?? !world.hasWindow(person, room.plan.game);
@@ -123,10 +113,10 @@ function claimWork(restaurant: Restaurant): void {
 
 export function letRelativesAct(restaurant: Restaurant): void {
   for (const order of claimedOrders(restaurant)) {
-    attempt(() => answerCalls(restaurant, order));
-    if (isPlayedByServer(restaurant, order.cook)) attempt(() => tendOwnPot(restaurant, order));
+    unlessRefused(() => answerCalls(restaurant, order));
+    if (isPlayedByServer(restaurant, order.cook)) unlessRefused(() => tendOwnPot(restaurant, order));
   }
-  attempt(() => claimWork(restaurant));
+  unlessRefused(() => claimWork(restaurant));
 }
 
 /** A room without a person stands still, so whoever is looked for there starts cooking only then. */

@@ -1,11 +1,12 @@
 import type { Person } from '#apps/host/server/people';
+import { unlessRefused } from '#apps/host/server/room/companions';
 import { canGetBug } from './bugs';
 import { add, cookOf } from './Cook';
 import { BUG, COUPON } from './catalogue';
 import { type ClaimedOrder, secondsLeft } from './Order';
 import { claimedOrders, type Restaurant } from './Restaurant';
 import { hasReviewed, rivalOf } from './rating';
-import { act, attempt, isPlayedByServer } from './relatives';
+import { act, isPlayedByServer } from './relatives';
 
 /** The other family's mischief against a restaurant in which one of its own people is at play. */
 
@@ -37,7 +38,7 @@ export function letRivalsAct(restaurant: Restaurant): void {
   const rival = rivals[++mischief.seconds % rivals.length];
   const victim = pickVictim(restaurant);
   if (rival && victim) {
-    attempt(() => sendBug(restaurant, rival, victim));
+    unlessRefused(() => sendBug(restaurant, rival, victim));
     mischief.nextBug = mischief.seconds + SECONDS.betweenBugs;
     mischief.wasPersonLast = !isPlayedByServer(restaurant, victim.cook);
   }

@@ -32,7 +32,8 @@ export function tryAs(room: Room, person: Person, path: string, body: Fields = {
   unlessRefused(() => askAs(room, person, path, body));
 }
 
-function unlessRefused(act: () => unknown): void {
+/** The same for a deed of several requests. */
+export function unlessRefused(act: () => unknown): void {
   try {
     act();
   } catch (error) {

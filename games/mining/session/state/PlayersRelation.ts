@@ -2,6 +2,7 @@ import { latest } from '#framework/core/helpers/latest';
 import { MiningRelationApi, pairKey } from '#games/mining/api/MiningRelationApi';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
+import { PLAYER_SEATS } from './memberFields';
 
 /** Keeps the mic model's relation that of the two who sit on the players' seats now. */
 export class PlayersRelation {
@@ -19,7 +20,7 @@ export class PlayersRelation {
 
   /** After a change of seats. Asks the server unless the relation is known and still the same pair's. */
   sync(isForced = false): void {
-    const [oneId, otherId] = [2, 3].map((micNum) => this._mic.occupantAt(micNum)?.encId);
+    const [oneId, otherId] = PLAYER_SEATS.map((micNum) => this._mic.occupantAt(micNum)?.encId);
     if (!oneId || !otherId) {
       this._forgetPair();
       this._mic.setRelation(null);

@@ -26,12 +26,12 @@ import {
   memberIdOf,
   memberKeysOf,
   micNumOf,
+  PLAYER_SEATS,
 } from './memberFields';
 import { mergeProfiles, namedLooks, onSeat, readProfile } from './memberProfile';
 import { PlayersRelation } from './PlayersRelation';
 import { relationInPush } from './relationInPush';
 
-const PLAYER_SEATS = [2, 3];
 const PREPARING: MiningPhase[] = [MiningPhase.Idle, MiningPhase.Ready, MiningPhase.Selecting];
 /** An area's `state` and a member's `mic_state`. */
 const AREA_LOCKED = 2;

@@ -9,13 +9,12 @@ import {
 } from '#framework/core/helpers/record';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
-import { firstList, firstRecord, inside, memberIdOf, seatNoOf } from './memberFields';
+import { firstList, firstRecord, inside, memberIdOf, PLAYER_SEATS, seatNoOf } from './memberFields';
 
 /** A room state tells who is ready and what they picked in several ways; of these, the later ones win. */
 
 type BySeat = [seat: number, value: unknown][];
 
-const PLAYER_SEATS = [2, 3];
 const playerLists = (state: Fields) => inside(state, 'players', 'data', 'state', 'room_state');
 const isReady = (value: unknown) => value === true || toNumber(value) > 0;
 
