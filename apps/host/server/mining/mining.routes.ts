@@ -93,9 +93,4 @@ export const routes: Record<string, Route> = {
     'POST /stand-in/mining/end': endStage,
     'POST /stand-in/mining/fault': (match, { body }) => endByFault(match, body.fault),
   }),
-
-  'POST /stand-in/mining/movie': ({ body }) =>
-    body.name === avatarFrame.svga_name
-      ? { base64: movieFile(avatarFrameMovie).toString('base64') }
-      : fail(404, '没有这个动画'),
 };
