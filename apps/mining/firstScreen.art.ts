@@ -2,10 +2,15 @@
 export const firstScreen: string[] = [
   'mining/bg/bg_room_full',
   'mining/ui/top/',
+  'mining/ui/room/btn/',
   'mining/ui/room/topbar/',
   'mining/ui/room/mic/mic_',
   'mining/room/input/',
   'mining/ui/kit/glass',
+  // The pick's window is built with the room.
+  'mining/ui/kit/window',
+  'mining/ui/kit/title',
+  'mining/ui/kit/close',
   'common/avatar_ring',
   'common/disc',
   'common/dot',

@@ -11,6 +11,7 @@ import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
 import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolicy';
 import { formatSettleNum } from '#games/mining/match/miningSettleTexts';
 import { dataCenter } from '#games/mining/models';
+import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
@@ -222,4 +223,33 @@ test('a player who leaves the room in a match is asked and warned first', async 
   await playing.tap('我知道了');
   expect(playing.told()).toContain('PL_ExitGame');
   expect(miner.step).toBe('idle');
+});
+
+test('a player who leaves the seat in a match is asked first, and the server ends it', async () => {
+  await beginMatch('Default');
+  const shell = componentIn(playing.game.root, 'MiningLocalChallengeFlow', MiningLiveRoomShell);
+  shell.onSeatAction?.(2, 'leaveMic');
+  await playing.game.play(1);
+  expect(matchOn(playing).phase).toBe(Phase.Mining);
+  await playing.tap('ExitBtn');
+  await playing.tap('我知道了');
+  expect([miner.step, dataCenter().mic.onMic, matchOn(playing).phase]).toEqual(['idle', false, Phase.Lobby]);
+  expect(playing.told()).toContain('qz_mining_leave_mic');
+});
+
+test('a player whose game has forgotten the room comes back into the round and can fire again', async () => {
+  await beginMatch('Default');
+  await miner.mine(2);
+  const { id, epoch } = playing.host.room;
+  playing.host.tell(gameEvent('qz_mining_leave_room', { info: { roomId: `${id}`, roomEpoch: `${epoch}` } }));
+  await playing.game.play(5);
+  expect(miner.step).toBe('idle');
+
+  await playing.host.room.enter();
+  await miner.waitFor('mining');
+  const recoveries = vi.spyOn(MiningRemoteSession.prototype, 'beginPageRecovery');
+  const before = coinsOnServer()![0]!;
+  await miner.mine(99);
+  expect(coinsOnServer()![0]).toBeGreaterThan(before);
+  expect(recoveries).not.toHaveBeenCalled();
 });

@@ -16,7 +16,7 @@ export const prefabs: Record<string, NodeSpec> = {
         button: true,
         children: [
           { name: 'Bg', sprite: 'mining/ui/room/btn/btn_main_action' },
-          { name: 'Label', x: 30, y: 2, label: { fontSize: 46, bold: true } },
+          { name: 'Label', x: 30, y: 2, label: { fontSize: 44, bold: true } },
         ],
       },
       {

@@ -11,7 +11,7 @@ const prepareButton = () =>
   box(0, 0, 330, 108, 40, down(timber[0], timber[1]), [timber[2], 3]) +
   each([-1, 1], (side) => rivet(side * 153, 0, 5)) +
   at(0, -3, slab(282, 84, tone.gold, 32, 6)) +
-  at(-84, -1, pickaxe(), 0.66);
+  at(-90, -1, pickaxe(), 0.62);
 
 export const pictures: Record<string, PictureRecipe> = {
   'mining/ui/room/btn/btn_main_action': picture(340, 124, () => at(0, -2, prepareButton())),

@@ -30,7 +30,7 @@ export class SeatActions {
     this._isPending = false;
   }
 
-  async onSeatAction(micNum: number, action: SeatAction | 'leaveMic'): Promise<void> {
+  async onSeatAction(micNum: number, action: SeatAction): Promise<void> {
     const { room, local } = this._match;
     switch (action) {
       case 'findGuest':
@@ -54,8 +54,9 @@ export class SeatActions {
     if (!MiningBridge.available) return this._showLeft(micNum);
     await this._request(async (roomId, isCurrent) => {
       const isRefused = roomId > 0 && !(await MiningMicApi.leaveAndToast({ roomId }));
-      if (isRefused || !isCurrent()) return;
-      this._showLeft(micNum);
+      if (isRefused || dataCenter().mining.roomId !== roomId) return;
+      // The leave itself ends a match, and that news may come first. The host must hear of it all the same.
+      if (isCurrent()) this._showLeft(micNum);
       MiningBridge.leaveMic({ vantorApplied: true });
     });
   }

@@ -11,10 +11,9 @@ import {
 } from '#framework/core/helpers/record';
 import { sanitizeImageUrl } from '#framework/core/helpers/webAddress';
 import { dataCenter } from '#games/mining/models';
+import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
 import { normalizeMemberSex } from '#games/mining/session/model/normalizeMemberSex';
-
-const DEMO_AVATAR = 'mining/room/chat/avatar_owner';
 
 /** Writes one seat into the mic model; without a record, as empty. */
 export function setSeat(micNum: number, record: MicSeatInfo = { micNum, state: MicState.Empty }): void {
@@ -66,7 +65,7 @@ export function selfSeat(micNum: number): MicSeatInfo {
 /** A seat of the demo room. */
 export function mockSeat(micNum: number, isOwn: boolean): MicSeatInfo {
   const { selfMemberId, nickname } = dataCenter().mining;
-  const seat = { micNum, state: MicState.Occupied, avatar: DEMO_AVATAR };
+  const seat = { micNum, state: MicState.Occupied, avatar: MiningUiPaths.settle.avatarDefault };
   if (!isOwn)
     return { ...seat, memberId: `local-peer-${micNum}`, sex: 1, nickname: micNum === 3 ? '小石头' : '阿铜' };
   return {
