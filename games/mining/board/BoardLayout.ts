@@ -3,11 +3,10 @@ import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { SWING_ANCHORS } from '#games/mining/core/MiningHookMotion';
 import { type FieldBand, fieldToBoard, unitOf } from '#games/mining/match/MiningMath';
+import { placeMineBackdrop } from '#games/mining/ui/mineBackdrop';
 import { DEFAULT_HOOK_SWING } from './hook/HookSwing';
 import type { MinerUnit } from './miner/MinerUnit';
 
-/** The room's backdrop, which covers the screen, and how far below its top edge the miners' ground lies. */
-const ART = { width: 720, height: 1600, ground: 692 };
 const MINER_SCALE = 0.8;
 /** Shares of the board's width from its middle, and of its height from the top. */
 const MINER_X_RATIO = 0.244;
@@ -65,9 +64,9 @@ export class BoardLayout {
 
   private get _minerY(): number {
     if (!this.isEmbedded) return this._board.height * (0.5 - MINER_Y_FROM_TOP);
-    const { width, height } = Game.running.screen;
-    const artScale = Math.max(width / ART.width, height / ART.height);
-    const ground = height / 2 + (ART.height / 2 - ART.ground) * artScale - this._board.toWorld().y;
+    const { screen } = Game.running;
+    const boardY = this._board.toWorld().y - screen.height / 2;
+    const ground = placeMineBackdrop(screen, boardY + this._board.height / 2).ground - boardY;
     // A miner's origin is the axle of the winch, which is this high above the ground.
     return ground + 45;
   }

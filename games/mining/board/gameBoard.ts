@@ -23,7 +23,7 @@ function miner(name: string, inwards: number, handle: string): NodeSpec {
           { name: 'Handle', scale: 2, sprite: `mining/miner/${handle}/winch_handle`, active: false },
         ],
       },
-      harvestBadge(-66 * inwards, -82),
+      harvestBadge(-8 * inwards, 116),
       { name: 'HookRoot', x, with: [HookLook, HookController], children: hookParts },
       { name: 'Axle', x, sprite: 'mining/hook/axle' },
     ],

@@ -84,6 +84,14 @@ const towards = (shapes: Shapes, to: string, share: number) => recoloured(shapes
 const ripple = (y: number, height: number, step: number, shift: number) =>
   `M${-400 - shift} ${y} q${step / 2} ${-height} ${step} 0 ${`t${step} 0 `.repeat(Math.ceil((800 + shift) / step))}`;
 
+/** Each is pushed off its even place, or the eye would find rows among them. */
+const star = (i: number): Shapes =>
+  at(
+    ((i * i * 37) % 90) - 45,
+    ((i * i * 53) % 70) - 35,
+    faded(0.3 + (i % 4) * 0.15, i % 6 ? circle(0, 0, 1.6, colour.white) : at(0, 0, sparkle(), 0.14)),
+  );
+
 function sky({ sky: colours, hills }: Site): Shapes {
   const far = mix(hills, colours[2], 0.55);
   const peaks = `M-380 ${GROUND} V-250 L-300 -322 Q-288 -332 -276 -320 L-190 -226 L-128 -268 Q-118 -274 -108 -266 L-10 -182 L84 -250 Q94 -256 104 -248 L170 -206 L278 -336 Q290 -348 302 -334 L380 -250 V${GROUND}Z`;
@@ -91,13 +99,7 @@ function sky({ sky: colours, hills }: Site): Shapes {
     faded(0.16, box(x, y, w, 20, 10, colours[3]) + box(x + w * 0.2, y - 14, w * 0.5, 22, 11, colours[3]));
   return (
     box(0, -450, 720, 700, 0, down(colours[0], mix(colours[0], colours[1], 0.5), ...colours.slice(1))) +
-    at(
-      0,
-      -590,
-      scattered(46, 710, 400, (i) =>
-        faded(0.3 + (i % 4) * 0.15, i % 6 ? circle(0, 0, 1.6, colour.white) : at(0, 0, sparkle(), 0.14)),
-      ),
-    ) +
+    at(0, -590, scattered(46, 690, 380, star)) +
     circle(0, GROUND - 30, 260, glow(clear(colours[3], 0.7), clear(colours[3], 0.15), clear(colours[3], 0))) +
     wisp(-280, -400, 190) +
     wisp(270, -470, 150) +
@@ -224,7 +226,7 @@ function wall({ soil: [top, bottom], vein, lamp }: Site, lower: number): Shapes 
         (i % 2) * 16 - 8,
       ),
     ) +
-    at(-340, 360 + lower, cluster(tinted(vein, bottom, 0.25)), 0.62, 56) +
+    at(-340, 360 + lower, cluster(tinted(vein, bottom, 0.45)), 0.62, 56) +
     inShade(
       at(-353, 350, plank(930, 20, timber, 3), 1, 90) +
         each([40, 280, 520], (y) => box(-353, y, 24, 14, 3, down(...iron), [iron[2], 2])),
@@ -236,7 +238,7 @@ function wall({ soil: [top, bottom], vein, lamp }: Site, lower: number): Shapes 
 
 function floor({ soil: [, bottom], vein }: Site): Shapes {
   const dark = mix(bottom, '#160a14', 0.45);
-  const gems = tinted(vein, bottom, 0.15);
+  const gems = tinted(vein, bottom, 0.4);
   return (
     at(-292, 730, cluster(gems), 1.05, 10) +
     at(300, 726, cluster(gems), 1.2, -12) +

@@ -163,9 +163,11 @@ export const ores: Record<string, () => Shapes> = {
   chest_unknown: () => chest(),
 };
 
-/** An ore with a dark rim, which sets it off from any soil. */
+/** An ore with a dark rim, which sets it off from any soil. Minis get more margin, as the board enlarges them. */
 export const oreIcon = (kind: string): PictureRecipe =>
-  picture(80, 80, () => at(0, 0, sticker(ores[kind]!(), 2.5, '#2c1a22'), 0.76));
+  picture(80, 80, () =>
+    at(0, 0, sticker(ores[kind]!(), 2.5, '#2c1a22'), kind.endsWith('mini') ? 0.66 : 0.78),
+  );
 
 export const pictures: Record<string, PictureRecipe> = Object.fromEntries(
   Object.keys(ores).map((kind) => [`mining/ore/${kind}`, oreIcon(kind)]),

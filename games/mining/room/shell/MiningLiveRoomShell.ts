@@ -271,7 +271,7 @@ export class MiningLiveRoomShell extends Component {
     if (views) layOutRoom(views, bands, keyboardInset);
     if (viewportKey === this._viewportKey) return;
     this._viewportKey = viewportKey;
-    backdrop.node.scale = backdropScale(canvas);
+    backdrop.cover(canvas, bands.top);
     fitToBoard(viewport, bands);
     this._board?.refreshViewport();
   }

@@ -4,6 +4,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { placeMineBackdrop } from '#games/mining/ui/mineBackdrop';
 
 const ROOM = MiningUiPaths.bgRoomFull;
 const LONGEST_ADDRESS = 2048;
@@ -11,6 +12,16 @@ const LONGEST_ADDRESS = 2048;
 /** The picture behind everything: the room's own, that of the stacking stage, or a server's mine site. */
 export class RoomBackdrop extends Component {
   private _wanted: string = ROOM;
+  private _showsMine = true;
+  private _mineY = 0;
+
+  /** `boardTop` counts from the canvas's middle. */
+  cover(canvas: { width: number; height: number }, boardTop: number): void {
+    const { scale, y } = placeMineBackdrop(canvas, boardTop);
+    this.node.scale = scale;
+    this._mineY = y;
+    this._align();
+  }
 
   showRoom(): void {
     void this._show(ROOM);
@@ -31,7 +42,14 @@ export class RoomBackdrop extends Component {
     const { assets } = Game.running;
     // The picture before stays until this one can be drawn, or the room would be bare meanwhile.
     if (!assets.hasPixels([source])) await assets.loadPixels([source]);
-    if (source === this._wanted) await setPicture(this.node, source, { meanwhile: ROOM });
+    if (source !== this._wanted) return;
+    this._showsMine = source !== MiningUiPaths.stack.bg;
+    this._align();
+    await setPicture(this.node, source, { meanwhile: ROOM });
+  }
+
+  private _align(): void {
+    this.node.y = this._showsMine ? this._mineY : 0;
   }
 }
 

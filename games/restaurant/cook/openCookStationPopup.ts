@@ -1,0 +1,19 @@
+import { App } from '#framework/core/App';
+import type { ScreenOf } from '#framework/ui/screens';
+import type { CookStationOpenOptions } from './CookStationOpenOptions';
+
+// By name, since the station, the order board and the seats open each other in a ring.
+type Station = ScreenOf<'CookStationPopup'>;
+
+/** The station that is open; null if there is none. */
+export function currentCookStation(): Station | null {
+  return App.instance.uiManager.getUI('CookStationPopup');
+}
+
+/** Opens the cook station, or turns the open one to these options. */
+export async function openCookStationPopup(options: CookStationOpenOptions = {}): Promise<Station> {
+  const station = currentCookStation() ?? (await App.instance.uiManager.open('CookStationPopup', options));
+  // An open that was still loading has been joined, and hasn't seen these options.
+  if (station.openData !== options || station.isReady) await station.switchTo(options);
+  return station;
+}
