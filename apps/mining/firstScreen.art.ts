@@ -6,11 +6,7 @@ export const firstScreen: string[] = [
   'mining/ui/room/topbar/',
   'mining/ui/room/mic/mic_',
   'mining/room/input/',
-  'mining/ui/kit/',
-  // The pick's window is built with the room.
-  'mining/ui/kit/window',
-  'mining/ui/kit/title',
-  'mining/ui/kit/close',
+  'mining/ui/kit/glass',
   'common/avatar_ring',
   'common/disc',
   'common/dot',
