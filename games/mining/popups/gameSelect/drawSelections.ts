@@ -5,8 +5,9 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { showFace } from '#games/mining/ui/showFace';
-import { type GamePick, type GameSelections, PLAYER_SEATS } from './gamePick';
+import type { GamePick, GameSelections } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;
 const AVATAR_SPACING = 44;

@@ -7,6 +7,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { MicSpeakingView } from '#games/mining/room/mic/decor/MicSpeakingView';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
 import { showFace } from '#games/mining/ui/showFace';
 
@@ -39,7 +40,7 @@ export class StackPlacePanelView extends Component {
     this._hasActor = actor !== null;
     write(this.node, 'ActorLabel', `${micNum}号麦放置`);
     showFace(avatar, actor?.avatar, actor ? actor.nickname?.trim() || '矿' : String(micNum));
-    // WIRE(MicSpeakingView): attach it and the name's decoration (mstack has the lines ready)
+    MicSpeakingView.attach(avatar.parent!, avatar, actor);
     this._drawSubText();
   }
 
