@@ -5,7 +5,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { showFace } from '#games/mining/ui/showFace';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { type GamePick, type GameSelections, PLAYER_SEATS } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;

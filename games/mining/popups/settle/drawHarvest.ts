@@ -6,7 +6,7 @@ import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import type { MiningOreItem, MiningSettleRow, MiningSettleSide } from '#games/mining/match/MiningSettleTypes';
 import { formatSettleNum, formatSettlePlain, ORE_DISPLAY_NAME } from '#games/mining/match/miningSettleTexts';
-import { showFace } from '#games/mining/ui/showFace';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { orePicture } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 

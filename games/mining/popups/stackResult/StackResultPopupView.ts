@@ -16,7 +16,7 @@ import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { TIER_SLOTS } from '#games/mining/stack/view/hud/tierSlots';
-import { showFace } from '#games/mining/ui/showFace';
+import { showFace } from '#framework/ui/pictures/showFace';
 import type { StackResultData } from './StackResultData';
 
 const LOCAL_SECONDS = 3;

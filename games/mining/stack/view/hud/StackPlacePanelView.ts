@@ -8,7 +8,7 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
-import { showFace } from '#games/mining/ui/showFace';
+import { showFace } from '#framework/ui/pictures/showFace';
 
 const paths = MiningUiPaths.stack;
 
