@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { RoomScene } from '#framework/room/start/RoomScene';
@@ -24,7 +25,7 @@ export class RestaurantRoomScene extends RoomScene {
     await bootTimed('join_room 进房快照', () => RestaurantSessionService.instance.startAfterLaunch());
     if (!this.isValid) return;
     NativeUiGuard.resync();
-    // WIRE(RestaurantShellUI): await bootTimed('打开 RestaurantShell', () => App.instance.uiManager.open('RestaurantShellUI'));
+    await bootTimed('打开 RestaurantShell', () => App.instance.uiManager.open('RestaurantShellUI'));
 
     // WIRE(MapMicLayerView): if (this.isValid), await its bindFromApp() and give it the map's size.
   }

@@ -2,11 +2,15 @@ import { guarded } from '#engine/scene/loop';
 import { perGame } from '#engine/scene/perGame';
 import { App } from '#framework/core/App';
 import { numberOf, toId } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { resolveIsOwnFamilyFromRestaurant } from '#games/restaurant/core/FamilyRole';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
@@ -16,12 +20,10 @@ import type { MicStripView } from './strip/MicStripView';
 /** Held while a tap waits for the server, so that a double tap opens one station and asks for one seat. */
 const tapLock = perGame(() => ({ isHeld: false }));
 
-const toast = (text: string) => App.instance.uiManager.showToast(text);
-
 /** What a tap on a seat does, on the map and in the strips. */
 export function handleMicSeatTap(seat: MicSeatData): void {
   if (!seat.uid && seat.locked) {
-    toast('麦位未解锁');
+    Toast.show('麦位未解锁');
     return;
   }
   const lock = tapLock();
@@ -50,7 +52,13 @@ async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<voi
   if (!isStillHere()) return;
   const targetMemberId = cooking?.memberId || memberIdOn(seat);
   const { micNum, kind, uid } = seat;
-  console.warn('[MicSeatTap]', { micNum, kind, orderId: cooking?.orderId, targetMemberId, mine: isOwnSeat(seat) });
+  console.warn('[MicSeatTap]', {
+    micNum,
+    kind,
+    orderId: cooking?.orderId,
+    targetMemberId,
+    mine: isOwnSeat(seat),
+  });
   if (!cooking) return RestaurantBridge.openMemberProfile({ memberId: uid, nickname: seat.name });
   await openCookStationPopup({
     hasOrder: true,
@@ -83,12 +91,12 @@ async function ownOrderType(): Promise<number | null> {
 
 function offerOrders(): void {
   const canChat = dataCenter().mic.firstEmptyMicNum('hang') !== null;
-  toast(canChat ? '当前无订单，落座闲聊区' : '当前无订单，认领订单后落座');
+  Toast.show(canChat ? '当前无订单，落座闲聊区' : '当前无订单，认领订单后落座');
   void openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() });
 }
 
 function offerRightStove(orderType: number): void {
-  toast(`你的订单需要去${micCookTypeLabel(orderType) || '对应'}麦位完成`);
+  Toast.show(`你的订单需要去${micCookTypeLabel(orderType) || '对应'}麦位完成`);
   const { restaurant, mic } = dataCenter();
   const ownSeat = mic.findSelfSeat(restaurant.selfUid, restaurant.selfMemberId);
   const kind = micCookTypeToKind(orderType);

@@ -38,7 +38,12 @@ export async function findCookingSeat(seat: MicSeatData): Promise<CookingSeat | 
   if (found) return found;
   if (isChatSeat(seat)) console.warn('[MicSeatTap] hang seat → profile');
   else if (isOwn) return askOwnPanel(seat, memberId);
-  else console.warn('[MicSeatTap] other not cooking in room_seats', { micNum: seat.micNum, memberId, refreshed });
+  else
+    console.warn('[MicSeatTap] other not cooking in room_seats', {
+      micNum: seat.micNum,
+      memberId,
+      refreshed,
+    });
   return null;
 }
 

@@ -7,6 +7,8 @@ export const RestaurantUiPaths = {
   sheet: {
     background: 'restaurant/ui/sheet/img_sheet_bg',
     backgroundMini: 'restaurant/ui/sheet/img_sheet_bg_mini',
+    handle: 'restaurant/ui/sheet/img_sheet_handle',
+    button: 'restaurant/ui/sheet/btn_layout',
     tabOn: 'restaurant/ui/sheet/img_tab_on',
     tabOff: 'restaurant/ui/sheet/img_tab_off',
     layoutFull: 'restaurant/ui/sheet/btn_layout_full',

@@ -2,9 +2,10 @@ import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { everywhere, ink, onTone, words } from '#framework/ui/kit/specs';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { closeButton, overRock, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { GameSelectPopupView } from './GameSelectPopupView';
-import { GAME_PICK_TEXT, PLAYER_SEATS } from './gamePick';
+import { GAME_PICK_TEXT } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;
 const HEIGHT = 984;

@@ -6,9 +6,10 @@ import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { dataCenter } from '#games/mining/models';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { CHOICES, drawSelections } from './drawSelections';
-import { type GamePick, type GameSelections, PLAYER_SEATS } from './gamePick';
+import type { GamePick, GameSelections } from './gamePick';
 
 type Waiter = (pick: GamePick | null) => void;
 

@@ -1,12 +1,13 @@
 import type { Node } from '#engine/scene/Node';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { showFace } from '#framework/ui/pictures/showFace';
-import { type GamePick, type GameSelections, PLAYER_SEATS } from './gamePick';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
+import type { GamePick, GameSelections } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;
 const AVATAR_SPACING = 44;

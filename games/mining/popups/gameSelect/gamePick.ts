@@ -8,5 +8,3 @@ export const GAME_PICK_TEXT: Readonly<Record<GamePick, string>> = {
 
 /** By seat; one that is missing hasn't chosen yet. */
 export type GameSelections = ReadonlyMap<number, GamePick>;
-
-export const PLAYER_SEATS: readonly number[] = [2, 3];

@@ -4,11 +4,16 @@ import { gem, sparkle, tick } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, clipped, each, path, scattered } from '#art/shapes';
 import { rays, slab, tag } from '#art/ui';
-import { isoBlock } from '#games/mining/stack/view/board/cave.art';
 import { iron, lantern, pickaxe, plank, timber } from '#games/mining/ui/kit.art';
 import { crystal, ores } from '#games/mining/ui/ores.art';
 
 const LAYERS: Tone[] = [tone.violet, tone.cream, tone.red, tone.pink, tone.blush, tone.gold];
+
+/** A block of the tower, with the middle of its top face at (0, 0). */
+const isoBlock = (half: number, thickness: number, [light, full, deep]: Tone): Shapes =>
+  path(`M${-half} 0 L0 ${half / 2} v${thickness} L${-half} ${thickness}Z`, full, [deep, 2]) +
+  path(`M${half} 0 L0 ${half / 2} v${thickness} L${half} ${thickness}Z`, mix(full, deep, 0.6), [deep, 2]) +
+  path(`M0 ${half / 2} L${half} 0 L0 ${-half / 2} L${-half} 0Z`, light, [deep, 2]);
 
 /** The tower, with the diamond that it leads to. */
 const higher = () =>

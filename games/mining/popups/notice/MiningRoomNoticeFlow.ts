@@ -3,12 +3,12 @@ import { GFM } from '#framework/core/GFM';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
 import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
-import { PLAYER_SEATS } from '#games/mining/popups/gameSelect/gamePick';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
+import { HOST_SEAT, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
 import type { RoomNoticeOptions } from './noticeKinds';
 import { openRoomNotice } from './openRoomNotice';
-import { HOST_SEAT, type SeatAbort, SeatWatch } from './SeatWatch';
+import { type SeatAbort, SeatWatch } from './SeatWatch';
 
 /** Between the confirmation and the warning, so that they read as two dialogs. */
 const PAUSE_MS = 120;

@@ -1,8 +1,7 @@
 import { dataCenter } from '#games/mining/models';
-import { PLAYER_SEATS } from '#games/mining/popups/gameSelect/gamePick';
 import { MicState } from '#games/mining/room/mic/MicModel';
+import { HOST_SEAT, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 
-export const HOST_SEAT = 1;
 /** A seat that is taken again within this time was only changing hands. */
 const DEBOUNCE_MS = 600;
 

@@ -113,7 +113,9 @@ export function micSeatCell({
         y: tagY,
         size: [tagW, tagH],
         active: false,
-        children: [{ name: 'Kind', x: 15, size: [42, 28], label: overKitchen('', 22, { overflow: 'shrink' }) }],
+        children: [
+          { name: 'Kind', x: 15, size: [42, 28], label: overKitchen('', 22, { overflow: 'shrink' }) },
+        ],
       },
       {
         name: 'SpeakBadge',

@@ -125,7 +125,8 @@ export class MicStripView extends Component {
 
   private _takeCell(index: number): MicSeatCellView {
     const cell =
-      this._pool.pop() ?? nodeIn(this.node, 'content')!.addChild(build(micSeatCell())).ensure(MicSeatCellView);
+      this._pool.pop() ??
+      nodeIn(this.node, 'content')!.addChild(build(micSeatCell())).ensure(MicSeatCellView);
     cell.bind(this._seats[index]!);
     cell.node.active = true;
     this._cells.set(index, cell);

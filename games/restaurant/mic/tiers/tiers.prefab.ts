@@ -11,10 +11,7 @@ const tierRow = (i: number): NodeSpec => ({
   y: 192 - i * 128,
   size: [604, 116],
   sprite: CARD,
-  children: [
-    { name: 'TvTitle', y: 22, richText: { fontSize: 26 } },
-    words('TvDesc', [0, -18, 560, 34], 23),
-  ],
+  children: [{ name: 'TvTitle', y: 22, richText: { fontSize: 26 } }, words('TvDesc', [0, -18, 560, 34], 23)],
 });
 
 const cookers = (y: number, size: number): NodeSpec[] =>

@@ -9,7 +9,7 @@ import { stackFoundation } from '#games/mining/stack/StackStart';
 import type { StackBlock, StackPlacement, StackState } from '#games/mining/stack/StackTypes';
 import { STAGE_HEIGHT, STAGE_WIDTH } from '#games/mining/stack/view/game/StackLayout';
 import { StackBoardLog } from './StackBoardLog';
-import { elevationOf, ISO_WIDTH, StackCamera } from './StackCamera';
+import { ISO_WIDTH, StackCamera } from './StackCamera';
 import { LARGEST_SHAPE, StackPainter } from './StackPainter';
 
 /** Bounds the work of a frame, since all is drawn anew. */
@@ -17,7 +17,6 @@ const MOST_BLOCKS = 34;
 const MOST_RINGS = 4;
 const FALL_SECONDS = 0.95;
 const RING_SECONDS = 0.7;
-const SLAB_THICKNESS = 46;
 
 /** Draws a stacking game's state: the tower, the sliding block and what the last drop set off. */
 export class StackBoardView {
@@ -86,7 +85,7 @@ export class StackBoardView {
 
   private _drawFoundation(foundation: StackBlock): void {
     const { x, y } = this._camera.centreOf(foundation);
-    if (!this._padPath && y > this._camera.bottom) this._painter.slab(foundation, SLAB_THICKNESS);
+    if (!this._padPath && y > this._camera.bottom) this._painter.slab(foundation);
     if (!this._pad.frame) return;
     const pad = this._pad.node;
     const width = ISO_WIDTH * (foundation.width + foundation.depth) * this._camera.unitScale;
@@ -102,8 +101,7 @@ export class StackBoardView {
   private _drawTower(blocks: StackBlock[]): void {
     // One pillar stands for the blocks that are left out, or a high tower would float above its foundation.
     const highestLeftOut = blocks.at(-MOST_BLOCKS - 1);
-    if (highestLeftOut?.level && this._camera.sees(highestLeftOut))
-      this._painter.slab(highestLeftOut, elevationOf(highestLeftOut));
+    if (highestLeftOut?.level && this._camera.sees(highestLeftOut)) this._painter.pillar(highestLeftOut);
     for (const block of blocks.slice(-MOST_BLOCKS))
       if (block.level >= 1 && this._camera.sees(block)) this._painter.block(block);
   }

@@ -2,12 +2,13 @@ import type { Point } from '#engine/scene/geometry';
 import type { Graphics } from '#engine/view/Graphics';
 import type { StackBlock } from '#games/mining/stack/StackTypes';
 import type { StackBoardLog } from './StackBoardLog';
-import { ISO_HEIGHT, type StackCamera } from './StackCamera';
+import { elevationOf, ISO_HEIGHT, type StackCamera } from './StackCamera';
 
 /** No shape may be larger, or lie further out: a damaged state must not cover the screen. */
 export const LARGEST_SHAPE = 2000;
 const FURTHEST_CORNER = 4096;
 const GRID_REACH = 7;
+const SLAB_THICKNESS = 46;
 
 /** The colours of a box's right side, left side and top. */
 type Faces = readonly [string, string, string];
@@ -19,6 +20,7 @@ function facesOf(...rgb: number[]): Faces {
 }
 
 const SLAB = facesOf(38, 54, 79);
+const PILLAR = facesOf(163, 145, 224);
 const PALETTE = [
   facesOf(216, 162, 254),
   facesOf(255, 247, 212),
@@ -63,9 +65,13 @@ export class StackPainter {
     this._box(block, faces, ISO_HEIGHT * block.height, fall);
   }
 
-  /** A dark box that reaches so far down from a block's top face. */
-  slab(block: StackBlock, thickness: number): void {
-    this._box(block, SLAB, thickness, AT_REST);
+  slab(foundation: StackBlock): void {
+    this._box(foundation, SLAB, SLAB_THICKNESS, AT_REST);
+  }
+
+  /** One box from the ground up to a block's top face. */
+  pillar(block: StackBlock): void {
+    this._box(block, PILLAR, elevationOf(block), AT_REST);
   }
 
   ring(block: StackBlock, grownBy: number, opacity: number): void {

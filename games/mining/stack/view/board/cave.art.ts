@@ -15,12 +15,6 @@ const SIDES = [-1, 1] as const;
 /** The top of a square seen from a corner, as the tower's blocks are. */
 const diamond = (half: number) => `M0 ${half / 2} L${half} 0 L0 ${-half / 2} L${-half} 0Z`;
 
-/** A block of the tower's kind, with the middle of its top face at (0, 0). */
-export const isoBlock = (half: number, thickness: number, [light, full, deep]: Tone): Shapes =>
-  path(`M${-half} 0 L0 ${half / 2} v${thickness} L${-half} ${thickness}Z`, full, [deep, 2]) +
-  path(`M${half} 0 L0 ${half / 2} v${thickness} L${half} ${thickness}Z`, mix(full, deep, 0.6), [deep, 2]) +
-  path(diamond(half), light, [deep, 2]);
-
 /** Crystals that light up the rock around them. */
 const cluster = (of: Tone): Shapes =>
   circle(0, -34, 130, glow(clear(of[1], 0.5), clear(of[1], 0.14), clear(of[1], 0))) +
@@ -42,10 +36,10 @@ const shaft = () =>
   wall(322, down('#1b133c', '#281b55', '#2c1d5c'), '#6350b066');
 
 const prop = () =>
-  box(346, -60, 34, 1100, 6, across(timber[1], timber[2]), ['#3a1d12', 3]) +
-  at(312, -330, plank(110, 22)) +
-  rivet(346, -330, 5) +
-  stroke('M278 -320 v26', '#3d4563', 3);
+  box(346, -170, 34, 1320, 6, across(timber[1], timber[2]), ['#3a1d12', 3]) +
+  at(312, -200, plank(110, 22)) +
+  rivet(346, -200, 5) +
+  stroke('M278 -190 v26', '#3d4563', 3);
 
 const floor = () =>
   path(`M-380 400 Q-200 330 0 322 Q200 330 380 400 V820 H-380Z`, down('#4b368c', '#33235f', '#1d143f'), [
@@ -59,11 +53,19 @@ const floor = () =>
     scattered(26, 700, 320, (i) => ellipse(0, 0, 8 + (i % 4) * 5, 4 + (i % 3) * 2, '#6a55b840'), 5),
   );
 
+/** One round step of the dais. */
+const step = (r: number, [light, full, deep]: Tone) =>
+  ellipse(0, 26, r, r / 2.2, across(full, deep), [deep, 2]) +
+  box(0, 13, 2 * r, 26, 0, across(full, deep)) +
+  ellipse(0, 0, r, r / 2.2, down(mix(light, full, 0.45), light), [deep, 2]);
+
+/** Round and roomy, because the tower's foot drifts sideways on it as the camera follows the top. */
 const dais = () =>
-  ellipse(0, 66, 270, 118, glow('#0e0826b0', '#0e082660', '#0e082600')) +
-  at(0, 30, isoBlock(222, 26, ['#7a68bd', '#54439a', '#2f2463'])) +
-  at(0, 4, isoBlock(172, 26, ['#a391e0', '#6f5cba', '#3b2e7a'])) +
-  each(SIDES, (side) => each([40, 86, 132], (x) => rivet(side * x, 103 - x / 2, 4.5)));
+  ellipse(0, 66, 310, 140, glow('#0e0826b0', '#0e082660', '#0e082600')) +
+  at(0, 30, step(252, ['#7a68bd', '#54439a', '#2f2463'])) +
+  step(212, ['#a391e0', '#6f5cba', '#3b2e7a']) +
+  ellipse(0, 0, 196, 87, 'none', [clear(tone.gold[0], 0.6), 2.5]) +
+  each([-180, -124, -44, 44, 124, 180], (x) => rivet(x, 13 + Math.sqrt(212 ** 2 - x * x) / 2.2, 4.5));
 
 const cave = () =>
   box(0, 0, 720, 1600, 0, down('#171036', '#221850', '#32246e', '#4a3590', '#32246e')) +
@@ -76,17 +78,16 @@ const cave = () =>
       faded(0.25 + (i % 4) * 0.15, at(0, 0, sparkle(i % 3 ? '#cdbcff' : '#fff0b8'), 0.06 + (i % 5) * 0.035)),
     ),
   ) +
-  at(286, 130, cluster(tone.water), 0.6, -50) +
-  at(250, -150, cluster(tone.pink), 0.42, -64) +
-  at(-214, -300, cluster(tone.violet), 0.4, 60) +
   each(SIDES, (side) => at(0, 0, prop(), [side, 1])) +
-  each(SIDES, (side) => at(side * 278, -298, lantern())) +
+  each(SIDES, (side) => at(side * 278, -168, lantern())) +
+  // Fades out behind the room's bars.
+  box(0, -500, 720, 600, 0, down('#171036f0', '#171036b0', '#17103600')) +
   floor() +
-  at(282, 392, cluster(tone.violet), 1.05) +
-  at(-300, 470, cluster(tone.water), 0.85) +
+  at(292, 372, cluster(tone.violet), 1.05) +
+  at(-306, 480, cluster(tone.water), 0.85) +
   at(0, GROUND, dais()) +
-  at(-268, 560, ores.gold_large!(), 0.8) +
-  at(-196, 596, ores.copper_small!(), 0.6);
+  at(-268, 570, ores.gold_large!(), 0.8) +
+  at(-200, 596, ores.copper_small!(), 0.6);
 
 /** The target of the first block: a lit plate exactly as large as the foundation. */
 const pad = () =>

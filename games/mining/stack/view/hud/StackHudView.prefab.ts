@@ -91,26 +91,28 @@ export const mineProgress: NodeSpec = {
   ],
 };
 
+/** It keeps to the right of its place: on a wide screen the tower's foot comes down to its height. */
 export const placePanel: NodeSpec = {
   name: 'StackPlacePanel',
   children: [
     {
       name: 'PlaceButton',
-      y: -62,
-      size: [304, 132],
+      x: 62,
+      y: -92,
+      size: [216, 136],
       button: 0.95,
       children: [
         { name: 'Glow', opacity: 140, sprite: 'mining/ui/stack/place_glow' },
         { name: 'BtnBg', sprite: paths.placeHandBgGray },
-        { name: 'Hand', x: -88, sprite: paths.placeHandGray },
-        { name: 'PlaceText', x: 42, y: 20, label: onTone('放置', 'gold', 48) },
-        words('SubText', [42, -28, 170, 28], 21, { text: '超时自动放置', color: '#4a2c10', bold: true }),
+        { name: 'Hand', x: -56, anchor: [0.5, 0.24], sprite: paths.placeHandGray },
+        { name: 'PlaceText', x: 34, y: 21, label: onTone('放置', 'gold', 46) },
+        words('SubText', [0, -31, 170, 28], 21, { text: '超时自动放置', color: '#4a2c10', bold: true }),
       ],
     },
     {
       name: 'Actor',
-      x: -48,
-      y: 44,
+      x: 66,
+      y: 14,
       size: [208, 76],
       button: 0.97,
       children: [
@@ -119,12 +121,12 @@ export const placePanel: NodeSpec = {
         { name: 'AvatarImage', x: -66, size: [72, 72] },
       ],
     },
-    glass('Countdown', 92, 56, {
-      x: 108,
-      y: 44,
+    glass('Countdown', 92, 64, {
+      x: -104,
+      y: -122,
       children: [
         row('Seconds', [
-          { name: 'Number', label: overRock('', 36) },
+          { name: 'Number', label: overRock('', 42) },
           { name: 'Unit', label: overRock('秒', 20) },
         ]),
       ],

@@ -4,11 +4,12 @@ import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { MicSpeakingView } from '#games/mining/room/mic/decor/MicSpeakingView';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
-import { showFace } from '#framework/ui/pictures/showFace';
 
 const paths = MiningUiPaths.stack;
 
@@ -39,7 +40,7 @@ export class StackPlacePanelView extends Component {
     this._hasActor = actor !== null;
     write(this.node, 'ActorLabel', `${micNum}号麦放置`);
     showFace(avatar, actor?.avatar, actor ? actor.nickname?.trim() || '矿' : String(micNum));
-    // WIRE(MicSpeakingView): attach it and the name's decoration (mstack has the lines ready)
+    MicSpeakingView.attach(avatar.parent!, avatar, actor);
     this._drawSubText();
   }
 

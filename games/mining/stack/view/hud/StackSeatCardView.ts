@@ -5,11 +5,13 @@ import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
+import { MicNameDecorView } from '#games/mining/room/mic/decor/MicNameDecorView';
+import { MicSpeakingView } from '#games/mining/room/mic/decor/MicSpeakingView';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
-import { showFace } from '#framework/ui/pictures/showFace';
 
 /** One player's face and name, and whether it is their turn. */
 export class StackSeatCardView extends Component {
@@ -20,6 +22,7 @@ export class StackSeatCardView extends Component {
   private _occupant: MicSeatInfo | null = null;
   private _localMic = -1;
   private _isActive = false;
+  private _nameDecor: MicNameDecorView | null = null;
 
   override onLoad(): void {
     onTap(this, this.node, () => this._occupant && this.onProfile?.(this.micNum));
@@ -52,11 +55,20 @@ export class StackSeatCardView extends Component {
     const nickname = occupant?.nickname?.trim();
     const avatar = nodeIn(node, 'Avatar')!;
     write(node, 'Name', occupant ? nickname || '矿工' : `${this.micNum}号麦`);
+    this._nameDecor ??= this._makeNameDecor();
+    this._nameDecor.bind(occupant);
     setShown(node, 'Name', !occupant);
     avatar.active = occupant !== null;
     if (occupant) showFace(avatar, occupant.avatar, nickname || '矿');
-    // WIRE(MicSpeakingView): attach it and the name's decoration (mstack has the lines ready)
+    MicSpeakingView.attach(node, avatar, occupant);
     this._drawPill();
+  }
+
+  private _makeNameDecor(): MicNameDecorView {
+    const { width, height } = nodeIn(this.node, 'Name')!;
+    const decor = new MicNameDecorView(this.node, { maxWidth: width, lineHeight: height });
+    this.atEnd(() => decor.dispose());
+    return decor;
   }
 
   private _drawPill(): void {

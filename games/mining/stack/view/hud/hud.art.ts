@@ -7,13 +7,13 @@ import { at, box, each, sticker } from '#art/shapes';
 import { slab } from '#art/ui';
 import { ores } from '#games/mining/ui/ores.art';
 
-const button = () => at(0, -3, slab(296, 118, tone.gold, 40, 8));
-const hand = () => at(0, 0, sticker(pointer(), 3), 0.8);
+const button = () => at(0, -3, slab(208, 118, tone.gold, 40, 8));
+const hand = () => at(0, 0, sticker(pointer(), 3), 0.64);
 
 /** Rings that get fainter outwards make a soft edge. */
 const halo = () =>
   each([0, 1, 2, 3, 4, 5, 6, 7], (i) =>
-    box(0, 0, 296 + i * 7, 124 + i * 7, 42 + i * 3.5, clear('#ffe98f', 0.17)),
+    box(0, 0, 208 + i * 7, 124 + i * 7, 42 + i * 3.5, clear('#ffe98f', 0.17)),
   );
 
 const banner = () =>
@@ -27,11 +27,11 @@ const banner = () =>
   );
 
 const named: Record<string, PictureRecipe> = {
-  place_hand_bg: picture(304, 136, button),
-  place_hand_bg_gray: picture(304, 136, () => recoloured(button(), grey)),
-  place_hand: picture(96, 96, hand),
-  place_hand_gray: picture(96, 96, () => recoloured(hand(), grey)),
-  place_glow: picture(350, 178, halo, { resolution: 0.5 }),
+  place_hand_bg: picture(216, 136, button),
+  place_hand_bg_gray: picture(216, 136, () => recoloured(button(), grey)),
+  place_hand: picture(76, 76, hand),
+  place_hand_gray: picture(76, 76, () => recoloured(hand(), grey)),
+  place_glow: picture(262, 178, halo, { resolution: 0.5 }),
   tier_toast_bg: picture(600, 96, banner, { resolution: 1 }),
   score_plus: picture(72, 72, () => at(0, 0, digit('+'), 0.6)),
   ...Object.fromEntries(

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Skeleton } from '#engine/view/Skeleton';
+import { MiningSfx } from '#games/mining/sound/MiningSfx';
+import { type Screens, startScreens } from '#games/mining/ui/screenFixture';
+import { CountdownOverlayView } from './CountdownOverlayView';
+import { prefabs } from './CountdownOverlayView.prefab';
+
+let s: Screens;
+let overlay: CountdownOverlayView;
+beforeEach(async () => {
+  s = await startScreens(prefabs);
+  overlay = s.add('prefab/mining/room/shell/CountdownOverlay').ensure(CountdownOverlayView);
+});
+
+async function play(seconds: number) {
+  const done = vi.fn();
+  void overlay.play(seconds).then(done);
+  await s.game.assets.loadSkeleton('mining/spine/count_down');
+  return done;
+}
+
+test.each([
+  [7, 5],
+  [2.9, 2],
+  [0.5, 1],
+])('asked for %d seconds, it counts from %i', async (seconds, counted) => {
+  const stopSounds = vi.spyOn(MiningSfx.instance, 'stop');
+  const done = await play(seconds);
+  await s.game.play(0.1);
+  expect(overlay.node.find('Spine')?.getComponent(Skeleton)?.partIn('digit')).toContain(`digit_${counted}`);
+  await s.game.play(counted - 0.2);
+  expect(done).not.toHaveBeenCalled();
+  await s.game.play(0.2);
+  expect([done.mock.calls.length, stopSounds.mock.calls.length, overlay.node.active]).toEqual([1, 1, false]);
+});
+
+test('a count that is stopped while it loads never sounds, and only the next one finishes', async () => {
+  const [sound, first] = [vi.spyOn(MiningSfx.instance, 'play'), vi.fn()];
+  void overlay.play(1).then(first);
+  overlay.stop();
+  const second = await play(2);
+  await s.game.play(3);
+  expect([first, second, sound].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
+});
+
+test('without the skeleton a number counts, one second a frame at most', async () => {
+  vi.spyOn(s.game.assets, 'loadSkeleton').mockResolvedValue(null);
+  await play(5);
+  await s.game.settle();
+  const numbers = [3, 0, 0, 0].map((seconds) => {
+    overlay.update(seconds);
+    return s.labels().FallbackNumber;
+  });
+  expect(numbers).toEqual(['4', '3', '2', '2']);
+});

@@ -1,0 +1,3 @@
+export const HOST_SEAT = 1;
+/** The left player's first. */
+export const PLAYER_SEATS: readonly number[] = [2, 3];

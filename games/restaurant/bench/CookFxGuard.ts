@@ -1,0 +1,1 @@
+export function cookFxLog(_tag: string, ..._values: unknown[]): void {}
