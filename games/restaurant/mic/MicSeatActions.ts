@@ -99,7 +99,7 @@ function offerRightStove(orderType: number): void {
   Toast.show(`你的订单需要去${micCookTypeLabel(orderType) || '对应'}麦位完成`);
   const { restaurant, mic } = dataCenter();
   const ownSeat = mic.findSelfSeat(restaurant.selfUid, restaurant.selfMemberId);
-  const kind = micCookTypeToKind(orderType);
+  const kind = micCookTypeToKind(orderType) ?? undefined;
   void openCookSeatPopup({
     hasOrder: true,
     onMic: ownSeat !== null,
@@ -107,6 +107,6 @@ function offerRightStove(orderType: number): void {
     isOwnFamily: resolveIsOwnFamilyFromRestaurant(restaurant),
     matchedCookKind: kind,
     matchedCookType: orderType,
-    selectedCookKind: kind ?? undefined,
+    selectedCookKind: kind,
   });
 }
