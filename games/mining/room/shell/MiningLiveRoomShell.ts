@@ -237,7 +237,7 @@ export class MiningLiveRoomShell extends Component {
     gameSelect.onCancel = () => this.onGameSelectCancel?.();
     views.input.onAction = (kind) => inputActions.run(kind);
     views.doubleEntry.onOpen = MiningBridge.openDoubleEntry;
-    // WIRE(MiningChatOverlayView): views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate); views.chat.onToggleSize = () => this.setChatExpanded(!views.chatDrawer.expanded)
+    views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate);
   }
 
   /** Runs in each frame, but places things only when something that decides their places has changed. */

@@ -5,6 +5,7 @@ import { build, type NodeSpec } from '#engine/view/build';
 import { PrepareButtonView } from '#games/mining/flow/prepare/PrepareButtonView';
 import { CountdownOverlayView } from '#games/mining/popups/countdown/CountdownOverlayView';
 import { GameSelectPopupView } from '#games/mining/popups/gameSelect/GameSelectPopupView';
+import { MiningChatOverlayView } from '#games/mining/room/chat/overlay/MiningChatOverlayView';
 import { MicStageView } from '#games/mining/room/mic/MicStageView';
 import { StackHudView } from '#games/mining/stack/view/hud/StackHudView';
 import { ChatDrawer, chatDrawerSpec } from './ChatDrawer';
@@ -15,8 +16,9 @@ import { RoomInfoBarView } from './infoBar/RoomInfoBarView';
 import { MiningInputBarView } from './input/MiningInputBarView';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
-// WIRE(MiningChatOverlayView): add chat: 'chat/ChatOverlay' and chatRow: 'chat/ChatMessageItem'
 const PREFABS = {
+  chat: 'chat/ChatOverlay',
+  chatRow: 'chat/ChatMessageItem',
   input: 'input/InputBar',
   topBar: 'shell/RoomTopBar',
   infoBar: 'shell/RoomInfoBar',
@@ -59,8 +61,7 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     stackHud: add(StackHudView, { name: 'StackHud', active: false }),
     minerLayer: root.addChild(new Node('MinerLayer')),
     prepare: add(PrepareButtonView, { ...prefabs.prepare, name: 'PrepareButton' }),
-    // WIRE(MiningChatOverlayView): add(MiningChatOverlayView, { ...prefabs.chat, name: 'PublicScreen' }), then initialize(prefabs.chatRow)
-    chat: root.addChild(new Node('PublicScreen')),
+    chat: add(MiningChatOverlayView, { ...prefabs.chat, name: 'PublicScreen' }),
     chatDrawer: add(ChatDrawer, chatDrawerSpec),
     input: add(MiningInputBarView, prefabs.input),
     roomEntries: add(MiningRoomEntriesView, prefabs.roomEntries),
@@ -68,6 +69,7 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     gameSelect: add(GameSelectPopupView, { ...prefabs.gameSelect, name: 'GameSelectPopup', active: false }),
     doubleEntry: add(MiningDoubleEntryView, { name: 'MiningDoubleEntry', active: false }),
   };
+  views.chat.initialize(prefabs.chatRow);
   // Only now, so that it has loaded and keeps the first mode that it is given.
   views.prepare.node.active = false;
   const seat3 = views.micStage.node.child('Seat3');
