@@ -14,6 +14,7 @@ import { MiningRoomEntriesView } from './entries/MiningRoomEntriesView';
 import { HostChip, hostChipSpec } from './hostChip/HostChip';
 import { RoomInfoBarView } from './infoBar/RoomInfoBarView';
 import { MiningInputBarView } from './input/MiningInputBarView';
+import { OnDemand } from './OnDemand';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
 const PREFABS = {
@@ -65,8 +66,8 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     chatDrawer: add(ChatDrawer, chatDrawerSpec),
     input: add(MiningInputBarView, prefabs.input),
     roomEntries: add(MiningRoomEntriesView, prefabs.roomEntries),
-    countdown: add(CountdownOverlayView, { ...prefabs.countdown, name: 'CountdownOverlay', active: false }),
-    gameSelect: add(GameSelectPopupView, { ...prefabs.gameSelect, name: 'GameSelectPopup', active: false }),
+    countdown: new OnDemand(root, CountdownOverlayView, prefabs.countdown),
+    gameSelect: new OnDemand(root, GameSelectPopupView, prefabs.gameSelect),
     doubleEntry: add(MiningDoubleEntryView, { name: 'MiningDoubleEntry', active: false }),
   };
   views.chat.initialize(prefabs.chatRow);
