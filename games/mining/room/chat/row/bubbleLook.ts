@@ -2,8 +2,8 @@ import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import type { Graphics } from '#engine/view/Graphics';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import type { MiningChatMessage } from '#games/mining/room/chat/MiningChatMessage';
-import { showFace } from '#games/mining/ui/showFace';
 import { chatPicture } from './rowPieces';
 
 const CORNER = 12;
