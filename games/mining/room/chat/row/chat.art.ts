@@ -16,7 +16,7 @@ const plate = (width: number, of: Tone, emblem: Shapes) =>
     width,
     28,
     () =>
-      box(0, 0, width - 3, 24, 12, down(of[1], of[2]), [of[0], 1.5]) + at(12 - width / 2, 0, emblem, 0.18),
+      box(0, 0, width - 5, 24, 12, down(of[1], of[2]), [of[0], 1.5]) + at(14 - width / 2, 0, emblem, 0.18),
   );
 
 const WEALTH = [tone.leaf, tone.teal, tone.blue, tone.violet, tone.pink, tone.orange, tone.rose];
@@ -65,7 +65,10 @@ const glitter = at(-15, -14, sparkle(), 0.22) + at(4, -19, sparkle(), 0.11) + at
 const drawings: Record<string, PictureRecipe> = {
   ...Object.fromEntries([
     ...WEALTH.map((of, i) => [`public_live_assets_level_${i + 1}`, plate(92, of, wealthEmblem(i))]),
-    ...PIPS.map((pips, i) => [`public_live_ic_dice_${i + 1}`, picture(80, 80, () => die(pips))]),
+    ...PIPS.map((pips, i) => [
+      `public_live_ic_dice_${i + 1}`,
+      picture(80, 80, () => at(0, 0, die(pips), 0.95)),
+    ]),
     ...RELATIONS.map((colours, i) => [
       `relation_${i + 1}`,
       picture(56, 28, () => box(0, 0, 53, 25, 12.5, down(...colours), RIM)),
@@ -75,7 +78,7 @@ const drawings: Record<string, PictureRecipe> = {
   icon_league_punish_male: plate(120, tone.indigo, bolt()),
 
   public_live_ic_flower_top_left: picture(56, 48, () => spray(tone.pink)),
-  public_live_ic_flower_bottom_right: picture(48, 48, () => at(-2, -2, spray(tone.blush), 0.95, 180)),
+  public_live_ic_flower_bottom_right: picture(48, 48, () => at(-2, -2, spray(tone.blush), 0.88, 180)),
   public_live_chat_msg_balloon: picture(
     50,
     56,
