@@ -8,13 +8,16 @@ import { playTill, playUntilDropIsDue, playUntilOreInLine, wakePartners } from '
 
 export type Mine = 'Higher' | 'Default';
 
+/** Where the match stands on the screen. */
+export const stepOnScreen = (): MatchStep =>
+  componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
+
 /** For tests: a player who goes through a match by touch. */
 export class Miner {
   constructor(private readonly _playing: Playing) {}
 
-  /** Where the match stands on the screen. */
   get step(): MatchStep {
-    return componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
+    return stepOnScreen();
   }
 
   async waitFor(step: MatchStep): Promise<void> {

@@ -1,24 +1,27 @@
 import { setReady } from '#apps/host/server/mining/lobby';
-import { isBetweenMatches, sittersIn } from '#apps/host/server/mining/Match';
+import { isBetweenMatches, seatNumbered, sittersIn } from '#apps/host/server/mining/Match';
 import { endByFault, takeSeat } from '#apps/host/server/mining/wishes';
-import { findMember } from '#apps/host/server/room/Room';
+import { findMember, sitterOn } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { inSight } from '#apps/host/testing/inSight';
+import { tell } from '#apps/host/testing/soak/acts';
 import type { SoakGame } from '#apps/host/testing/soak/SoakGame';
-import { Game } from '#engine/scene/Game';
-import { componentIn } from '#framework/ui/componentIn';
-import { MiningLocalChallengeFlow } from '#games/mining/flow/MiningLocalChallengeFlow';
 import { dataCenter } from '#games/mining/models';
-import { matchOn, wakePartners } from './inTheMine';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
+import { matchOn, truthOf, wakePartners } from './inTheMine';
+import { stepOnScreen } from './Miner';
 import { profile } from './profile';
 
 const ROUND_SECONDS = 20;
+const SEATS = [1, 2, 3, 4, 5, 6];
+/** More than the tallest window has room for. */
+const MOST_CHAT_ROWS = 30;
 
-const step = () => componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
-
-/** The random player also finds the way out, and a join may have been lost. */
-async function comeBack({ host, game }: BootedGame): Promise<void> {
-  if (host.room.me && dataCenter().mining.roomSnapshot) return;
-  await host.room.enter();
+/** The random player also hides the game and finds the way out of the room, and a join may have been lost. */
+async function comeBack(booted: BootedGame): Promise<void> {
+  const { host, game } = booted;
+  if (!host.room.me || !dataCenter().mining.roomSnapshot) await host.room.enter();
+  tell(booted, / shown$/);
   await game.play(2);
 }
 
@@ -35,8 +38,9 @@ export const soak: SoakGame = {
     if (member) takeSeat(match, member, seat);
     wakePartners(booted);
   },
-  goals: ['qz_mining/ready', 'qz_mining/mode'],
-  situation: step,
+  goals: ['qz_mining/ready', 'qz_mining/mode', 'mining/input'],
+  situation: stepOnScreen,
+  fillsUp: /ChatDrawer\/view\/Content/,
   async rest(booted) {
     await comeBack(booted);
     const match = matchOn(booted);
@@ -46,18 +50,22 @@ export const soak: SoakGame = {
     for (const person of [...match.ready]) setReady(match, person, false);
   },
   async compare(booted) {
+    // An exit warning that was open ends in leaving, however it is closed.
+    if (!booted.host.room.me) await comeBack(booted);
     const match = matchOn(booted);
     const { mining, mic } = dataCenter();
-    const sitters = sittersIn(match);
+    const chatRows = inSight('PublicScreen')?.child('ChatDrawer/view/Content')?.children.length ?? 0;
     return {
-      'screen: step': [step(), 'idle'],
+      'screen: step': [stepOnScreen(), 'idle'],
+      'screen: chat rows beyond need': [Math.max(0, chatRows - MOST_CHAT_ROWS), 0],
+      'model: tickets': [mining.selfTicketCount, truthOf(booted).tickets],
       'model: ready': [
-        [2, 3].map((seat) => Boolean(mining.readyByMic[seat])),
-        sitters.map((sitter) => Boolean(sitter && match.ready.has(sitter.person))),
+        PLAYER_SEATS.map((seat) => Boolean(mining.readyByMic[seat])),
+        sittersIn(match).map((sitter) => Boolean(sitter && match.ready.has(sitter.person))),
       ],
-      'model: players': [
-        [2, 3].map((seat) => mic.occupantAt(seat)?.nickname),
-        sitters.map((sitter) => sitter?.person.nickname),
+      'model: seats': [
+        SEATS.map((seat) => mic.occupantAt(seat)?.nickname),
+        SEATS.map((seat) => sitterOn(match.room, seatNumbered(match, seat))?.person.nickname),
       ],
     };
   },

@@ -61,6 +61,7 @@ export class Calm {
   /** At the end of a run. A leak reaches one new height after another and doesn't come down. */
   checkGrowth(): void {
     for (const name of Object.keys(this._counts.at(-1) ?? {})) {
+      if (this._soak.fillsUp?.test(name)) continue;
       const row = this._counts.map((counts) => counts[name] ?? 0);
       const heights = row.filter((count, i) => i > 0 && count > Math.max(...row.slice(0, i))).length;
       const falls = row.filter((count, i) => count < (row[i - 1] ?? 0)).length;

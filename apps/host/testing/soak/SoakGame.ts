@@ -19,6 +19,8 @@ export interface SoakGame {
   situation?(): string;
   /** True while the main screen has no button for the player, as for a spectator. */
   isOnlyWatching?(): boolean;
+  /** Names the counts that grow up to a limit without being a leak, such as the rows of a chat. `compare` checks it. */
+  fillsUp?: RegExp;
   /** Stops what goes on by itself, such as a match or the companions, for a calm. */
   rest?(booted: BootedGame): unknown;
   /** Called when the network has been calm and all screens are closed. */
