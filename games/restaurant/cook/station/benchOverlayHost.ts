@@ -1,0 +1,71 @@
+import { optionalNumber, toId } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
+import type { CookBenchOverlayHost, CookOverlayResult, CookToolKind } from '#games/restaurant/cook/CookBenchOverlayHost';
+import type { CookPanel } from '#games/restaurant/cook/CookPanel';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { mapPanelToOrder } from '#games/restaurant/cook/order/orderMappings';
+import { ownerFields } from '#games/restaurant/cook/order/ownerProfile';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+
+/** The bench's way to its station. Its submits may end after the station has closed. */
+export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHost {
+  const { order } = station;
+  return {
+    getOrderId: () => order.id,
+    getOrderAmount: () => (station.isClosing ? 0 : station.earnings.amount),
+    getCachedPanel: () => order.panel,
+    isLocalDemo: () => station.demo.isRareFishOn,
+    fetchPanel: () => fetchPanel(station),
+    onPersonalToolTap: (kind) => useTool(station, kind),
+    onOverlayApplied: (result) => takeResult(station, result),
+    onOverlayChanged: () => {
+      if (!station.isClosing) station.frame.layOutOverlay();
+    },
+  };
+}
+
+async function fetchPanel(station: CookStationPopup): Promise<CookPanel | null> {
+  const { order } = station;
+  if (station.demo.isRareFishOn && order.panel) return order.panel;
+  if (!order.isOwn) return null;
+  const orderId = order.id;
+  const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
+  if (!result.ok || station.isClosing || order.id !== orderId) return null;
+  order.panel = result.data;
+  void station.bench.sync();
+  return result.data;
+}
+
+function useTool(station: CookStationPopup, kind: CookToolKind): boolean {
+  const { card, pending } = station.events;
+  if (card.tryCompleteForType(kind)) return true;
+  // The second half of a double tap, whose request could overtake the first and take its reward.
+  if (card.isAwaitingAnswer) return true;
+  if (pending && !pending.waitOnly) return false;
+  void station.bench.actUnasked(kind);
+  return true;
+}
+
+function takeResult(station: CookStationPopup, { kind, panel, currentAmount, delta = 0, flyFrom }: CookOverlayResult): void {
+  if (!station.hasOrder || !station.order.isOwn) return;
+  const { order, consoleView, earnings } = station;
+  if (toId(panel?.order_id) && toId(panel?.order_id) !== order.id) return;
+  const shown = consoleView.earnAmount;
+  if (panel) order.panel = panel;
+  if (panel && kind === 'rareFish') {
+    const { familyRevenue, familyRank } = consoleView.state ?? {};
+    const found = mapPanelToOrder(panel, { ...ownerFields(order.options), familyRevenue, familyRank });
+    order.speed = found.speed ?? order.speed;
+    consoleView.applyHasOrder(true, { ...found.state, earnAmount: shown });
+    station.stockEmpty.sync();
+  }
+  void station.bench.sync();
+
+  const total = currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
+  if (total === undefined) return;
+  if (delta > 0 || total > shown) {
+    earnings.stage(total);
+    earnings.flyThenApply(flyFrom ?? Toast.latestActiveNode);
+  } else earnings.update(total);
+}
