@@ -19,14 +19,23 @@ const station: NodeSpec = {
       active: false,
       opacity: 0,
       children: [
-        { name: 'ConsoleMask', size: consoleSize, opacity: 200, blocksTouch: true, sprite: { frame: 'common/white', color: '#3a1c0c' } },
+        {
+          name: 'ConsoleMask',
+          size: consoleSize,
+          opacity: 200,
+          blocksTouch: true,
+          sprite: { frame: 'common/white', color: '#3a1c0c' },
+        },
         { name: 'MicStripHost', size: [STAGE.width, STAGE.stripHeight] },
         {
           name: 'Console',
           size: consoleSize,
           blocksTouch: true,
           with: [CookStationConsoleView],
-          children: [{ name: 'EventOverlay', children: [{ ...cookPersonalEventCard, y: STAGE.cardY }] }, ...consolePanels],
+          children: [
+            { name: 'EventOverlay', children: [{ ...cookPersonalEventCard, y: STAGE.cardY }] },
+            ...consolePanels,
+          ],
         },
         closeButton('BtnClose', 316, 0),
       ],

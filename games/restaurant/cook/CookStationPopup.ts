@@ -41,7 +41,8 @@ export class CookStationPopup extends BasePopup {
   override showMask = false;
   override closeOnMaskClick = false;
 
-  readonly order = new StationOrder();
+  /** The order that the station is about. (Every component has an `order` of its own.) */
+  readonly ticket = new StationOrder();
   readonly frame = new StationFrame(this);
   readonly earnings = new StationEarnings(this);
   readonly bench = new StationBench(this);
@@ -72,7 +73,7 @@ export class CookStationPopup extends BasePopup {
   override async onOpen(options: CookStationOpenOptions = {}): Promise<void> {
     void super.onOpen(options);
     cookFxLog('popup open start', options);
-    this.order.turnTo(options);
+    this.ticket.turnTo(options);
     this.frame.enter();
     this.consoleView.bindConsole(consoleActions(this));
     this.events.bind();
@@ -104,9 +105,9 @@ export class CookStationPopup extends BasePopup {
     const namesNothing = !toId(options.orderId) && !options.micNum && !toText(options.targetMemberId);
     // The float button names nothing: it reads again whatever the station shows.
     if (options.hasOrder && namesNothing) {
-      this.order.options = { ...this.order.options, ...options };
+      this.ticket.options = { ...this.ticket.options, ...options };
       await this._resolveAndShow();
-    } else if (!this.order.isSameStation(options)) await this.turnTo(options);
+    } else if (!this.ticket.isSameStation(options)) await this.turnTo(options);
   }
 
   /** The same without asking whether that is shown already. */
@@ -114,7 +115,7 @@ export class CookStationPopup extends BasePopup {
     // Money that still flies, and the card, belong to the order that goes.
     this.earnings.apply({ pulse: false });
     this.events.clear();
-    this.order.turnTo(options);
+    this.ticket.turnTo(options);
     return this._resolveAndShow();
   }
 
@@ -125,7 +126,7 @@ export class CookStationPopup extends BasePopup {
   /** An order was put back or abandoned. Without an id it is the one that is shown. */
   notifyOrderReleased(orderId?: string | number): void {
     this._updates.whenResolved(() => {
-      const [released, shown] = [toId(orderId), this.order.id];
+      const [released, shown] = [toId(orderId), this.ticket.id];
       if (!released || !shown || released === shown) this.endOrder();
     });
   }
@@ -137,12 +138,12 @@ export class CookStationPopup extends BasePopup {
 
   /** Goes on with the owner alone. `mayStillFinish`: the order has only left its seat so far. */
   endOrder({ mayStillFinish = false } = {}): void {
-    const { order, consoleView } = this;
-    if (this.isClosing || (!consoleView.hasActiveOrder && !order.resolvedId)) return;
-    const { id } = order;
+    const { ticket, consoleView } = this;
+    if (this.isClosing || (!consoleView.hasActiveOrder && !ticket.resolvedId)) return;
+    const { id } = ticket;
     this.earnings.apply({ pulse: false });
-    order.end(mayStillFinish);
-    consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(order.options) }));
+    ticket.end(mayStillFinish);
+    consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(ticket.options) }));
     this._updates.clearEndedTips();
     if (id) dataCenter().cookEvent.clearStockEmptyIdle(id);
     this.events.clear();
@@ -157,7 +158,7 @@ export class CookStationPopup extends BasePopup {
     const isWanted = () => isLatest() && !this.isClosing;
     this._updates.hold();
     try {
-      const [found] = await Promise.all([resolveOrder(this.order.options, isWanted), this._parts]);
+      const [found] = await Promise.all([resolveOrder(this.ticket.options, isWanted), this._parts]);
       if (!found || !isWanted()) return;
       this._present(found);
       this._updates.release();
@@ -169,14 +170,14 @@ export class CookStationPopup extends BasePopup {
   }
 
   private _present(found: ResolvedOrder): void {
-    const { order, consoleView } = this;
+    const { ticket, consoleView } = this;
     cookFxLog('popup resolveOrder ok', { hasOrder: found.hasOrder, cookType: found.state.cookType });
-    const formerId = order.resolvedId;
+    const formerId = ticket.resolvedId;
     this.earnings.apply({ pulse: false });
-    order.take(found);
-    if (!found.hasOrder || order.resolvedId !== formerId) this.events.clear();
+    ticket.take(found);
+    if (!found.hasOrder || ticket.resolvedId !== formerId) this.events.clear();
     this.frame.wake();
-    consoleView.setHostActionsEnabled(order.isOwn);
+    consoleView.setHostActionsEnabled(ticket.isOwn);
     consoleView.applyHasOrder(found.hasOrder, found.state);
     this._updates.clearEndedTips();
     this._syncFloat(found);
@@ -198,17 +199,18 @@ export class CookStationPopup extends BasePopup {
 
   /** Tells the float button of the viewer's own order. Without one, the button asks the server. */
   private _syncFloat(found?: ResolvedOrder): void {
-    if (this.order.options.useDemo || !this.order.isOwn) return;
+    if (this.ticket.options.useDemo || !this.ticket.isOwn) return;
     if (!found?.hasOrder || found.isPlaceholder) {
       requestCookFloatSync();
       return;
     }
     const { cookType, remainSec, remainAtMs, earnAmount: revenue, paused, stockEmpty } = found.state;
     const cookingOnSeat = !paused && !stockEmpty && remainSec > 0;
-    const orderId = this.order.resolvedId;
+    const orderId = this.ticket.resolvedId;
     requestCookFloatSync({ hasMine: true, orderId, cookType, remainSec, remainAtMs, revenue, cookingOnSeat });
   }
 }
 
 /** The station is of use without any one of its parts. */
-const logFailure = (part: string) => (error: unknown) => console.error(`[CookStation] ${part} fail (continue)`, error);
+const logFailure = (part: string) => (error: unknown) =>
+  console.error(`[CookStation] ${part} fail (continue)`, error);

@@ -60,7 +60,12 @@ const friendCpPanel: NodeSpec = {
   size: [532, 134],
   sprite: art.footer,
   children: [
-    boostGroup('Friend', -126, art.heartFriend, Array.from({ length: MAX_FRIEND_AVATARS }, (_, i) => boostAvatar(`FriendAv${i}`))),
+    boostGroup(
+      'Friend',
+      -126,
+      art.heartFriend,
+      Array.from({ length: MAX_FRIEND_AVATARS }, (_, i) => boostAvatar(`FriendAv${i}`)),
+    ),
     boostGroup('Cp', 136, art.heartCp, [boostAvatar('AvatarCp')]),
     {
       name: 'BoostTag',
@@ -104,14 +109,23 @@ const emptyFooter: NodeSpec = {
   children: [
     { name: 'Clipboard', x: -292, size: [64, 64], sprite: RestaurantUiPaths.order.emptyClipboard },
     words('EmptyTitle', [-56, 17, 380, 34], 27, { text: '当前无订单', bold: true, align: 'left' }),
-    words('EmptyHint', [-56, -18, 380, 28], 20, { ...caption('分分秒秒都是钞票，别错过赚钱的机会！'), align: 'left' }),
+    words('EmptyHint', [-56, -18, 380, 28], 20, {
+      ...caption('分分秒秒都是钞票，别错过赚钱的机会！'),
+      align: 'left',
+    }),
     button('BtnTake', '去接单', { x: 238, tone: 'gold', size: [180, 72], fontSize: 28 }),
   ],
 };
 
 /** The console's upper part, above the bench. */
 export const consolePanels: NodeSpec[] = [
-  { name: 'Chrome', y: 304, size: [720, 450], sprite: art.chrome, children: [{ name: 'Awning', y: 187, sprite: art.awning }] },
+  {
+    name: 'Chrome',
+    y: 304,
+    size: [720, 450],
+    sprite: art.chrome,
+    children: [{ name: 'Awning', y: 187, sprite: art.awning }],
+  },
   infoPanel,
   friendCpPanel,
   { name: 'OrderModule', y: 146, size: [688, 96], sprite: art.footer, children: [emptyFooter, orderFooter] },

@@ -5,7 +5,14 @@ import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths
 import { golden, overKitchen } from '#games/restaurant/ui/specs';
 import { CookFireSliderView } from './CookFireSliderView';
 import { CookPersonalEventCardView } from './CookPersonalEventCardView';
-import { BANNER_SIZE, FIRE_SLIDER_H, FIRE_SLIDER_W, FIRE_TRACK, PERSONAL_CARD_H, PERSONAL_CARD_W } from './PersonalEventLayout';
+import {
+  BANNER_SIZE,
+  FIRE_SLIDER_H,
+  FIRE_SLIDER_W,
+  FIRE_TRACK,
+  PERSONAL_CARD_H,
+  PERSONAL_CARD_W,
+} from './PersonalEventLayout';
 
 const art = RestaurantUiPaths.cookPersonal;
 const { low, high, y: trackY } = FIRE_TRACK;
@@ -29,7 +36,13 @@ const cookFireSlider: NodeSpec = {
     words('High', [high + 72, trackY, 60, 34], 24, overKitchen('大火', 24, { color: '#ffb08a' })),
     { name: 'Arrow', x: 14, y: trackY, sprite: art.fireSliderArrow },
     words('Tip', [0, -25, 240, 28], 21, { text: '向左拖动，调小火力', color: '#ffffff' }),
-    { name: 'Knob', x: high, y: trackY, sprite: art.fireSliderKnob, children: [{ name: 'Flame', y: 2, sprite: art.fireSliderFlame }] },
+    {
+      name: 'Knob',
+      x: high,
+      y: trackY,
+      sprite: art.fireSliderKnob,
+      children: [{ name: 'Flame', y: 2, sprite: art.fireSliderFlame }],
+    },
     { name: 'Hand', sprite: art.fireSliderHand },
   ],
 };
@@ -41,10 +54,21 @@ export const cookPersonalEventCard: NodeSpec = {
   with: [CookPersonalEventCardView],
   children: [
     { name: 'HitArea' },
-    { name: 'Banner', size: BANNER_SIZE, sprite: art.tipFlip, children: [words('Words', [44, 0, 184, 54], 42, overKitchen('', 42))] },
+    {
+      name: 'Banner',
+      size: BANNER_SIZE,
+      sprite: art.tipFlip,
+      children: [words('Words', [44, 0, 184, 54], 42, overKitchen('', 42))],
+    },
     pill('Timer', 0, 24),
     { name: 'ActionFire', y: -155, children: [cookFireSlider] },
-    { name: 'Result', y: 110, size: [480, 160], sprite: art.okFlip, children: [words('Words', [58, -2, 250, 70], 54, golden('', 54))] },
+    {
+      name: 'Result',
+      y: 110,
+      size: [480, 160],
+      sprite: art.okFlip,
+      children: [words('Words', [58, -2, 250, 70], 54, golden('', 54))],
+    },
     pill('ResultAmount', -120, 24),
   ],
 };

@@ -97,7 +97,10 @@ export class CookPersonalEventCardView extends Component {
     if (waitOnly) hitArea.setSize(...BANNER_SIZE);
     else hitArea.setSize(PERSONAL_CARD_W, PERSONAL_CARD_H);
     hitArea.y = waitOnly ? bannerY : 0;
-    void setPicture(this._part('Banner'), waitOnly ? art.tipRescue : PICTURES[type][assist ? 'assist' : 'own']);
+    void setPicture(
+      this._part('Banner'),
+      waitOnly ? art.tipRescue : PICTURES[type][assist ? 'assist' : 'own'],
+    );
     write(this.node, 'Banner/Words', waitOnly ? '喊人帮忙' : bannerWords(event));
     this._slider.reset();
     this._paintCountdown();
@@ -157,7 +160,10 @@ export class CookPersonalEventCardView extends Component {
     const result = this._part('Result');
     void setPicture(result, PICTURES[type].result);
     write(result, 'Words', `${personalEventTitle(type)}成功`);
-    this._writeRich('ResultAmount/Label', colorRun('订单金额', '#ffffff') + colorRun(`+${amount}元`, '#ff488a'));
+    this._writeRich(
+      'ResultAmount/Label',
+      colorRun('订单金额', '#ffffff') + colorRun(`+${amount}元`, '#ff488a'),
+    );
     result.scale = 0.6;
     void this.tween(result).to(0.22, { scale: 1 }, 'backOut').run();
   }
@@ -166,7 +172,10 @@ export class CookPersonalEventCardView extends Component {
     const seconds = Math.max(0, Math.ceil((this._endMs - Date.now()) / 1000));
     if (seconds === this._shownSec) return;
     this._shownSec = seconds;
-    this._writeRich('Timer/Label', colorRun('倒计时：', '#ffffff') + colorRun(minutesClock(seconds), '#00ffb2'));
+    this._writeRich(
+      'Timer/Label',
+      colorRun('倒计时：', '#ffffff') + colorRun(minutesClock(seconds), '#00ffb2'),
+    );
   }
 
   private _writeRich(path: string, markup: string): void {

@@ -10,7 +10,10 @@ export const FIRE_SLIDER_H = 120;
 export const FIRE_TRACK = { low: -108.5, high: 124.5, y: 22 } as const;
 
 /** Heights in the card, from its middle. */
-export const PERSONAL_EVENT_LAYOUT: Record<PersonalEventType, { bannerY: number; timerY: number; showFireSlider: boolean }> = {
+export const PERSONAL_EVENT_LAYOUT: Record<
+  PersonalEventType,
+  { bannerY: number; timerY: number; showFireSlider: boolean }
+> = {
   fire_down: { bannerY: 78, timerY: -48, showFireSlider: true },
   flip: { bannerY: 88, timerY: -90, showFireSlider: false },
   oil: { bannerY: 88, timerY: -94, showFireSlider: false },

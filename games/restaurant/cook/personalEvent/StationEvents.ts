@@ -94,19 +94,19 @@ export class StationEvents {
   }
 
   private _sync(): void {
-    const { hasOrder, order, earnings, demo } = this._station;
+    const { hasOrder, ticket, earnings, demo } = this._station;
     // A result is played to its end, and its card then asks for a sync.
     if (!hasOrder || demo.isCycling || this.card.isPlayingResult) return;
     // WIRE(BugCatchCardView): a matching bug tip takes the place (hideCard(), isPaused = true) and ends the sync; without one, end its card and worms
     // WIRE(findHostRescueTip, findAssistRescueTip): a rescue comes before the own event; on another's station it is the only one
-    const event = order.isOwn ? findSelfPersonalTipState(order, earnings.amount) : null;
+    const event = ticket.isOwn ? findSelfPersonalTipState(ticket, earnings.amount) : null;
     if (event) this.show(event);
     else if (!this.card.activeEvent?.waitOnly) this.hideCard();
   }
 
   /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
   private _keepPanelEvent(): void {
-    const { panel, isOwn, id, ownerId, options } = this._station.order;
+    const { panel, isOwn, id, ownerId, options } = this._station.ticket;
     const { cookEvent } = dataCenter();
     const event = panel?.event;
     const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
@@ -115,7 +115,10 @@ export class StationEvents {
     // A push that overtook the panel is the newer news.
     const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
     if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
-    cookEvent.applyPanelEvent({ ...event, event_type: type }, { orderId: id, memberId: ownerId, micNum: options.micNum });
+    cookEvent.applyPanelEvent(
+      { ...event, event_type: type },
+      { orderId: id, memberId: ownerId, micNum: options.micNum },
+    );
   }
 
   private async _complete(event: PersonalEventState): Promise<PersonalEventResult | null> {

@@ -16,8 +16,8 @@ export async function completeEvent(
   station: CookStationPopup,
   event: PersonalEventState,
 ): Promise<PersonalEventResult | null> {
-  const { order, earnings } = station;
-  const ids = { orderId: order.id, eventId: toId(event.eventId) };
+  const { ticket, earnings } = station;
+  const ids = { orderId: ticket.id, eventId: toId(event.eventId) };
   const isKnown = ids.orderId !== '' && ids.eventId !== '';
   if (isDemoEvent(event) || (!isKnown && !event.assist)) return completeLocally(station, event);
   if (!isKnown) {
@@ -30,7 +30,7 @@ export async function completeEvent(
   const answer = await (event.assist ? sendRescue(ids) : RestaurantCookApi.completeEvent(ids));
   if (!answer.ok) station.showToast(answer.error || (event.assist ? '协助失败' : '操作失败'));
   else if (!event.assist) dataCenter().cookEvent.markAnswered(ids.orderId, ids.eventId);
-  if (station.isClosing || order.id !== ids.orderId) return null;
+  if (station.isClosing || ticket.id !== ids.orderId) return null;
   if (!answer.ok) {
     earnings.cancel();
     return null;
@@ -49,7 +49,10 @@ async function sendRescue(ids: { orderId: string; eventId: string }) {
   return { ...answer, delta: answer.bonusAmount };
 }
 
-function completeLocally({ earnings, demo }: CookStationPopup, event: PersonalEventState): PersonalEventResult {
+function completeLocally(
+  { earnings, demo }: CookStationPopup,
+  event: PersonalEventState,
+): PersonalEventResult {
   const delta = calcBonusAmount(earnings.amount, event.bonusPercent);
   if (delta > 0) earnings.stage(earnings.amount + delta);
   demo.afterEvent('completed');

@@ -19,7 +19,11 @@ const oilBottle = (): Shapes =>
     4,
     0,
     box(0, -40, 14, 14, 4, down(...tone.red), [tone.red[2], 2.5]) +
-      path('M-7 -33 H7 V-20 Q23 -10 23 8 V34 Q23 43 14 43 H-14 Q-23 43 -23 34 V8 Q-23 -10 -7 -20Z', ball(...tone.gold), [tone.gold[2], 3]) +
+      path(
+        'M-7 -33 H7 V-20 Q23 -10 23 8 V34 Q23 43 14 43 H-14 Q-23 43 -23 34 V8 Q-23 -10 -7 -20Z',
+        ball(...tone.gold),
+        [tone.gold[2], 3],
+      ) +
       box(0, 18, 44, 22, 2, colour.cream) +
       path('M0 9 Q8 19 6 23 Q0 30 -6 23 Q-8 19 0 9Z', tone.orange[1]) +
       gleam('M-16 2 Q-15 -8 -7 -13 Q-11 -5 -11 2Z', 0.8),
@@ -79,8 +83,12 @@ export const pictures: Record<string, PictureRecipe> = {
   [`${SLIDER}_track`]: picture(276, 36, () =>
     box(0, 0, 270, 28, 14, across(tone.blue[1], tone.gold[1], tone.red[1]), [colour.cream, 3]),
   ),
-  [`${SLIDER}_knob`]: picture(68, 68, () => circle(0, 0, 30, ball(colour.white, steel[0], steel[1]), [steel[2], 3])),
+  [`${SLIDER}_knob`]: picture(68, 68, () =>
+    circle(0, 0, 30, ball(colour.white, steel[0], steel[1]), [steel[2], 3]),
+  ),
   [`${SLIDER}_flame`]: picture(44, 44, () => at(0, 0, flame(), 0.44)),
-  [`${SLIDER}_arrow`]: picture(110, 24, () => each([-36, 0, 36], (x) => stroke(`M${x + 5} -7 l-9 7 l9 7`, colour.white, 4.5))),
+  [`${SLIDER}_arrow`]: picture(110, 24, () =>
+    each([-36, 0, 36], (x) => stroke(`M${x + 5} -7 l-9 7 l9 7`, colour.white, 4.5)),
+  ),
   [`${SLIDER}_hand`]: picture(56, 56, () => at(0, 0, pointer(), 0.52)),
 };

@@ -10,7 +10,10 @@ export function tipsNearestFirst({ id, options }: StationOrder): CookEventTip[] 
 }
 
 /** The event that the viewer's own pot asks them to answer; null if there is none. */
-export function findSelfPersonalTipState(order: StationOrder, orderAmount: number): PersonalEventState | null {
+export function findSelfPersonalTipState(
+  order: StationOrder,
+  orderAmount: number,
+): PersonalEventState | null {
   for (const tip of tipsNearestFirst(order)) {
     const { type, eventId = '', tips } = tip;
     const remainSec = remainSecFromExpireAt(tip.expireAtMs);

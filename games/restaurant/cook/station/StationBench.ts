@@ -1,3 +1,4 @@
+import { latest } from '#framework/core/helpers/latest';
 import { numberOf, textOf } from '#framework/core/helpers/record';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { isActivelyCooking, shouldShowPotDish } from '#games/restaurant/bench/CookAddOverlay';
@@ -11,7 +12,6 @@ import { type PersonalEventState, personalEventTypeToServer } from '#games/resta
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
-import { latest } from '#framework/core/helpers/latest';
 import { benchOverlayHost } from './benchOverlayHost';
 import { STAGE } from './stage';
 
@@ -33,7 +33,10 @@ export class StationBench {
   }
 
   async build(): Promise<void> {
-    const node = await UiPrefab.instantiate(this._station.consoleView.node, RestaurantPrefabPaths.cookBenchScene);
+    const node = await UiPrefab.instantiate(
+      this._station.consoleView.node,
+      RestaurantPrefabPaths.cookBenchScene,
+    );
     if (!node) return;
     node.setPosition(0, STAGE.benchY);
     node.toBack();
@@ -49,7 +52,7 @@ export class StationBench {
     if (!bench || station.isClosing) return;
     this._isStarted = true;
     bench.setOverlayHost(benchOverlayHost(station));
-    bench.setHostToolsEnabled(station.order.isOwn);
+    bench.setHostToolsEnabled(station.ticket.isOwn);
     this.showEvent(station.events.pending);
     // A bug's worms can only be shown now.
     station.events.queueSync();
@@ -61,7 +64,7 @@ export class StationBench {
     const { view } = this;
     if (!view) return;
     const isLatest = this._syncs();
-    const { panel } = this._station.order;
+    const { panel } = this._station.ticket;
     const { cookType, remainSec = 0, paused } = this._station.consoleView.state ?? {};
     const isLooping = remainSec > 0 && !paused && (!panel || isActivelyCooking(panel));
     const hasDish = panel ? shouldShowPotDish(panel) : isLooping;
@@ -73,7 +76,11 @@ export class StationBench {
     const meat = meatKindFromFish(fish);
     if (fish) {
       const cooked = hasDish ? textOf(fish, 'meat_cooked_icon', 'meatCookedIcon') : '';
-      await view.applyFishMeatIcons(textOf(fish, 'meat_raw_icon', 'meatRawIcon') || null, cooked || null, meat);
+      await view.applyFishMeatIcons(
+        textOf(fish, 'meat_raw_icon', 'meatRawIcon') || null,
+        cooked || null,
+        meat,
+      );
       // A sync that waited for its pictures must not start the pot of an order that has ended since.
       if (!isLatest() || !view.isValid) return;
       if (!view.potMeatKind) console.warn(`[CookBench] meatKind unknown, fish=${JSON.stringify(fish)}`);
@@ -83,8 +90,8 @@ export class StationBench {
 
   /** The order's time or its fish have run out. */
   emptyPot(): void {
-    const { order } = this._station;
-    if (order.panel) order.panel = { ...order.panel, remain_seconds: 0, pot_qty: 0 };
+    const { ticket } = this._station;
+    if (ticket.panel) ticket.panel = { ...ticket.panel, remain_seconds: 0, pot_qty: 0 };
     this.view?.clearPotDish();
     void this.sync();
   }
@@ -115,7 +122,7 @@ export class StationBench {
   /** A flip or oil that no event has asked for; one at a time. What it earns comes by a push. */
   async actUnasked(kind: CookToolKind): Promise<void> {
     const station = this._station;
-    const { id: orderId, isOwn } = station.order;
+    const { id: orderId, isOwn } = station.ticket;
     if (station.isClosing || this._isActing) return;
     if (!isOwn || !orderId) {
       station.showToast(isOwn ? '当前没有进行中的订单' : '仅烹饪者可操作');
@@ -126,7 +133,7 @@ export class StationBench {
       const eventType = personalEventTypeToServer(kind);
       const result = await RestaurantCookApi.completeEvent({ orderId, eventId: 0, eventType });
       if (!result.ok) station.showToast(result.error || '操作失败');
-      else if (station.order.id === orderId) await this.playTool(kind);
+      else if (station.ticket.id === orderId) await this.playTool(kind);
     } finally {
       this._isActing = false;
     }

@@ -1,8 +1,15 @@
 import { withoutGaps } from '#framework/core/helpers/record';
 import { createDemoRareFishPanel } from '#games/restaurant/bench/CookAddOverlay';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
-import { type CookStationOrderState, createDemoCookStationOrder } from '#games/restaurant/cook/CookStationState';
-import { createDemoPersonalEvent, type PersonalEventState, type PersonalEventType } from '#games/restaurant/events/PersonalEvent';
+import {
+  type CookStationOrderState,
+  createDemoCookStationOrder,
+} from '#games/restaurant/cook/CookStationState';
+import {
+  createDemoPersonalEvent,
+  type PersonalEventState,
+  type PersonalEventType,
+} from '#games/restaurant/events/PersonalEvent';
 import { RESCUE_TTL_SEC } from '#games/restaurant/events/RescueEvent';
 import type { SettleOutcome } from '#games/restaurant/orders/OrderSettle';
 import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
@@ -27,19 +34,20 @@ export class StationDemo {
 
   /** For each order that the station has found. */
   restart(): void {
-    const { hasOrder, order } = this._station;
+    const { hasOrder, ticket } = this._station;
     this.isRareFishOn = false;
-    this.isCycling = hasOrder && order.options.demoPersonalEvent === true;
+    this.isCycling = hasOrder && ticket.options.demoPersonalEvent === true;
     this._turn = 0;
     this.showNextEvent();
   }
 
   showNextEvent(): void {
-    if (this.isCycling && !this._station.events.isPaused) this.showPersonalEvent(CYCLE[this._turn++ % CYCLE.length]!);
+    if (this.isCycling && !this._station.events.isPaused)
+      this.showPersonalEvent(CYCLE[this._turn++ % CYCLE.length]!);
   }
 
   afterEvent(how: keyof typeof PAUSE_SEC): void {
-    // WIRE(showRescue): with order.options.demoRescue, the first completed event starts the rescue demo instead
+    // WIRE(showRescue): with ticket.options.demoRescue, the first completed event starts the rescue demo instead
     if (this.isCycling) this._station.after(PAUSE_SEC[how], () => this.showNextEvent());
   }
 
@@ -51,13 +59,13 @@ export class StationDemo {
   }
 
   showRareFishMock(): void {
-    const { order, bench } = this._station;
+    const { ticket, bench } = this._station;
     if (!bench.view) {
       this._station.showToast('烹饪台未就绪');
       return;
     }
-    order.resolvedId ||= 'demo-rare-fish';
-    order.panel = createDemoRareFishPanel(order.resolvedId);
+    ticket.resolvedId ||= 'demo-rare-fish';
+    ticket.panel = createDemoRareFishPanel(ticket.resolvedId);
     this.isRareFishOn = true;
     void bench.view.openOverlay('rareFish');
   }
@@ -68,7 +76,9 @@ export class StationDemo {
 
   setHasOrder(hasOrder: boolean, order?: Partial<CookStationOrderState>): void {
     const { consoleView, earnings } = this._station;
-    const state = hasOrder ? createDemoCookStationOrder({ earnAmount: earnings.amount, ...order }) : undefined;
+    const state = hasOrder
+      ? createDemoCookStationOrder({ earnAmount: earnings.amount, ...order })
+      : undefined;
     consoleView.applyHasOrder(hasOrder, state);
   }
 

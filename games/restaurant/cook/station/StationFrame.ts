@@ -109,5 +109,7 @@ export class StationFrame {
 }
 
 function tellAudienceEntry(isOpen: boolean): void {
-  shellRoot()?.child('OnlineAudienceEntry')?.getComponent(OnlineAudienceEntryView)?.setCookStationOpen(isOpen);
+  const entry = shellRoot()?.child('OnlineAudienceEntry')?.getComponent(OnlineAudienceEntryView);
+  entry?.setCookStationOpen(isOpen);
+  entry?.applyLayoutMode(dataCenter().layout.layoutMode);
 }

@@ -24,7 +24,10 @@ export class StationMicStrip {
 
   async build(): Promise<void> {
     const station = this._station;
-    const node = await UiPrefab.instantiate(nodeIn(station.node, 'MicStripHost')!, RestaurantPrefabPaths.micStrip);
+    const node = await UiPrefab.instantiate(
+      nodeIn(station.node, 'MicStripHost')!,
+      RestaurantPrefabPaths.micStrip,
+    );
     if (!node || station.isClosing) return;
     const view = node.ensure(MicStripView);
     view.setPinned(true);

@@ -26,9 +26,9 @@ export class StationStockEmpty {
   }
 
   apply(isEmpty: boolean): void {
-    const { consoleView, order, bench, hasOrder } = this._station;
+    const { consoleView, ticket, bench, hasOrder } = this._station;
     // Only the viewer's own fish are ever told of.
-    if (isEmpty && !(hasOrder && order.isOwn)) return;
+    if (isEmpty && !(hasOrder && ticket.isOwn)) return;
     consoleView.setStockEmpty(isEmpty);
     if (isEmpty) {
       bench.emptyPot();
@@ -38,19 +38,20 @@ export class StationStockEmpty {
 
   /** Decides by what the station knows, for the push may have come before the viewer entered. */
   sync(): void {
-    const { consoleView, order, hasOrder } = this._station;
+    const { consoleView, ticket, hasOrder } = this._station;
     const { cookEvent } = dataCenter();
-    const isMarked = order.id !== '' && cookEvent.isStockEmptyIdle(order.id);
-    const isEmpty = hasOrder && order.isOwn && (isMarked || isOutOfFish(consoleView.state ?? {}, order.panel));
+    const isMarked = ticket.id !== '' && cookEvent.isStockEmptyIdle(ticket.id);
+    const isEmpty =
+      hasOrder && ticket.isOwn && (isMarked || isOutOfFish(consoleView.state ?? {}, ticket.panel));
     this.apply(isEmpty);
-    if (isEmpty) cookEvent.markStockEmptyIdle(order.id);
+    if (isEmpty) cookEvent.markStockEmptyIdle(ticket.id);
   }
 
   private _putBack(): void {
     const station = this._station;
     const { dishName, qty, earnAmount: revenue } = station.consoleView.state ?? {};
-    const putBackRemain = putBacksLeft(station.order.panel);
-    askToPutBack(heldOrder({ id: station.order.id, dishName, qty, revenue, putBackRemain }), (orderId) => {
+    const putBackRemain = putBacksLeft(station.ticket.panel);
+    askToPutBack(heldOrder({ id: station.ticket.id, dishName, qty, revenue, putBackRemain }), (orderId) => {
       dataCenter().cookEvent.clearStockEmptyIdle(orderId);
       station.notifyOrderReleased(orderId);
       requestCookFloatSync({ hasMine: false, orderId });

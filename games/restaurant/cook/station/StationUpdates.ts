@@ -32,7 +32,9 @@ export class StationUpdates {
     const station = this._station;
     const { cookSeatRoom, cookEvent } = dataCenter();
     station.listen(cookSeatRoom, COOK_SEAT_ROOM_EVENT, () => this.whenResolved(() => followSeats(station)));
-    station.listen(cookSeatRoom, COOK_SPEED_EVENT, (change) => this.whenResolved(() => this._onSpeed(change)));
+    station.listen(cookSeatRoom, COOK_SPEED_EVENT, (change) =>
+      this.whenResolved(() => this._onSpeed(change)),
+    );
     station.listen(cookEvent, COOK_EVENT_TIP_CHANGED, () => this.whenResolved(() => this._onTips()));
     station.listen(cookEvent, COOK_ORDER_FINISHED, (push) => this.whenResolved(() => this._onFinished(push)));
     station.listen(cookEvent, COOK_AMOUNT_CHANGED, (push) => {
@@ -59,7 +61,7 @@ export class StationUpdates {
 
   /** Not if the same order has come back to its stove. */
   clearEndedTips(): void {
-    const { lastEnded, id } = this._station.order;
+    const { lastEnded, id } = this._station.ticket;
     if (lastEnded && lastEnded.orderId !== id)
       dataCenter().cookEvent.clearTipsForFinishedOrder(lastEnded.orderId, lastEnded.micNum);
   }
@@ -75,26 +77,26 @@ export class StationUpdates {
   private _onFinished(push: Fields): void {
     const station = this._station;
     const finished = orderIdOf(push);
-    if (!finished || finished !== (station.order.id || station.order.finishCloseOrderId)) return;
+    if (!finished || finished !== (station.ticket.id || station.ticket.finishCloseOrderId)) return;
     station.endOrder();
     station.closeSelf();
   }
 
   private _onAmount(push: Fields): void {
-    const { order, earnings, hasOrder } = this._station;
+    const { ticket, earnings, hasOrder } = this._station;
     const orderId = orderIdOf(push);
-    if (!hasOrder || (orderId && order.id && orderId !== order.id)) return;
+    if (!hasOrder || (orderId && ticket.id && orderId !== ticket.id)) return;
     earnings.update(totalOf(push) ?? Math.max(0, earnings.amount + numberOf(push, 'delta')));
   }
 
   private _onSpeed(change: CookSpeedChange | null): void {
-    const { order, consoleView, hasOrder } = this._station;
-    if (!hasOrder || !change || change.orderId !== order.id) return;
+    const { ticket, consoleView, hasOrder } = this._station;
+    if (!hasOrder || !change || change.orderId !== ticket.id) return;
     const { payload } = change;
     const seconds = optionalNumber(payload, 'remain_seconds', 'remainSeconds');
     if (seconds !== undefined) consoleView.setRemainSec(seconds, stampOf(payload));
-    order.speed = speedAfter(order.speed, payload);
-    consoleView.setBoost(boostSummary(order.speed));
+    ticket.speed = speedAfter(ticket.speed, payload);
+    consoleView.setBoost(boostSummary(ticket.speed));
   }
 }
 

@@ -1,7 +1,11 @@
 import { optionalNumber, toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
-import type { CookBenchOverlayHost, CookOverlayResult, CookToolKind } from '#games/restaurant/cook/CookBenchOverlayHost';
+import type {
+  CookBenchOverlayHost,
+  CookOverlayResult,
+  CookToolKind,
+} from '#games/restaurant/cook/CookBenchOverlayHost';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { mapPanelToOrder } from '#games/restaurant/cook/order/orderMappings';
@@ -10,11 +14,11 @@ import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSe
 
 /** The bench's way to its station. Its submits may end after the station has closed. */
 export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHost {
-  const { order } = station;
+  const { ticket } = station;
   return {
-    getOrderId: () => order.id,
+    getOrderId: () => ticket.id,
     getOrderAmount: () => (station.isClosing ? 0 : station.earnings.amount),
-    getCachedPanel: () => order.panel,
+    getCachedPanel: () => ticket.panel,
     isLocalDemo: () => station.demo.isRareFishOn,
     fetchPanel: () => fetchPanel(station),
     onPersonalToolTap: (kind) => useTool(station, kind),
@@ -26,13 +30,13 @@ export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHos
 }
 
 async function fetchPanel(station: CookStationPopup): Promise<CookPanel | null> {
-  const { order } = station;
-  if (station.demo.isRareFishOn && order.panel) return order.panel;
-  if (!order.isOwn) return null;
-  const orderId = order.id;
+  const { ticket } = station;
+  if (station.demo.isRareFishOn && ticket.panel) return ticket.panel;
+  if (!ticket.isOwn) return null;
+  const orderId = ticket.id;
   const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
-  if (!result.ok || station.isClosing || order.id !== orderId) return null;
-  order.panel = result.data;
+  if (!result.ok || station.isClosing || ticket.id !== orderId) return null;
+  ticket.panel = result.data;
   void station.bench.sync();
   return result.data;
 }
@@ -47,22 +51,26 @@ function useTool(station: CookStationPopup, kind: CookToolKind): boolean {
   return true;
 }
 
-function takeResult(station: CookStationPopup, { kind, panel, currentAmount, delta = 0, flyFrom }: CookOverlayResult): void {
-  if (!station.hasOrder || !station.order.isOwn) return;
-  const { order, consoleView, earnings } = station;
-  if (toId(panel?.order_id) && toId(panel?.order_id) !== order.id) return;
+function takeResult(
+  station: CookStationPopup,
+  { kind, panel, currentAmount, delta = 0, flyFrom }: CookOverlayResult,
+): void {
+  if (!station.hasOrder || !station.ticket.isOwn) return;
+  const { ticket, consoleView, earnings } = station;
+  if (toId(panel?.order_id) && toId(panel?.order_id) !== ticket.id) return;
   const shown = consoleView.earnAmount;
-  if (panel) order.panel = panel;
+  if (panel) ticket.panel = panel;
   if (panel && kind === 'rareFish') {
     const { familyRevenue, familyRank } = consoleView.state ?? {};
-    const found = mapPanelToOrder(panel, { ...ownerFields(order.options), familyRevenue, familyRank });
-    order.speed = found.speed ?? order.speed;
+    const found = mapPanelToOrder(panel, { ...ownerFields(ticket.options), familyRevenue, familyRank });
+    ticket.speed = found.speed ?? ticket.speed;
     consoleView.applyHasOrder(true, { ...found.state, earnAmount: shown });
     station.stockEmpty.sync();
   }
   void station.bench.sync();
 
-  const total = currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
+  const total =
+    currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
   if (total === undefined) return;
   if (delta > 0 || total > shown) {
     earnings.stage(total);

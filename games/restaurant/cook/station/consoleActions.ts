@@ -8,18 +8,18 @@ import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 
 export function consoleActions(station: CookStationPopup): ConsoleActions {
-  const { order } = station;
+  const { ticket } = station;
   return {
     onInvite() {
-      // WIRE(openInviteMicPopup): mode 'mic', orderId: order.id, the room's family id, onInvite sends the cook's invitation
+      // WIRE(openInviteMicPopup): mode 'mic', orderId: ticket.id, the room's family id, onInvite sends the cook's invitation
     },
     onTake: () => openOrderPopup({ isLeader: resolveSelfCanDeleteOrder(), tab: 'all' }),
     onAvatar() {
-      const { uid, memberId, nick } = ownerProfile(order.options);
+      const { uid, memberId, nick } = ownerProfile(ticket.options);
       RestaurantBridge.openMemberProfile({ memberId: uid || memberId, nickname: nick });
     },
-    onFriendAvatar: (index) => openProfile(order.speed.members.filter(({ isCp }) => !isCp)[index]),
-    onCpAvatar: () => openProfile(order.speed.members.find(({ isCp }) => isCp)),
+    onFriendAvatar: (index) => openProfile(ticket.speed.members.filter(({ isCp }) => !isCp)[index]),
+    onCpAvatar: () => openProfile(ticket.speed.members.find(({ isCp }) => isCp)),
     onRank() {
       // WIRE(HubH5Urls): RestaurantBridge.openWebView(HubH5Urls.dayRank(1), false)
     },

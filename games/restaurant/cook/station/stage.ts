@@ -18,7 +18,10 @@ export const STAGE = {
 /** How the station stands on a screen: as large as fits above the reserve. */
 export function stageOn(screen: { width: number; height: number }, hasStrip: boolean) {
   const height = STAGE.consoleHeight + (hasStrip ? STAGE.stripHeight + STAGE.stripGap : 0);
-  const scale = Math.min(screen.width / STAGE.width, Math.max(0, (screen.height - STAGE.bottomReserve) / height));
+  const scale = Math.min(
+    screen.width / STAGE.width,
+    Math.max(0, (screen.height - STAGE.bottomReserve) / height),
+  );
   return {
     height,
     scale,
