@@ -53,8 +53,8 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   views.micStage.node.y = micTop - (MIC_STAGE_HEIGHT * scale) / 2;
   if (views.stackHud.node.active) views.stackHud.applyLayout(width, micTop, scale, height);
   place(views.prepare, 0, middle);
-  place(views.countdown, 0, middle);
-  views.gameSelect.applyLayout(width, height, scale);
+  if (views.countdown.view) place(views.countdown.view, 0, middle);
+  views.gameSelect.view?.applyLayout(width, height, scale);
 
   const chatLeft = left + 8 * scale;
   const chatWidth = Math.min(width - 24 * scale, 0.66 * width);

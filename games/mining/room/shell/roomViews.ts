@@ -13,6 +13,7 @@ import { MiningRoomEntriesView } from './entries/MiningRoomEntriesView';
 import { HostChip, hostChipSpec } from './hostChip/HostChip';
 import { RoomInfoBarView } from './infoBar/RoomInfoBarView';
 import { MiningInputBarView } from './input/MiningInputBarView';
+import { OnDemand } from './OnDemand';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
 // WIRE(MiningChatOverlayView): add chat: 'chat/ChatOverlay' and chatRow: 'chat/ChatMessageItem'
@@ -64,8 +65,8 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     chatDrawer: add(ChatDrawer, chatDrawerSpec),
     input: add(MiningInputBarView, prefabs.input),
     roomEntries: add(MiningRoomEntriesView, prefabs.roomEntries),
-    countdown: add(CountdownOverlayView, { ...prefabs.countdown, name: 'CountdownOverlay', active: false }),
-    gameSelect: add(GameSelectPopupView, { ...prefabs.gameSelect, name: 'GameSelectPopup', active: false }),
+    countdown: new OnDemand(root, CountdownOverlayView, prefabs.countdown),
+    gameSelect: new OnDemand(root, GameSelectPopupView, prefabs.gameSelect),
     doubleEntry: add(MiningDoubleEntryView, { name: 'MiningDoubleEntry', active: false }),
   };
   // Only now, so that it has loaded and keeps the first mode that it is given.
