@@ -1,12 +1,12 @@
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
+import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
 import { BottomSheetView } from '#games/restaurant/sheet/BottomSheetView';
 import { FloatActionsView } from './float/FloatActionsView';
 import { InputBarView } from './input/InputBarView';
-import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
-import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
 export type ShellViews = Awaited<ReturnType<typeof RestaurantShellBuilder.buildAsync>>;

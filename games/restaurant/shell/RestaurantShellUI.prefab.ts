@@ -4,5 +4,8 @@ import { RestaurantShellUI } from './RestaurantShellUI';
 
 /** Bare, so that the shell opens even if a part's pictures can't be had. The builder adds the parts. */
 export const prefabs: Record<string, NodeSpec> = {
-  'prefab/restaurant/shell/RestaurantShell': { name: 'RestaurantShellUI', with: [FillScreen, RestaurantShellUI] },
+  'prefab/restaurant/shell/RestaurantShell': {
+    name: 'RestaurantShellUI',
+    with: [FillScreen, RestaurantShellUI],
+  },
 };

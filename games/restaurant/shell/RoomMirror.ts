@@ -17,7 +17,7 @@ const TOP_BAR_ACTIONS = {
 };
 
 /** These don't change the strip's order; a rescue or a bug moves its cook forward. */
-const PERSONAL_TIPS: readonly unknown[] = ['flip', 'oil', 'fire_down'];
+const PERSONAL_TIPS: readonly string[] = ['flip', 'oil', 'fire_down'];
 
 /** Shows the room on the top bar, the audience's badge and the mic strip. Their taps go to the host. */
 export class RoomMirror {
@@ -32,7 +32,7 @@ export class RoomMirror {
     owner.listen(mic, MIC_EVENT, () => this.showSeats());
     owner.listen(mic, MIC_SPEAK_EVENT, () => views.micStrip.applySpeaking(mic.seats));
     owner.listen(cookEvent, COOK_EVENT_TIP_CHANGED, (change) => {
-      if (!PERSONAL_TIPS.includes(change?.tip?.type)) this.showSeats();
+      if (!PERSONAL_TIPS.includes(textOf(change, 'type'))) this.showSeats();
     });
     // WIRE(RedPacketEntryView): its tap is RestaurantBridge.openRedPacket; RestaurantBridge.onRedPacketSync gives to its applySync, and offRedPacketSync in owner.atEnd.
   }
@@ -52,6 +52,6 @@ export class RoomMirror {
   }
 
   showSeats(): void {
-    this._views.micStrip.setSeats(buildMicStripSeats(dataCenter().mic.seats));
+    this._views.micStrip.setSeats(buildMicStripSeats({ seats: dataCenter().mic.seats }));
   }
 }

@@ -40,7 +40,8 @@ export class ShellLayout {
       views.sheet.gesture.bind({
         onDragStart: () => controller.beginDrag(),
         onDrag: (dy) => layout.setDraftSheetHeight(controller.dragBy(dy)),
-        onDragEnd: (dy, velocity) => layout.setLayoutMode(controller.endDrag(controller.dragBy(dy), velocity)),
+        onDragEnd: (dy, velocity) =>
+          layout.setLayoutMode(controller.endDrag(controller.dragBy(dy), velocity)),
       });
     } else {
       views.sheet.gesture.unbind();
@@ -80,7 +81,10 @@ export class ShellLayout {
     sheet.applyContentTab(contentTab);
     onlineAudience.applyLayoutMode(mode, height, pad);
     micStrip.applyLayoutMode(mode);
-    micStrip.node.ensure(Pin).set({ bottom: pad + height + STRIP_GAP }).align();
+    micStrip.node
+      .ensure(Pin)
+      .set({ bottom: pad + height + STRIP_GAP })
+      .align();
     floats.pinBottomRight();
     inputBar.applySafeArea();
     inputBar.node.active = keyboardInset <= 0;

@@ -52,7 +52,10 @@ export class FloatActionsView extends Component {
     this._magnet = new FloatMagnetDrag(this, {
       grips: [
         { node: this._button('BtnCook').node, onTap: tapCook },
-        { node: this._button('BtnOrder').node, onTap: () => this._onAction?.(this._isOwnFamily ? 'order' : 'bug') },
+        {
+          node: this._button('BtnOrder').node,
+          onTap: () => this._onAction?.(this._isOwnFamily ? 'order' : 'bug'),
+        },
       ],
       yBounds: () => this._yBounds(),
       defaultDockY: () => this._yBounds().min + LayoutMetrics.SHEET_MINI_HEIGHT,

@@ -15,10 +15,14 @@ const deepened = ([, full, deep]: Tone): Tone => [full, deep, deep];
 const medal = (of: Tone, inside: Shapes, plate: Tone, plateY = 36): Shapes =>
   circle(0, -7, 48, of[2]) +
   at(0, -8, knob(43, of) + inside) +
-  box(0, plateY, 108, 28, 14, down(plate[0], plate[1]), [plate === tone.cream ? plate[2] : colour.white, 2.5]);
+  box(0, plateY, 108, 28, 14, down(plate[0], plate[1]), [
+    plate === tone.cream ? plate[2] : colour.white,
+    2.5,
+  ]);
 
 const button = (draw: () => Shapes) => picture(122, 112, draw);
-const signOn = (name: SignName, of: Tone) => medal(of, at(0, -3, sign(name, of), 1.35), name === 'mic' ? tone.cream : deepened(of));
+const signOn = (name: SignName, of: Tone) =>
+  medal(of, at(0, -3, sign(name, of), 1.35), name === 'mic' ? tone.cream : deepened(of));
 
 const hatAndTools = (): Shapes =>
   at(-20, 0, spatula(), 0.66, -42) + at(20, 0, ladle(), 0.66, 42) + at(0, -4, chefHat(), 0.66);

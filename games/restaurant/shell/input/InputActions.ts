@@ -36,7 +36,8 @@ export class InputActions {
     this._onMic = onMic;
     inputBar.setMicVisible(onMic);
     if (!onMic) this._micIconHoldUntil = 0;
-    if (Date.now() >= this._micIconHoldUntil) inputBar.setMicOn(!onMic || ownSeat()?.micState !== MicState.Off);
+    if (Date.now() >= this._micIconHoldUntil)
+      inputBar.setMicOn(!onMic || ownSeat()?.micState !== MicState.Off);
   }
 
   private _toggleMic(): void {

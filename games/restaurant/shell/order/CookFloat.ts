@@ -58,7 +58,11 @@ export class CookFloat {
   resolveContext(): CookContext {
     if (this.override) return { ...this.override };
     const { order } = this;
-    return { isOwnFamily: this._shell.isOwnFamily, hasOrder: order.hasOrder, ...order.resolveSeat(ownSeat()) };
+    return {
+      isOwnFamily: this._shell.isOwnFamily,
+      hasOrder: order.hasOrder,
+      ...order.resolveSeat(ownSeat()),
+    };
   }
 
   /** The badge counts down by itself, so this is needed only when something has changed. */
@@ -85,7 +89,8 @@ export class CookFloat {
     const seq = ++this.order.seq;
     const showRevenue = this._plaque.expectAnswer();
     const center = await RestaurantCenterApi.fetchCenter(ids);
-    if (!center.ok || !this._shell.owner.isValid || ids.familyId !== resolveOrderSessionIds().familyId) return;
+    if (!center.ok || !this._shell.owner.isValid || ids.familyId !== resolveOrderSessionIds().familyId)
+      return;
     // News of the order outdates only that part of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));

@@ -1,10 +1,4 @@
-import {
-  type Fields,
-  numberOf,
-  optionalNumber,
-  toCount,
-  toId,
-} from '#framework/core/helpers/record';
+import { type Fields, numberOf, optionalNumber, toCount, toId } from '#framework/core/helpers/record';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 import { type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
