@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
@@ -23,6 +23,7 @@ let network: Network;
 let pushes: PushLine;
 
 beforeEach(async () => {
+  vi.spyOn(Toast, 'show').mockClear();
   network = new Network();
   pushes = new PushLine(playing.host);
   await startCooking(playing);
@@ -34,7 +35,7 @@ function seen(name: string) {
 }
 const read = (name: string) => seen(name)?.getComponent(Label)?.text;
 const banner = () => seen('Banner')?.child('Words')?.getComponent(Label)?.text;
-const toast = () => Toast.latestActiveNode?.find('label')?.getComponent(Label)?.text;
+const toast = () => vi.mocked(Toast.show).mock.lastCall?.[0];
 
 function secondsIn(clock = ''): number {
   const [, minutes, seconds] = /(\d+):(\d+)/.exec(clock) ?? [];
@@ -54,7 +55,8 @@ async function close(): Promise<void> {
 /** As a player does; a finger that comes down where the card has been counts too. */
 async function answer(kind: PersonalEventType, times = 1): Promise<void> {
   const { x, y } = seen(kind === 'fire_down' ? 'Knob' : 'Banner')!.toWorld();
-  for (let i = 0; i < times; i++) await playing.game.drag({ x, y }, { x: kind === 'fire_down' ? x - 200 : x, y });
+  for (let i = 0; i < times; i++)
+    await playing.game.drag({ x, y }, { x: kind === 'fire_down' ? x - 200 : x, y });
 }
 
 function expectTheServersOrder(): void {
@@ -75,29 +77,32 @@ test.each([
   { line: 'late answers and double taps', taps: 2, answerAfter: 2, pushesAfter: [0] },
   { line: 'late pushes', taps: 1, answerAfter: 0, pushesAfter: [6] },
   { line: 'doubled pushes and double taps', taps: 2, answerAfter: 0.5, pushesAfter: [0, 7] },
-])('flip, oil and less fire pay once and never come back, with $line', async ({ taps, answerAfter, pushesAfter }) => {
-  network.usually = (path) => (path.endsWith(ANSWER) ? { back: answerAfter } : {});
-  pushes.delaysOf = () => pushesAfter;
-  await open();
-  expectTheServersOrder();
-  for (const kind of KINDS) {
-    const before = orderOn(playing)!.amount;
-    await wish(playing, 'event', { kind });
-    await playing.game.play(pushesAfter[0]! + 0.2);
-    expect(banner()).toBe(BANNERS[kind]);
-    await answer(kind, taps);
-    await playing.game.play(answerAfter + 0.6);
-    expect(orderOn(playing)!.amount).toBeGreaterThan(before);
-    await expectNoCardFor(5);
+])(
+  'flip, oil and less fire pay once and never come back, with $line',
+  async ({ taps, answerAfter, pushesAfter }) => {
+    network.usually = (path) => (path.endsWith(ANSWER) ? { back: answerAfter } : {});
+    pushes.delaysOf = () => pushesAfter;
+    await open();
     expectTheServersOrder();
-    await close();
-    await open(0.2);
-    await expectNoCardFor(4);
-    expectTheServersOrder();
-  }
-  expect(network.timesSent(ANSWER)).toBe(KINDS.length);
-  expect(toast()).toBeUndefined();
-});
+    for (const kind of KINDS) {
+      const before = orderOn(playing)!.amount;
+      await wish(playing, 'event', { kind });
+      await playing.game.play(pushesAfter[0]! + 0.2);
+      expect(banner()).toBe(BANNERS[kind]);
+      await answer(kind, taps);
+      await playing.game.play(answerAfter + 0.6);
+      expect(orderOn(playing)!.amount).toBeGreaterThan(before);
+      await expectNoCardFor(5);
+      expectTheServersOrder();
+      await close();
+      await open(0.2);
+      await expectNoCardFor(4);
+      expectTheServersOrder();
+    }
+    expect(network.timesSent(ANSWER)).toBe(KINDS.length);
+    expect(toast()).toBeUndefined();
+  },
+);
 
 test('the gain is shown on the card first, and on the console when its money has landed', async () => {
   await open();
@@ -110,24 +115,27 @@ test('the gain is shown on the card first, and on the console when its money has
   expect(read('EarnValue')).toBe('1,483 元');
 });
 
-test.each(KINDS)('who enters the room again during an event finds the same order, time and card: %s', async (kind) => {
-  await open();
-  await wish(playing, 'event', { kind });
-  await playing.game.play(3);
-  await playing.host.room.enter(playing.host.room.id);
-  await playing.game.play(1);
-  expect(currentCookStation()).toBeNull();
-  await open(2);
-  expectTheServersOrder();
-  expect(banner()).toBe(BANNERS[kind]);
-  const left = (orderOn(playing)!.event!.expireAt - playing.server.now()) / 1000;
-  const shown = secondsIn(seen('Timer')?.child('Label')?.getComponent(RichText)?.text);
-  expect(Math.abs(shown - left)).toBeLessThan(2);
-  await answer(kind);
-  await playing.game.play(6);
-  expect(orderOn(playing)?.event).toBeUndefined();
-  expectTheServersOrder();
-});
+test.each(KINDS)(
+  'who enters the room again during an event finds the same order, time and card: %s',
+  async (kind) => {
+    await open();
+    await wish(playing, 'event', { kind });
+    await playing.game.play(3);
+    await playing.host.room.enter(playing.host.room.id);
+    await playing.game.play(1);
+    expect(currentCookStation()).toBeNull();
+    await open(2);
+    expectTheServersOrder();
+    expect(banner()).toBe(BANNERS[kind]);
+    const left = (orderOn(playing)!.event!.expireAt - playing.server.now()) / 1000;
+    const shown = secondsIn(seen('Timer')?.child('Label')?.getComponent(RichText)?.text);
+    expect(Math.abs(shown - left)).toBeLessThan(2);
+    await answer(kind);
+    await playing.game.play(6);
+    expect(orderOn(playing)?.event).toBeUndefined();
+    expectTheServersOrder();
+  },
+);
 
 describe.each(['flip', 'fire_down'] as const)('a failed answer to %s', (kind) => {
   beforeEach(async () => {
@@ -200,7 +208,7 @@ test('without the panel and the center, the station shows what the seat tells', 
   expectTheServersOrder();
 });
 
-test('when the fish run out the clock stands, and the tip puts the order back', async () => {
+test('when the fish run out the clock stands, and a tip offers to put the order back', async () => {
   await open();
   await wish(playing, 'run_out');
   await playing.game.play(1);

@@ -137,7 +137,13 @@ test('another member’s station falls back on their seat, and offers none of th
   room.push('cook_event', { mic_num: 3, order_id: 99, member_id: 8, event_type: 1, event_id: 5 });
   station.applyStockEmptyIdle(true);
   await room.game.play(0.2);
-  expect(room.labels()).toMatchObject({ Nick: '阿柚', RevTitle: '她的营业额', OrderName: '订单 × 1', EarnValue: '700 元', CpTitle: 'Ta暂无CP在麦加速' });
+  expect(room.labels()).toMatchObject({
+    Nick: '阿柚',
+    RevTitle: '她的营业额',
+    OrderName: '订单 × 1',
+    EarnValue: '700 元',
+    CpTitle: 'Ta暂无CP在麦加速',
+  });
   expect(room.labels().TimeValue).toMatch(/^01:2/);
   expect(station.events.pending).toBeNull();
   room.push('cook_seat_sync', { seat: { ...idleSeat, mic_num: 3 } });
@@ -148,7 +154,8 @@ test('another member’s station falls back on their seat, and offers none of th
 test('of two orders that are asked for, the later one is shown, whichever answer comes last', async () => {
   await enter();
   await open();
-  room.answers['cooking/panel'] = () => new Promise((resolve) => setTimeout(resolve, 3000, ok(panel({ order_id: 99, current_amount: 700 }))));
+  room.answers['cooking/panel'] = () =>
+    new Promise((resolve) => setTimeout(resolve, 3000, ok(panel({ order_id: 99, current_amount: 700 }))));
   void openCookStationPopup(AYOUS);
   await room.game.play(0.2);
   room.answers['cooking/panel'] = ok(panel());
@@ -160,7 +167,7 @@ test('of two orders that are asked for, the later one is shown, whichever answer
 test('a tool answers its own event, is refused during another, and else acts unasked', async () => {
   await enter({ 'cooking/event': ok({ delta: 24, current_amount: 1224 }) });
   const host = benchOverlayHost(await open());
-  const sent = () => room.asked.filter(({ path }) => path.endsWith('cooking/event')).map(({ body }) => body);
+  const sent = () => room.asked.filter(({ path }) => path.endsWith('cooking/event')).map(({ sent }) => sent);
   room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, event_id: 5 });
   await room.game.play(0.1);
   expect((['oil', 'flip', 'flip'] as const).map(host.onPersonalToolTap)).toEqual([false, true, true]);
