@@ -147,7 +147,7 @@ describe.each(['flip', 'fire_down'] as const)('a failed answer to %s', (kind) =>
     network.plan(ANSWER, OFFLINE);
     await answer(kind);
     await playing.game.play(0.6);
-    expect(toast()).toMatch(/网络/);
+    expect(toast()).toMatch(/^Request error/);
     expect(banner()).toBe(BANNERS[kind]);
     await answer(kind);
     await playing.game.play(6);
