@@ -49,6 +49,9 @@ export const RestaurantUiPaths = {
     avatarEmpty: 'restaurant/ui/mic/img_mic_avatar_empty',
     mapAvatarEmpty: 'restaurant/ui/mic/img_map_mic_empty',
     speakingBadge: 'restaurant/ui/mic/img_mic_speaking_badge',
+    faceless: 'restaurant/ui/mic/img_mic_faceless',
+    ring: 'restaurant/ui/mic/img_mic_ring',
+    ripple: 'restaurant/ui/mic/img_mic_ripple',
     tagSteam: 'restaurant/ui/mic/img_mic_tag_steam',
     tagPan: 'restaurant/ui/mic/img_mic_tag_pan',
     tagFry: 'restaurant/ui/mic/img_mic_tag_fry',
@@ -282,6 +285,8 @@ export const RestaurantUiPaths = {
   },
   onlineAudience: {
     avatarEmpty: 'restaurant/ui/shell/img_online_audience_avatar_empty',
+    badge: 'restaurant/ui/shell/img_online_audience_badge',
+    pill: 'restaurant/ui/shell/img_online_audience_pill',
   },
   redpacket: {
     entry: 'restaurant/ui/redpacket/ic_redpacket_entry',
