@@ -42,13 +42,18 @@ export class CookSeatPopup extends LoadFirstPopupBase {
     await super.onOpen(options);
   }
 
-  setFooterMode(mode: CookSeatFooterMode, inviter: InviteArriveInfo = { nick: '好友', relation: 'friend' }): void {
+  setFooterMode(
+    mode: CookSeatFooterMode,
+    inviter: InviteArriveInfo = { nick: '好友', relation: 'friend' },
+  ): void {
     this._showFooter(mode, inviter);
   }
 
   private _showSeats(entries: CookSeatEntry[]): void {
-    const { gameRemain = freeStoves(entries), hangRemain = entries.find(({ kind }) => kind === 'hang')?.remain } =
-      this._options;
+    const {
+      gameRemain = freeStoves(entries),
+      hangRemain = entries.find(({ kind }) => kind === 'hang')?.remain,
+    } = this._options;
     this._entries = entries;
     write(this.node, 'Content/StatGame/Num', toCount(gameRemain));
     write(this.node, 'Content/StatHang/Num', toCount(hangRemain));
@@ -63,7 +68,8 @@ export class CookSeatPopup extends LoadFirstPopupBase {
     const path = `Content/FooterModes/${name}`;
     this.onTap(`${path}/BtnPrimary`, () => this._act(primary));
     if (secondary) this.onTap(`${path}/BtnSecondary`, () => this._act(secondary));
-    const isOwnFamily = this._options.isOwnFamily ?? resolveIsOwnFamilyFromRestaurant(dataCenter().restaurant);
+    const isOwnFamily =
+      this._options.isOwnFamily ?? resolveIsOwnFamilyFromRestaurant(dataCenter().restaurant);
     if (!isOwnFamily && primary !== 'takeOrder') {
       // Grey for a guest, but alive: the server's refusal tells them why they can't cook here.
       enableButton(this.node, `${path}/BtnPrimary`, false);

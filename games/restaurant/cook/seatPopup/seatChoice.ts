@@ -48,7 +48,10 @@ export function freeStoves(entries: readonly MicKindSummary[]): number {
 }
 
 /** The best entry of a kind. It may be full or locked: the server has the last word. */
-export function entryOfKind<T extends MicKindSummary>(entries: readonly T[], kind: MicCookKind): T | undefined {
+export function entryOfKind<T extends MicKindSummary>(
+  entries: readonly T[],
+  kind: MicCookKind,
+): T | undefined {
   const ofKind = entries.filter((entry) => entry.kind === kind);
   const open = ofKind.filter((entry) => !entry.locked);
   return open.find((entry) => entry.remain > 0) ?? open[0] ?? ofKind[0];

@@ -1,8 +1,8 @@
 import { toText } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
-import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import { highlightDigitsRich } from './highlightDigitsRich';
 import type { CookStockEmptyPopupOptions, CookStockEmptyResult } from './openCookStockEmptyPopup';
 

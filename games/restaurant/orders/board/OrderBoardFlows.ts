@@ -123,5 +123,7 @@ function clearStoveOf(orderId: string): void {
   const seat =
     cookSeatRoom.findByOrderId(orderId) ?? cookSeatRoom.findByMemberId(resolveOrderSessionIds().memberId);
   if (!seat) return;
-  cookSeatRoom.applySeatSync({ seat: { mic_num: seat.micNum, member_id: 0, cook_state: 'idle', order_id: 0 } });
+  cookSeatRoom.applySeatSync({
+    seat: { mic_num: seat.micNum, member_id: 0, cook_state: 'idle', order_id: 0 },
+  });
 }

@@ -66,7 +66,13 @@ export class OrderCardCell extends Component {
   }
 
   /** Dims what can't be claimed any more, and shows who has it or how it ended. */
-  private _showStatus({ tab, claimed = false, claimerAvatarUrl, invalidMember, invalidStatus }: OrderItem): void {
+  private _showStatus({
+    tab,
+    claimed = false,
+    claimerAvatarUrl,
+    invalidMember,
+    invalidStatus,
+  }: OrderItem): void {
     const { node } = this;
     const isInvalid = tab === 'expired';
     node.child('Face')!.opacity = isInvalid || claimed ? DIMMED : 255;

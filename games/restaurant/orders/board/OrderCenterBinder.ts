@@ -90,7 +90,10 @@ export class OrderCenterBinder {
     write(this._root, 'RevenueValue', `${grouped(countOf(order, 'expect_amount'))} 元`);
     const group = nodeIn(this._root, 'DishGroup');
     showDish(group?.child('Dish') ?? null, orderFishIconPath(textOf(order.fish, 'icon')));
-    void setPicture(group?.child('Cook'), orderCookIconPath(countOf(order, 'cook_type') || MicCookType.Steam));
+    void setPicture(
+      group?.child('Cook'),
+      orderCookIconPath(countOf(order, 'cook_type') || MicCookType.Steam),
+    );
   }
 }
 
@@ -106,7 +109,9 @@ function itemOf(order: Fields): OrderItem {
 }
 
 function doneMarkup(caption: string, figures: unknown): string {
-  return colorRun(caption, '#666666') + colorRun(grouped(countOf(figures, 'total_finished_orders')), '#ff488a');
+  return (
+    colorRun(caption, '#666666') + colorRun(grouped(countOf(figures, 'total_finished_orders')), '#ff488a')
+  );
 }
 
 function revenueMarkup(caption: string, chart: string, figures: unknown): string {

@@ -33,7 +33,9 @@ export class OrderFooterBinder {
     this._delete.interactable = canDelete;
     const { node } = this._delete;
     void setPicture(node, canDelete ? 'common/button_red' : 'common/button_off');
-    componentIn(node, 'Label', Label).set(canDelete ? { color, outline } : { color: '#666666', outline: null });
+    componentIn(node, 'Label', Label).set(
+      canDelete ? { color, outline } : { color: '#666666', outline: null },
+    );
     setShown(node, 'TipLabel', showDeleteTip);
     for (const part of [node.child('Icon'), node.child('Label')]) if (part) part.y = showDeleteTip ? 16 : 2;
   }

@@ -75,7 +75,14 @@ const mystery = block(
       children: [{ name: 'LblProgress', label: onTone('', 'gold', 17) }],
     }),
     words('Desc', [-4, -20, 512, 28], 21, { text: '家族每消费20万银币，富豪神秘订单坑位+5', align: 'left' }),
-    { name: 'BtnHelp', x: 286, y: 21, size: [56, 56], button: 0.9, children: [icon('Icon', `${ART}/ic_order_help`)] },
+    {
+      name: 'BtnHelp',
+      x: 286,
+      y: 21,
+      size: [56, 56],
+      button: 0.9,
+      children: [icon('Icon', `${ART}/ic_order_help`)],
+    },
   ],
   'mystery',
 );
@@ -84,7 +91,10 @@ const fact = (name: string, x: number, caption: string, value: NodeSpec): NodeSp
   name,
   x,
   y: -38,
-  children: [{ ...text('Caption', caption, 19, { bold: false, color: ink.text }), y: 16 }, { ...value, y: -13 }],
+  children: [
+    { ...text('Caption', caption, 19, { bold: false, color: ink.text }), y: 16 },
+    { ...value, y: -13 },
+  ],
 });
 
 const status = block(
@@ -108,7 +118,12 @@ const status = block(
         },
         fact('EstGroup', -124, '订单耗时', { name: 'EstValue', richText: { fontSize: 25, bold: true } }),
         fact('LeftGroup', -14, '剩余耗时', { name: 'LeftValue', richText: { fontSize: 25, bold: true } }),
-        fact('RevGroup', 108, '订单收益', words('RevenueValue', [0, 0, 130, 32], 25, { bold: true, color: kitchen.herb })),
+        fact(
+          'RevGroup',
+          108,
+          '订单收益',
+          words('RevenueValue', [0, 0, 130, 32], 25, { bold: true, color: kitchen.herb }),
+        ),
         button('BtnPutBack', '放回', { x: 244, y: -22, size: [124, 68], tone: 'red' }),
       ],
     },
@@ -118,7 +133,10 @@ const status = block(
       children: [
         { ...icon('Clipboard', `${ART}/ic_order_empty_clipboard`, 84), x: -222 },
         words('Headline', [60, 18, 440, 32], 26, { text: '当前无订单', bold: true, align: 'left' }),
-        words('Hint', [60, -18, 440, 28], 21, { text: '分分秒秒都是钞票，别错过赚钱的机会！', align: 'left' }),
+        words('Hint', [60, -18, 440, 28], 21, {
+          text: '分分秒秒都是钞票，别错过赚钱的机会！',
+          align: 'left',
+        }),
       ],
     },
   ],

@@ -56,7 +56,10 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     const given = options.useDemo ? createDemoOrderItems() : [...(options.orders ?? [])];
     this._items = given;
     await this.hiddenWhile(
-      Promise.all([options.useDemo || this._loadCenter(), given.length > 0 || this._loadOrders('订单加载失败')]),
+      Promise.all([
+        options.useDemo || this._loadCenter(),
+        given.length > 0 || this._loadOrders('订单加载失败'),
+      ]),
     );
     if (this.isClosing) return;
     this._showOrders(options.tab ?? 'all');

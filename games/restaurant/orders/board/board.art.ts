@@ -32,7 +32,10 @@ const clipboard = (lines: Shapes): Shapes =>
   lines +
   box(0, -37, 36, 18, 7, down(...steel), [steel[2], 4]);
 
-const ticks = each([-8, 18], (y) => stroke(`M-19 ${y} l6 7 l10 -13`, tone.leaf[1], 6) + stroke(`M7 ${y} h12`, honey[1], 6));
+const ticks = each(
+  [-8, 18],
+  (y) => stroke(`M-19 ${y} l6 7 l10 -13`, tone.leaf[1], 6) + stroke(`M7 ${y} h12`, honey[1], 6),
+);
 const dozing = stroke('M-17 0 q6 6 12 0 M5 0 q6 6 12 0 M-4 19 q4 -4 8 0', honey[2], 3);
 
 /** The cat that gets the next order ready, stirring a pot. */
@@ -50,7 +53,13 @@ const plainDish = (): Shapes =>
 
 /** A rubber stamp's frame; the card writes the word. */
 const stamp = (of: Tone) =>
-  picture(132, 60, () => box(0, 0, 126, 54, 10, clear(colour.white, 0.88), [of[2], 4]) + box(0, 0, 114, 42, 6, 'none', [of[1], 1.5]));
+  picture(
+    132,
+    60,
+    () =>
+      box(0, 0, 126, 54, 10, clear(colour.white, 0.88), [of[2], 4]) +
+      box(0, 0, 114, 42, 6, 'none', [of[1], 1.5]),
+  );
 
 const bin = (): Shapes =>
   path('M-11 -6 H11 L9 14 H-9Z', colour.white, [tone.slate[2], 2.4]) +
@@ -70,8 +79,12 @@ const recipes: Record<string, PictureRecipe> = {
   img_order_preparing_cat: picture(160, 168, cookingCat),
   img_order_tag_mystery: picture(60, 32, () => tag(56, 28, tone.violet), { slice: [16, 15, 16, 15] }),
   img_order_tag_stock_enough: picture(100, 32, () => tag(96, 28, tone.leaf)),
-  img_order_double_2x: picture(60, 60, () => path(starForm(27, 12, 0.8), ball(...tone.red), [tone.red[2], 2])),
-  img_order_tab_on: picture(240, 49, () => at(0, -2, slab(234, 40, ['#fff3b0', '#ffd45a', tone.gold[2]], 20, 4))),
+  img_order_double_2x: picture(60, 60, () =>
+    path(starForm(27, 12, 0.8), ball(...tone.red), [tone.red[2], 2]),
+  ),
+  img_order_tab_on: picture(240, 49, () =>
+    at(0, -2, slab(234, 40, ['#fff3b0', '#ffd45a', tone.gold[2]], 20, 4)),
+  ),
   img_order_tab_off: picture(240, 49, () => box(0, -1, 234, 42, 21, '#f6e2bd', [honey[1], 2])),
   ic_order_tab_clipboard: picture(40, 40, () => at(0, 0, clipboard(ticks), 0.4)),
   ic_order_empty_clipboard: picture(100, 100, () => at(0, 0, clipboard(dozing), 0.92, -8)),
@@ -91,7 +104,11 @@ const recipes: Record<string, PictureRecipe> = {
   ...Object.fromEntries(
     Object.entries(COOK_ICONS).map(([name, kind]) => [
       `ic_order_cook_${name}`,
-      picture(48, 48, () => circle(0, 0, 22, colour.white, [kindTones[kind][1], 3]) + at(0, -1, cookers[kind](), 0.38)),
+      picture(
+        48,
+        48,
+        () => circle(0, 0, 22, colour.white, [kindTones[kind][1], 3]) + at(0, -1, cookers[kind](), 0.38),
+      ),
     ]),
   ),
 };

@@ -21,7 +21,11 @@ export class Confetti extends Component {
       build({
         name: 'Bit',
         size: isMoney ? [54, 54] : [14, 24],
-        sprite: isMoney ? (i % 2 ? COIN : CASH) : { frame: 'common/white', color: CONFETTI[i % CONFETTI.length] },
+        sprite: isMoney
+          ? i % 2
+            ? COIN
+            : CASH
+          : { frame: 'common/white', color: CONFETTI[i % CONFETTI.length] },
       }),
     );
     const sideways = (Math.random() - 0.5) * 900;

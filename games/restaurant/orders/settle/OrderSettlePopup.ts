@@ -68,7 +68,8 @@ export class OrderSettlePopup extends BasePopup {
     setShown(this.node, 'EmptyTip', rows.length === 0);
     const list = componentIn(this.node, 'Details', ListView);
     list.make = () => build(this.eventRow);
-    list.show = (node, index) => node.ensure(OrderSettleEventRowView).bind(rows[index]!, index < rows.length - 1);
+    list.show = (node, index) =>
+      node.ensure(OrderSettleEventRowView).bind(rows[index]!, index < rows.length - 1);
     list.fill(rows.length);
   }
 }

@@ -33,7 +33,12 @@ function cat(hat: Shapes, inPaws: Shapes, fur: Tone = tone.orange, face: Shapes 
 /** Eyes that spin, over the cat's own. */
 const dizzy =
   each(SIDES, (side) =>
-    at(side * 17, 0, circle(0, 0, 10, colour.white) + stroke('M0 0 a2 2 0 0 1 3 2 a4 4 0 0 1 -7 0 a6 6 0 0 1 11 -5', colour.ink, 2)),
+    at(
+      side * 17,
+      0,
+      circle(0, 0, 10, colour.white) +
+        stroke('M0 0 a2 2 0 0 1 3 2 a4 4 0 0 1 -7 0 a6 6 0 0 1 11 -5', colour.ink, 2),
+    ),
   ) + path('M-4 20 h9 v6 a4.5 4.5 0 0 1 -9 0Z', colour.blush, [tone.rose[2], 1.5]);
 
 const fume = stroke('M0 40 q-18 -18 0 -36 t0 -40', clear(tone.violet[1], 0.85), 11);
@@ -71,12 +76,21 @@ const ENDINGS = {
   premium: {
     frame: tone.gold,
     cook: () => cat(crown(), star()) + sparkles([-106, -84, 0.4], [110, -96, 0.32], [-170, -76, 0.2]),
-    food: served(dish('red', 'roast'), '#ffc93c', sparkles([92, -66, 0.36], [-96, -58, 0.28], [-20, -76, 0.2])),
+    food: served(
+      dish('red', 'roast'),
+      '#ffc93c',
+      sparkles([92, -66, 0.36], [-96, -58, 0.28], [-20, -76, 0.2]),
+    ),
   },
   burst: {
     frame: tone.pink,
-    cook: () => cat(chefHat(), coins()) + each(SIDES, (side) => at(side * 112, -86, heart(), 0.44, side * 18)),
-    food: served(at(34, -26, dish('white', 'fry'), 0.68) + at(-14, 14, dish('tri', 'pan'), 0.84), '#ffc0d6', ''),
+    cook: () =>
+      cat(chefHat(), coins()) + each(SIDES, (side) => at(side * 112, -86, heart(), 0.44, side * 18)),
+    food: served(
+      at(34, -26, dish('white', 'fry'), 0.68) + at(-14, 14, dish('tri', 'pan'), 0.84),
+      '#ffc0d6',
+      '',
+    ),
   },
   hospital: {
     frame: tone.night,
@@ -114,7 +128,10 @@ const recipes: Record<string, PictureRecipe> = {
     ]),
   ),
   ...Object.fromEntries(
-    Array.from({ length: 10 }, (_, n) => [`ic_settle_num_${n}`, picture(50, 66, () => at(0, 0, digit(n), 0.43))]),
+    Array.from({ length: 10 }, (_, n) => [
+      `ic_settle_num_${n}`,
+      picture(50, 66, () => at(0, 0, digit(n), 0.43)),
+    ]),
   ),
   ic_settle_num_plus: picture(40, 41, () => at(0, -1.5, digit('+'), 0.39)),
   img_settle_rarity: plate(tone.blue),

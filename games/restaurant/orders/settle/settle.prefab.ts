@@ -125,7 +125,11 @@ const deliverResult = kitchenPanel(656, 723, '交付结果', [
     name: 'Success',
     y: 150,
     active: false,
-    children: [rays(0, 380), { name: 'Takings', sprite: `${ART}/img_deliver_result_takings` }, confetti(0, 36)],
+    children: [
+      rays(0, 380),
+      { name: 'Takings', sprite: `${ART}/img_deliver_result_takings` },
+      confetti(0, 36),
+    ],
   },
   { name: 'Failure', y: 150, sprite: 'restaurant/ui/cook/event/stock/img_cook_stock_empty' },
   row(
