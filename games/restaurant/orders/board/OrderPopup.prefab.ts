@@ -7,7 +7,7 @@ import { button, ink, type Look, onTone, popup, words } from '#framework/ui/kit/
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { OrderCellMetrics as M } from '#games/restaurant/orders/OrderCellMetrics';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
-import { CASH, CHEF_HAT, kitchen, kitchenPanel } from '#games/restaurant/ui/specs';
+import { CASH, CHEF_HAT, closeButton, kitchen, kitchenPanel } from '#games/restaurant/ui/specs';
 import { OrderGridView } from './OrderGridView';
 import { OrderPopup } from './OrderPopup';
 import { orderCard } from './orderCard.prefab';
@@ -209,9 +209,14 @@ const footer: NodeSpec = {
   ],
 };
 
+// The board is as wide as the screen, which would cut a button on its corner.
+const close = closeButton('BtnClose', 314, 596);
+
 export const prefabs: Record<string, NodeSpec> = {
   [RestaurantPrefabPaths.orderPopup]: popup(
     OrderPopup,
-    kitchenPanel(700, 1218, '家族订单', [complete, revenue, mystery, status, tabs, grid, footer]),
+    kitchenPanel(700, 1218, '家族订单', [complete, revenue, mystery, status, tabs, grid, footer, close], {
+      close: null,
+    }),
   ),
 };

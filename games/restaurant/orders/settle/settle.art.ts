@@ -104,6 +104,14 @@ const ENDINGS = {
   },
 };
 
+/** The kit's digits in deeper colours, since these stand on cream. */
+const DEEPER: Record<string, string> = {
+  '#9a4f0c': '#7a2a12',
+  [tone.gold[1]]: '#ff8a1e',
+  '#fff6c8': '#ffd43b',
+};
+const glyph = (sign: number | '+') => recoloured(digit(sign), (of) => DEEPER[of] ?? of);
+
 const plate = (of: Tone) => picture(72, 44, () => tag(68, 40, of), { slice: [22, 21, 22, 21] });
 const eventIcon = (shapes: Shapes) =>
   picture(96, 96, () => circle(0, 0, 44, colour.white, [honey[1], 3]) + at(0, 0, shapes, 0.66));
@@ -130,10 +138,10 @@ const recipes: Record<string, PictureRecipe> = {
   ...Object.fromEntries(
     Array.from({ length: 10 }, (_, n) => [
       `ic_settle_num_${n}`,
-      picture(50, 66, () => at(0, 0, digit(n), 0.43)),
+      picture(50, 66, () => at(0, 0, glyph(n), 0.43)),
     ]),
   ),
-  ic_settle_num_plus: picture(40, 41, () => at(0, -1.5, digit('+'), 0.39)),
+  ic_settle_num_plus: picture(40, 41, () => at(0, -1.5, glyph('+'), 0.39)),
   img_settle_rarity: plate(tone.blue),
   img_settle_rarity_premium: plate(tone.gold),
   img_settle_rarity_hospital: plate(tone.pink),

@@ -41,6 +41,6 @@ export const SETTLE_LOOKS: Record<SettleOutcome, SettleLook> = {
   hospital: {
     ...{ art: 'hospital', title: '黑暗料理', tone: 'violet', confetti: 0 },
     ...{ height: 1044, dish: [-153, 100], hintY: 154, digitsY: 102, rarity: [30, 36, 150] },
-    ...{ heartsX: 170, eventsY: -167, buttonY: -388, close: [256, 348] },
+    ...{ heartsX: 170, eventsY: -167, buttonY: -404, close: [256, 348] },
   },
 };
