@@ -8,9 +8,12 @@ export const scenes: Record<string, BusyScene> = {
     mostDrawCalls: 30,
     async reach(open, standIn) {
       const wish = (name: string, body: Fields) =>
-        standIn.ask(people[0]!, `POST /stand-in/restaurant/${name}`, { room_id: ROOM_IDS.restaurant, ...body });
+        standIn.ask(people[0]!, `POST /stand-in/restaurant/${name}`, {
+          room_id: ROOM_IDS.restaurant,
+          ...body,
+        });
       // The gift of fish is given once, and its popup would cover the kitchen.
-      standIn.ask(people[0]!, 'GET /live/v1/qz_restaurant/hall_rewards', {});
+      standIn.ask(people[0]!, 'POST /v1/activity/qz_restaurant/hall_rewards', {});
       const opened = await open();
       await opened.whenStill('Mic_17');
       wish('stoves', { count: 16 });

@@ -6,7 +6,7 @@ export const MAP_HEIGHT = 1600;
 export const WALL_FOOT = 412;
 export const PLAQUE = { x: 0, y: 486 };
 /** The foot of the cat that cooks behind the hatch. */
-export const HATCH = { x: 218, y: 440 };
+export const HATCH = { x: 208, y: 440 };
 /** How far below its cook a stove stands. */
 export const STOVE_DROP = 76;
 
@@ -37,7 +37,7 @@ function plan(seatCount: number, picture: string, rows: number[][]): FloorPlan {
     return micNums.map((micNum, i) => ({ micNum, x: left + i * pitch, y: rowY(row), isStove: true }));
   });
   const tables = [0, 1, 2, 3].map((table): [SeatSpot, SeatSpot] => {
-    const y = rowY(rows.length + Math.floor(table / 2)) - 4;
+    const y = rowY(rows.length + Math.floor(table / 2)) - 16;
     const seat = (i: number) => {
       const x = (table % 2 ? 150 : -150) + (i ? 84 : -84);
       return { micNum: 17 + 2 * table + i, x, y, isStove: false };

@@ -1,7 +1,7 @@
 import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import { MEATS, WAYS } from '#art/dishes';
 import { down, glow } from '#art/paint';
-import { crown, star, trophy } from '#art/props';
+import { star, trophy } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, each, ellipse, path, stroke } from '#art/shapes';
 import { honey, tomato } from '#games/restaurant/ui/kit.art';
@@ -17,7 +17,7 @@ import {
 import * as piece from './furniture.art';
 import { upTo } from './furniture.art';
 
-/** The four kitchens. The larger a family's, the finer its colours, and the more stars hang on its wall. */
+/** The four kitchens. Each size of family has colours of its own, so that growing is seen at once. */
 
 interface Theme {
   accent: Tone;
@@ -94,8 +94,6 @@ function wall({ accent, wall: paint }: Theme, rank: number): Shapes {
     pennants +
     band(TOP, -742, down('#8c4f2a', '#b9733f')) +
     each([-520, -340, 340, 520], (x) => at(x, -742, piece.lantern(Math.abs(x) > 400 ? 50 : 84))) +
-    each(upTo(rank + 2), (i) => at((i - (rank + 1) / 2) * 40, -604, star(), 0.4)) +
-    (rank === THEMES.length - 1 ? at(0, -646, crown(), 0.55) : '') +
     at(-HATCH.x, -HATCH.y - 46, piece.harbourWindow(140, accent)) +
     at(HATCH.x, -HATCH.y, piece.hatch(accent)) +
     at(PLAQUE.x, -PLAQUE.y, piece.plaque()) +
@@ -141,7 +139,7 @@ function surroundings({ accent, chairs }: Theme, kitchenEnd: number): Shapes {
       ]),
     ) +
     at(172, hall + 82, piece.fishTank(180)) +
-    at(-170, hall + 236, piece.nappingCat()) +
+    at(-120, hall + 210, piece.nappingCat()) +
     at(0, 730, piece.rug(280, 110, accent) + at(0, 0, star(), 0.6)) +
     each([-520, -230, 230, 520], (x) => at(x, 730, piece.plant(tone.blue), 1.25))
   );
@@ -149,7 +147,7 @@ function surroundings({ accent, chairs }: Theme, kitchenEnd: number): Shapes {
 
 function kitchen({ counters, tables }: FloorPlan, rank: number): Shapes {
   const theme = THEMES[rank]!;
-  const kitchenEnd = -tables[0]![0].y - 50;
+  const kitchenEnd = -tables[0]![0].y - 44;
   const stoves = each(counters, (row) => {
     const width = row.at(-1)!.x - row[0]!.x + 116;
     return at(
@@ -165,7 +163,7 @@ function kitchen({ counters, tables }: FloorPlan, rank: number): Shapes {
   });
   return (
     floor(theme, kitchenEnd) +
-    at(0, kitchenEnd + 152, piece.rug(620, 272, tone.cream)) +
+    at(0, kitchenEnd + 154, piece.rug(620, 256, tone.cream)) +
     wall(theme, rank) +
     ellipse(0, -200, 520, 420, glow('#fff6d040', '#fff6d000')) +
     surroundings(theme, kitchenEnd) +
