@@ -54,5 +54,7 @@ export const extras: Person[] = [...'桃杏梨柚橙莓瓜枣栗橘荔芒椰柠�
 /** By either of their ids. */
 export function findPerson(id: unknown): Person | undefined {
   const wanted = toId(id);
-  return [...people, ...extras].find((person) => person.uid === wanted || String(person.member_id) === wanted);
+  return [...people, ...extras].find(
+    (person) => person.uid === wanted || String(person.member_id) === wanted,
+  );
 }
