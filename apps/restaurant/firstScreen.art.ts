@@ -10,5 +10,8 @@ export const firstScreen = [
   'common/disc',
   'common/avatar_ring',
   'restaurant/ui/top/ic_',
+  'restaurant/bg/bg_top_gradient',
   'restaurant/ui/sheet/',
+  'restaurant/ui/input/',
+  'restaurant/ui/float/',
 ];

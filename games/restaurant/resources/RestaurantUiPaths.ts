@@ -17,6 +17,9 @@ export const RestaurantUiPaths = {
     msgCountBadge: 'restaurant/ui/sheet/img_msg_count_badge',
   },
   input: {
+    background: 'restaurant/ui/input/img_bottom_bg',
+    field: 'restaurant/ui/input/img_field',
+    image: 'restaurant/ui/input/btn_image',
     chat: 'restaurant/ui/input/btn_chat',
     gift: 'restaurant/ui/input/btn_gift',
     hub: 'restaurant/ui/input/btn_hub',
@@ -42,6 +45,7 @@ export const RestaurantUiPaths = {
     cooking: 'restaurant/ui/float/btn_float_cooking',
     visit: 'restaurant/ui/float/btn_float_visit',
     chatting: 'restaurant/ui/float/btn_float_chatting',
+    status: 'restaurant/ui/float/img_float_status',
     cash: 'restaurant/ui/float/ic_float_cash',
     timer: 'restaurant/ui/float/ic_float_timer',
   },
