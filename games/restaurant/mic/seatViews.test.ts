@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { Node } from '#engine/scene/Node';
+import { textsIn } from '#engine/testing/shown';
 import { build, type NodeSpec } from '#engine/view/build';
-import { Label } from '#engine/view/Label';
 import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
@@ -21,8 +20,6 @@ beforeEach(async () => {
 afterEach(() => room.game.dispose());
 
 const show = (spec: NodeSpec) => room.game.root.addChild(build({ ...spec, x: 360, y: 800 }));
-const words = (node: Node): string[] =>
-  node.active ? [node.getComponent(Label)?.text ?? '', ...node.children.flatMap(words)].filter(Boolean) : [];
 
 /** Seats from 1 on, taken by the members 101 and so on. */
 const seatsOf = (count: number) =>
@@ -46,12 +43,12 @@ describe('a cell', () => {
     node.active = false;
     flipOn(1);
     node.active = true;
-    expect(words(node)).toEqual(['炸', '快翻面']);
+    expect(textsIn(node)).toEqual(['炸', '快翻面']);
     node.ensure(MicSeatCellView).bind(second!);
-    expect(words(node)).toEqual(['炸']);
+    expect(textsIn(node)).toEqual(['炸']);
     node.ensure(MicSeatCellView).bind(first!);
     await room.game.play(3.5);
-    expect(words(node)).toEqual(['炸']);
+    expect(textsIn(node)).toEqual(['炸']);
     expect(dataCenter().cookEvent.tips).toEqual([]);
   });
 
@@ -61,7 +58,7 @@ describe('a cell', () => {
     flipOn(1);
     const shown = () =>
       node.children.filter((child) => child.active && child.width > 0).map(({ name }) => name);
-    expect(words(node)).toEqual(['炸']);
+    expect(textsIn(node)).toEqual(['炸']);
     expect(shown()).toEqual(['SpeakWave', 'Avatar', 'AvatarRing', 'AvatarFrame', 'Tag', 'SpeakBadge']);
     node.ensure(MicSeatCellView).unbind();
     expect(shown()).toEqual(['Empty', 'AvatarFrame']);
@@ -159,7 +156,7 @@ it('counts the audience, and gives way to the full sheet and the station', () =>
     { mic_state: 3, isInMic: true },
     null,
   ]);
-  expect(words(entry.node)).toEqual(['2在线']);
+  expect(textsIn(entry.node)).toEqual(['2在线']);
   const shownIn = () =>
     Object.values(LayoutMode).filter((mode) => {
       entry.applyLayoutMode(mode);

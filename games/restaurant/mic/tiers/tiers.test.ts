@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import type { Node } from '#engine/scene/Node';
-import { Label } from '#engine/view/Label';
-import { RichText } from '#engine/view/RichText';
+import { textsIn } from '#engine/testing/shown';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
 import { HubScaleHelpPopup } from './HubScaleHelpPopup';
 import { defaultScaleTiers } from './HubScaleTiers';
@@ -13,19 +11,9 @@ beforeEach(async () => {
 });
 afterEach(() => room.game.dispose());
 
-const words = (node: Node): string[] => {
-  const text =
-    node.getComponent(Label)?.text ??
-    node
-      .getComponent(RichText)
-      ?.runs.map((run) => ('text' in run ? run.text : ''))
-      .join('');
-  return node.active ? [...(text ? [text] : []), ...node.children.flatMap(words)] : [];
-};
-
 it('lists as many tiers as it is given', async () => {
   await room.open(HubScaleHelpPopup, { tiers: defaultScaleTiers().slice(0, 2) });
-  expect(words(room.game.root).filter((text) => text.includes('麦'))).toEqual([
+  expect(textsIn(room.game.root).filter((text) => text.includes('麦'))).toEqual([
     '家族完成 <200 个订单（解锁8+8=16麦）',
     '3炸麦，2煎麦，1煮麦，1蒸麦，1烤麦，8闲聊麦',
     '家族完成 ≥ 800 个订单（解锁10+8=18麦）',
@@ -40,5 +28,5 @@ it.each([
   [{ title: '提示', body: '<b>甲\n乙' }, '提示', '<b>甲\n乙'],
 ])('explains %o', async (data, title, body) => {
   await room.open(UnlockTipCard, data);
-  expect(words(room.game.root)).toEqual([expect.stringContaining(body), title]);
+  expect(textsIn(room.game.root)).toEqual([expect.stringContaining(body), title]);
 });
