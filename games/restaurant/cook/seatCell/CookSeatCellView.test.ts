@@ -21,7 +21,7 @@ test.each<[Partial<CookSeatEntry>, drag: number, tip: string | undefined, taps: 
   const tapped: CookSeatEntry[] = [];
   const cell = node.ensure(CookSeatCellView);
   cell.setClickHandler((one) => tapped.push(one));
-  cell.bind({ id: 'pan', kind: 'pan', remain: 2, ...entry });
+  cell.bind({ id: 'pan', kind: 'pan', remain: 2, locked: false, ...entry });
   await room.game.drag({ x: 360, y: 800 }, { x: 360 + drag, y: 800 });
   expect([room.labels(node).NoOrderTip, tapped.length]).toEqual([tip, taps]);
 });
