@@ -35,6 +35,12 @@ export class PlaqueRevenueView extends Component {
     });
   }
 
+  /** Makes it blank again. */
+  clear(): void {
+    this._revenue = null;
+    componentIn(this.node, 'Chars', Label).text = '';
+  }
+
   setRevenue(value: unknown, force = false): void {
     if (toCount(value) === this._revenue && !force) return;
     this._revenue = toCount(value);
