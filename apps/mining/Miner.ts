@@ -47,6 +47,14 @@ export class Miner {
     await this._playing.game.play(0.5);
   }
 
+  /** From the floor to a step of a match for the higher mine. */
+  async reach(step: MatchStep): Promise<void> {
+    await this.sitDown();
+    await this.getReady();
+    await this._playing.tap('HigherButton');
+    await this.waitFor(step);
+  }
+
   /** Drops so many blocks on the middle of the tower, or fewer if the stacking ends. */
   async stack(blocks: number): Promise<void> {
     for (let left = blocks; left > 0 && (await playUntilDropIsDue(this._playing)); left--) {

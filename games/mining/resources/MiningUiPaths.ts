@@ -41,8 +41,6 @@ export const MiningUiPaths = {
   stack: {
     bg: 'mining/ui/stack/stack_bg',
     baseGlow: 'mining/ui/stack/stack_base_glow',
-    seatCard: 'mining/ui/stack/stack_seat_card',
-    minePanel: 'mining/ui/stack/stack_mine_panel',
     oreStone: 'mining/ui/stack/ore_stone',
     oreCopper: 'mining/ui/stack/ore_copper',
     oreSilver: 'mining/ui/stack/ore_silver',
@@ -64,9 +62,7 @@ export const MiningUiPaths = {
     relationHeart: 'mining/ui/room/settle/settle_relation_heart',
     cardBg: 'mining/ui/room/settle/settle_card_bg',
     box: 'mining/ui/room/settle/settle_box',
-    pill: 'mining/ui/room/settle/settle_pill',
     headLine: 'mining/ui/room/settle/settle_head_line',
-    coin: 'mining/ui/room/settle/settle_coin',
     avatarDefault: 'mining/room/chat/avatar_owner',
   },
   /** The room's notice dialog. */

@@ -128,7 +128,13 @@ export class Calm {
   private async _checkTaps(): Promise<void> {
     const { game, host } = this._booted;
     const findings = this._findings;
-    const signs = () => [findings.toasts, this._line.sent.length, host.traffic.at(-1), openScreens().length];
+    const signs = () => [
+      findings.toasts,
+      this._line.sent.length,
+      host.traffic.at(-1),
+      openScreens().length,
+      this._soak.situation?.(),
+    ];
     const buttons = touchables().filter((node) => node.hasListener('click') && !/\d/.test(node.name));
     let answers = 0;
     for (const [i, button] of buttons.entries()) {

@@ -15,6 +15,8 @@ export interface SoakGame {
   stir?(booted: BootedGame, start: string): Promise<void>;
   /** Routes, by the last two parts of their paths, that the server must have granted in a long soak. */
   goals: string[];
+  /** Pushes that bear no version, and so must not overtake each other. They don't on a real line, which is a socket. */
+  keepsOrder?(push: unknown): boolean;
   /** Names the state of the main screen, where its buttons don't always do the same. */
   situation?(): string;
   /** True while the main screen has no button for the player, as for a spectator. */

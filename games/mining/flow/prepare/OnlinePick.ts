@@ -21,7 +21,7 @@ export class OnlinePick {
     if (round.step !== 'idle' || ready.isPending) return;
     const { mining, mic } = dataCenter();
     if (!isPlayerSeat(mic.selfMicNum)) return prepare.refresh();
-    if (!mining.sessionId) return feed.refresh();
+    if (!mining.sessionId) return void feed.refresh();
 
     round.step = 'choosing';
     const isCurrent = round.thisRound();
