@@ -17,6 +17,9 @@ export const RestaurantUiPaths = {
     msgCountBadge: 'restaurant/ui/sheet/img_msg_count_badge',
   },
   input: {
+    background: 'restaurant/ui/input/img_bottom_bg',
+    field: 'restaurant/ui/input/img_field',
+    image: 'restaurant/ui/input/btn_image',
     chat: 'restaurant/ui/input/btn_chat',
     gift: 'restaurant/ui/input/btn_gift',
     hub: 'restaurant/ui/input/btn_hub',
@@ -42,6 +45,7 @@ export const RestaurantUiPaths = {
     cooking: 'restaurant/ui/float/btn_float_cooking',
     visit: 'restaurant/ui/float/btn_float_visit',
     chatting: 'restaurant/ui/float/btn_float_chatting',
+    status: 'restaurant/ui/float/img_float_status',
     cash: 'restaurant/ui/float/ic_float_cash',
     timer: 'restaurant/ui/float/ic_float_timer',
   },
@@ -49,6 +53,9 @@ export const RestaurantUiPaths = {
     avatarEmpty: 'restaurant/ui/mic/img_mic_avatar_empty',
     mapAvatarEmpty: 'restaurant/ui/mic/img_map_mic_empty',
     speakingBadge: 'restaurant/ui/mic/img_mic_speaking_badge',
+    faceless: 'restaurant/ui/mic/img_mic_faceless',
+    ring: 'restaurant/ui/mic/img_mic_ring',
+    ripple: 'restaurant/ui/mic/img_mic_ripple',
     tagSteam: 'restaurant/ui/mic/img_mic_tag_steam',
     tagPan: 'restaurant/ui/mic/img_mic_tag_pan',
     tagFry: 'restaurant/ui/mic/img_mic_tag_fry',
@@ -285,6 +292,8 @@ export const RestaurantUiPaths = {
   },
   onlineAudience: {
     avatarEmpty: 'restaurant/ui/shell/img_online_audience_avatar_empty',
+    badge: 'restaurant/ui/shell/img_online_audience_badge',
+    pill: 'restaurant/ui/shell/img_online_audience_pill',
   },
   redpacket: {
     entry: 'restaurant/ui/redpacket/ic_redpacket_entry',
