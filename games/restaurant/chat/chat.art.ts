@@ -46,7 +46,8 @@ export const pictures: Record<string, PictureRecipe> = {
   'restaurant/ui/chat/img_warning': picture(
     34,
     34,
-    () => circle(0, 0, 16, '#ff3b30') + stroke('M0 -8 V2', colour.white, 4) + circle(0, 8.5, 2.4, colour.white),
+    () =>
+      circle(0, 0, 16, '#ff3b30') + stroke('M0 -8 V2', colour.white, 4) + circle(0, 8.5, 2.4, colour.white),
   ),
   'restaurant/ui/chat/img_avatar_default': picture(
     80,
@@ -56,7 +57,8 @@ export const pictures: Record<string, PictureRecipe> = {
   'restaurant/ui/chat/img_new_msg_tip': picture(
     64,
     52,
-    () => box(0, 2, 60, 46, 23, tomato[2]) + box(0, -1, 60, 46, 23, down(tomato[0], tomato[1]), [tomato[2], 2]),
+    () =>
+      box(0, 2, 60, 46, 23, tomato[2]) + box(0, -1, 60, 46, 23, down(tomato[0], tomato[1]), [tomato[2], 2]),
     { slice: [26, 0, 26, 0] },
   ),
   'restaurant/ui/chat/img_new_msg_arrow': picture(22, 24, () =>
@@ -67,5 +69,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'restaurant/ui/chat/badge/img_family_manage_role_vice': rolePlate(tone.violet, chefHat()),
   'restaurant/ui/chat/badge/img_family_manage_role_elder': rolePlate(tone.teal, at(0, 0, ladle(), 1.1, 35)),
   'restaurant/ui/chat/badge/img_family_manage_role_elite': rolePlate(tone.blue, at(0, 0, spatula(), 1.1, 35)),
-  ...Object.fromEntries(WEALTH.map((of, i) => [`restaurant/ui/chat/badge/img_wealth_lv_${i + 1}`, wealthBadge(of)])),
+  ...Object.fromEntries(
+    WEALTH.map((of, i) => [`restaurant/ui/chat/badge/img_wealth_lv_${i + 1}`, wealthBadge(of)]),
+  ),
 };

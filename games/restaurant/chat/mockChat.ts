@@ -2,7 +2,13 @@ import type { Fields } from '#framework/core/helpers/record';
 import { FamilyRoleUtil } from '#games/restaurant/core/FamilyRoleUtil';
 import { dataCenter } from '#games/restaurant/models';
 import { BUG_CARD_CONTENT_TEMPLATE, mapBugHelpFromChatEnvelope } from './bugHelp/ChatBugHelpSync';
-import { type ChatMessage, ChatMessageType, ChatSendStatus, formatChatTime, MOCK_CHAT_AVATAR_URL } from './ChatMessage';
+import {
+  type ChatMessage,
+  ChatMessageType,
+  ChatSendStatus,
+  formatChatTime,
+  MOCK_CHAT_AVATAR_URL,
+} from './ChatMessage';
 import { pushSendGiftBroadcast } from './mapping/chatPushes';
 import { familyPlateOf } from './mapping/chatSender';
 import { formatViolationHintText } from './text/ChatHintFormat';
@@ -23,7 +29,11 @@ const BUG_CARDS = {
 
 const append = (...lines: ChatMessage[]) => dataCenter().chat.appendMessages(lines);
 
-function plateLine(idPrefix: string, role: number, textOf: (plate: string, wealth: string) => string): ChatMessage {
+function plateLine(
+  idPrefix: string,
+  role: number,
+  textOf: (plate: string, wealth: string) => string,
+): ChatMessage {
   const rank = FamilyRoleUtil.NAMEPLATE_MANAGE_ROLES.indexOf(role);
   const plate = FamilyRoleUtil.getManageText(role) ?? '';
   const wealth = WEALTH[rank % WEALTH.length];
@@ -51,11 +61,19 @@ export function mockChatBadgesMessage(): void {
 }
 
 export function mockChatManageRoleMessage(role: number): void {
-  if (FamilyRoleUtil.isNameplateRole(role)) append(plateLine('mock_manage_role_', role, (plate) => `你好，我是${plate}`));
+  if (FamilyRoleUtil.isNameplateRole(role))
+    append(plateLine('mock_manage_role_', role, (plate) => `你好，我是${plate}`));
 }
 
 function appendHint(idPrefix: string, text: string, more: Partial<ChatMessage> = {}): void {
-  append({ id: idPrefix + Date.now(), type: ChatMessageType.Notice, noticeStyle: 'fraud', sourceMetaType: 'hint', text, ...more });
+  append({
+    id: idPrefix + Date.now(),
+    type: ChatMessageType.Notice,
+    noticeStyle: 'fraud',
+    sourceMetaType: 'hint',
+    text,
+    ...more,
+  });
 }
 
 export const formatFraudWarnHintContent = (): string =>
@@ -73,7 +91,9 @@ export function mockRoomHintChatMessage(): void {
 }
 
 export function mockClearCrisisHintChatMessage(): void {
-  appendHint('clear_crisis_hint_', formatClearCrisisHintContent(), { mentions: [{ id: 'mock_owner', nickname: NAMES[0] }] });
+  appendHint('clear_crisis_hint_', formatClearCrisisHintContent(), {
+    mentions: [{ id: 'mock_owner', nickname: NAMES[0] }],
+  });
 }
 
 export function mockViolationHintChatMessage(): void {
@@ -95,16 +115,33 @@ function give(gift: Fields, counts: number[]): void {
   pushSendGiftBroadcast({
     msgType: 'SEND_GIFT_BROADCAST',
     is_multi: true,
-    gift_send: { member: { ...member(0), avatar: MOCK_CHAT_AVATAR_URL }, gift, multi_gift_wrapper: [{ gift, targets }] },
+    gift_send: {
+      member: { ...member(0), avatar: MOCK_CHAT_AVATAR_URL },
+      gift,
+      multi_gift_wrapper: [{ gift, targets }],
+    },
   });
 }
 
 export function mockGiftChatMessage(): void {
-  give({ id: 8568, uuid: 'mock-gift-butterfly', name: '惊喜盒', icon_url: 'common/gift', price: 99, gift_count: 2 }, [2]);
+  give(
+    {
+      id: 8568,
+      uuid: 'mock-gift-butterfly',
+      name: '惊喜盒',
+      icon_url: 'common/gift',
+      price: 99,
+      gift_count: 2,
+    },
+    [2],
+  );
 }
 
 export function mockGiftChatMessageMany(): void {
-  give({ id: 8569, uuid: 'mock-gift-many', name: '小心心', icon_url: 'common/heart', price: 39, gift_count: 3 }, [1, 1, 1]);
+  give(
+    { id: 8569, uuid: 'mock-gift-many', name: '小心心', icon_url: 'common/heart', price: 39, gift_count: 3 },
+    [1, 1, 1],
+  );
 }
 
 export function mockBugHelpChatMessage(state: keyof typeof BUG_CARDS = 'active'): void {
@@ -124,7 +161,12 @@ export function mockBugHelpChatMessage(state: keyof typeof BUG_CARDS = 'active')
   };
   const line = mapBugHelpFromChatEnvelope({
     member: { member_id: 321, nickname: victim, avatar_url: MOCK_CHAT_AVATAR_URL },
-    chatMsg: { msg_id: msgId, meta_type: 'bug_card', content: BUG_CARD_CONTENT_TEMPLATE, extra: { bug_card: card } },
+    chatMsg: {
+      msg_id: msgId,
+      meta_type: 'bug_card',
+      content: BUG_CARD_CONTENT_TEMPLATE,
+      extra: { bug_card: card },
+    },
   });
   if (line?.sender) dataCenter().chat.upsertMessage({ ...line, sender: { ...line.sender, ...WEALTH[0] } });
 }

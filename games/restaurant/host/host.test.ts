@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ok } from '#framework/core/gameFixture';
-import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { ChatMessageType, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { dataCenter } from '#games/restaurant/models';
 import { ME, roomWith } from '#games/restaurant/testing/madeUpRoom';

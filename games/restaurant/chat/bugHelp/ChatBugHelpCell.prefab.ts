@@ -15,7 +15,12 @@ const timer: NodeSpec = {
   sprite: art.bugHelpTimerChip,
   children: [
     { name: 'ClockIcon', x: -29, sprite: art.bugHelpClock },
-    { name: 'TimerLabel', x: 10, size: [58, 24], label: { text: '03:00', fontSize: 18, bold: true, overflow: 'shrink' } },
+    {
+      name: 'TimerLabel',
+      x: 10,
+      size: [58, 24],
+      label: { text: '03:00', fontSize: 18, bold: true, overflow: 'shrink' },
+    },
   ],
 };
 
@@ -67,7 +72,14 @@ const card: NodeSpec = {
       y: -40,
       angle: 7,
       sprite: art.bugHelpTipBg,
-      children: [{ name: 'TipLabel', x: 2, y: 5, label: { fontSize: 14, lineHeight: 18, bold: true, color: '#b02c2f' } }],
+      children: [
+        {
+          name: 'TipLabel',
+          x: 2,
+          y: 5,
+          label: { fontSize: 14, lineHeight: 18, bold: true, color: '#b02c2f' },
+        },
+      ],
     },
   ],
 };

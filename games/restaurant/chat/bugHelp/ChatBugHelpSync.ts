@@ -1,5 +1,11 @@
 import { asRecord, type Fields, firstOf, isRecord, numberOf, textOf } from '#framework/core/helpers/record';
-import { type BugHelpInfo, type ChatMessage, ChatMessageType, type ChatSender, formatChatTime } from '#games/restaurant/chat/ChatMessage';
+import {
+  type BugHelpInfo,
+  type ChatMessage,
+  ChatMessageType,
+  type ChatSender,
+  formatChatTime,
+} from '#games/restaurant/chat/ChatMessage';
 import { ChatRecord } from '#games/restaurant/chat/mapping/ChatRecord';
 import { UNKNOWN_NAME } from '#games/restaurant/chat/mapping/chatSender';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
@@ -24,7 +30,12 @@ export function mapBugHelpFromChatEnvelope(envelope: Fields): ChatMessage | null
     name: textOf(member, 'nickname', 'user_name') || textOf(message, 'sender_nickname') || UNKNOWN_NAME,
     avatarUrl: textOf(member, 'avatar_url', 'avatar') || textOf(message, 'sender_avatar') || undefined,
   };
-  return cardLine(card, victim, textOf(message, 'msg_id', 'id') || textOf(envelope, 'msg_id'), record.text('content'));
+  return cardLine(
+    card,
+    victim,
+    textOf(message, 'msg_id', 'id') || textOf(envelope, 'msg_id'),
+    record.text('content'),
+  );
 }
 
 /** The victim's face and badges only come with the chat's copy of the card. */

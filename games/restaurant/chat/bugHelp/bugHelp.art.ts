@@ -10,7 +10,9 @@ import { chefHat, honey, steel, tomato } from '#games/restaurant/ui/kit.art';
 /** A hoop on a stick, 100 units long and upright. */
 function net(): Shapes {
   const hoop = (fill: string) => ellipse(0, -26, 22, 24, fill);
-  const mesh = each([-14, -4, 6, 16], (step) => stroke(`M${step} -52 V0 M-24 ${step - 26} H24`, tone.blue[1], 2));
+  const mesh = each([-14, -4, 6, 16], (step) =>
+    stroke(`M${step} -52 V0 M-24 ${step - 26} H24`, tone.blue[1], 2),
+  );
   return (
     box(0, 24, 8, 54, 4, across(...honey), [honey[2], 2.5]) +
     hoop('#f2fbff') +

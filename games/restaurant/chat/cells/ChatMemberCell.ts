@@ -25,7 +25,9 @@ export abstract class ChatMemberCell extends ChatCellBase {
 
   override bind(line: ChatMessage): void {
     const { sender, timestampMs, timeText = '' } = line;
-    void this.part('Avatar').ensure(RoundAvatar).show(sender?.avatarUrl ?? '');
+    void this.part('Avatar')
+      .ensure(RoundAvatar)
+      .show(sender?.avatarUrl ?? '');
     writeClamped(this.part('Name'), sender?.name ?? '', NAME_MAX_WIDTH);
     showChatBadges(this.part('Header'), sender);
     write(this.node, 'Time', timestampMs ? formatChatTime(timestampMs) : timeText);

@@ -2,7 +2,11 @@ import type { Node } from '#engine/scene/Node';
 import { RichText } from '#engine/view/RichText';
 import { ChatCellMetrics } from '#games/restaurant/chat/ChatCellMetrics';
 import type { ChatMessage } from '#games/restaurant/chat/ChatMessage';
-import { formatHintRichText, isVantorRichTagged, stripTags } from '#games/restaurant/chat/text/ChatHintFormat';
+import {
+  formatHintRichText,
+  isVantorRichTagged,
+  stripTags,
+} from '#games/restaurant/chat/text/ChatHintFormat';
 import { ChatCellBase } from './ChatCellBase';
 import { ChatViolationHint } from './ChatViolationHint';
 
@@ -21,7 +25,10 @@ export class ChatNoticeCell extends ChatCellBase {
 
   private _showHint({ text, hintLink, mentions }: ChatMessage): Node {
     const body = this.part('BodyRt').ensure(RichText);
-    body.runs = formatHintRichText(text, hintLink, mentions);
+    body.set({
+      maxWidth: this.node.width - 2 * HINT_PAD.x,
+      runs: formatHintRichText(text, hintLink, mentions),
+    });
     const box = this.part('HintBox');
     box.setSize(this.node.width, body.node.height + 2 * HINT_PAD.y);
     return box;
@@ -34,7 +41,12 @@ export class ChatNoticeCell extends ChatCellBase {
   }
 }
 
-function styleOf({ noticeStyle, hintLink, text = '', sourceMetaType = '' }: ChatMessage): ChatMessage['noticeStyle'] {
+function styleOf({
+  noticeStyle,
+  hintLink,
+  text = '',
+  sourceMetaType = '',
+}: ChatMessage): ChatMessage['noticeStyle'] {
   const looksLikeHint =
     (hintLink?.title && hintLink.url) ||
     isVantorRichTagged(text) ||

@@ -50,8 +50,6 @@ export class ChatTextCell extends ChatMemberCell {
     const thumb = this.part('QuoteThumb');
     void setPicture(thumb, imageUrl, { meanwhile: null });
     if (!nickname && !summary && !imageUrl) return false;
-    // A row only follows its children while it is shown.
-    this.part('QuoteRow').active = true;
     thumb.active = imageUrl !== '';
     const room = maxText - (imageUrl ? quoteThumb + quoteGap : 0);
     writeClamped(this.part('QuoteLabel'), formatQuoteHeader(nickname, summary), room);

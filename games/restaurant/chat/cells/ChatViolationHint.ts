@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
-import { nodeIn } from '#framework/ui/nodeIn';
 import { toText } from '#framework/core/helpers/record';
+import { nodeIn } from '#framework/ui/nodeIn';
 import { ChatCellMetrics } from '#games/restaurant/chat/ChatCellMetrics';
 import { type ChatMessage, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { formatViolationHintText } from '#games/restaurant/chat/text/ChatHintFormat';

@@ -33,9 +33,19 @@ const header = row(
   'Header',
   [
     plain('Name', 22),
-    { name: 'FamilyPlate', size: [144, 40], sprite: art.familyPlateDefault, children: [plateText(12, [96, 28], 18)] },
+    {
+      name: 'FamilyPlate',
+      size: [144, 40],
+      sprite: art.familyPlateDefault,
+      children: [plateText(12, [96, 28], 18)],
+    },
     { name: 'TitlePlate', size: BADGE_SIZE, children: [{ name: 'Bg' }] },
-    { name: 'LevelPlate', size: BADGE_SIZE, sprite: `${art.wealthLv}1`, children: [plateText(13, [50, 28], 16)] },
+    {
+      name: 'LevelPlate',
+      size: BADGE_SIZE,
+      sprite: `${art.wealthLv}1`,
+      children: [plateText(13, [50, 28], 16)],
+    },
   ],
   { gap: 8, x: COLUMN_X, y: -NAME_HEIGHT / 2, anchor: [0, 0.5] },
 );
@@ -50,7 +60,10 @@ export const riskHint: NodeSpec = {
   children: [
     row(
       'Words',
-      [{ name: 'WarnIcon', size: [icon, icon], sprite: art.warning }, plain('Body', 24, { color: HINT_COLORS.text })],
+      [
+        { name: 'WarnIcon', size: [icon, icon], sprite: art.warning },
+        plain('Body', 24, { color: HINT_COLORS.text }),
+      ],
       { gap: iconGap, y: -height / 2 },
     ),
   ],

@@ -1,7 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { everywhere } from '#framework/ui/kit/specs';
-import { ChatCellMetrics } from '#games/restaurant/chat/ChatCellMetrics';
 import { ChatAtBodyClick } from '#games/restaurant/chat/text/ChatAtBodyClick';
 import { HINT_COLORS } from '#games/restaurant/chat/text/ChatHintFormat';
 import { ChatHintLinkClick } from '#games/restaurant/chat/text/ChatHintLinkClick';
@@ -62,7 +61,6 @@ const hintBox: NodeSpec = {
         lineHeight: 31,
         align: 'left',
         color: HINT_COLORS.text,
-        maxWidth: ChatCellMetrics.width - 2 * HINT_PAD.x,
       },
       with: [ChatHintLinkClick],
     },

@@ -45,13 +45,23 @@ export function bindChatBubbleLongQuote(
       const preview = previewOf(line, metaType, isPicture);
       if (!preview && !name) return;
       onFired?.();
-      const quote = { msgId: line.id, senderId: userId, senderNickname: name, metaType, preview: preview || '[消息]' };
+      const quote = {
+        msgId: line.id,
+        senderId: userId,
+        senderNickname: name,
+        metaType,
+        preview: preview || '[消息]',
+      };
       RestaurantBridge.openInput('text', name, quote, uid, userId);
     },
   });
 }
 
-function previewOf({ text, imageUrl, quoteSummary = '' }: ChatMessage, metaType: string, isPicture: boolean): string {
+function previewOf(
+  { text, imageUrl, quoteSummary = '' }: ChatMessage,
+  metaType: string,
+  isPicture: boolean,
+): string {
   // The cut may go through an emoji, and half of one is no valid text for the host.
   if (text) return text.slice(0, PREVIEW_LENGTH).replace(/\p{Surrogate}$/u, '');
   if (isPicture || isQuoteMediaMeta(metaType)) return toText(imageUrl) || quoteMediaPlaceholder(metaType);

@@ -37,7 +37,7 @@ function onWebSocketTrans(message: unknown): void {
     case EWebSocketMessageType.SEND_GIFT_BROADCAST:
       pushSendGiftBroadcast(envelope);
       break;
-    case EWebGameEventBack.RELEASE_SKILL_BROADCAST:
+    case EWebSocketMessageType.RELEASE_SKILL_BROADCAST:
       pushReleaseSkillBroadcast(envelope);
   }
 }
@@ -48,7 +48,11 @@ function pushChatMessage(record: ChatRecord): void {
   const mapped = record.metaType === 'gift_tip' ? null : mapChatMessage(record.envelope);
   if (!mapped) return;
   if (ECHOED_KINDS.includes(record.metaType) && restaurant.isSelf(mapped.sender?.userId)) return;
-  const line = { sendStatus: ChatSendStatus.Success, ...mapped, timestampMs: mapped.timestampMs ?? Date.now() };
+  const line = {
+    sendStatus: ChatSendStatus.Success,
+    ...mapped,
+    timestampMs: mapped.timestampMs ?? Date.now(),
+  };
   if (line.type !== ChatMessageType.BugHelp) {
     chat.appendMessages([line]);
     return;

@@ -1,4 +1,12 @@
-import { type Fields, firstOf, numberOf, recordOf, textOf, toNumber, withoutGaps } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  firstOf,
+  numberOf,
+  recordOf,
+  textOf,
+  toNumber,
+  withoutGaps,
+} from '#framework/core/helpers/record';
 import type { ChatSender } from '#games/restaurant/chat/ChatMessage';
 import { FamilyRoleUtil } from '#games/restaurant/core/FamilyRoleUtil';
 import { MicModel } from '#games/restaurant/mic/MicModel';
@@ -71,7 +79,10 @@ function mergeMemberForBadges(known: Fields, member: Fields): Fields {
 function nameplateOf(member: Fields): Partial<ChatSender> {
   const family = recordOf(member, 'belong_family');
   const manageRole = toNumber(
-    family.family_manage_role ?? member.family_manage_role ?? family.familyManageRole ?? member.familyManageRole,
+    family.family_manage_role ??
+      member.family_manage_role ??
+      family.familyManageRole ??
+      member.familyManageRole,
   );
   const familyRole = numberOf(family, 'family_role', numberOf(member, 'family_role'));
   const role = [manageRole, familyRole].find(FamilyRoleUtil.isNameplateRole);

@@ -1,4 +1,15 @@
-import { type Fields, firstOf, isRecord, numberOf, optionalNumber, recordOf, recordsOf, textOf, toFlag, toId } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  firstOf,
+  isRecord,
+  numberOf,
+  optionalNumber,
+  recordOf,
+  recordsOf,
+  textOf,
+  toFlag,
+  toId,
+} from '#framework/core/helpers/record';
 import { type ChatMessage, ChatMessageType, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { nextBridgeSeq } from '#games/restaurant/host/nextBridgeSeq';
@@ -31,9 +42,15 @@ export function mapGiftUnit(unit: Fields, giver: Fields, price?: number): ChatMe
   const { gift } = unit;
   const listed = recordsOf(unit, 'targets');
   const targets = listed.length > 0 ? listed : [unit.target].filter(isRecord);
-  if (!isRecord(gift) || numberOf(gift, 'category') === UNANNOUNCED_CATEGORY || targets.length === 0) return null;
-  const { text, mentions } = composeWithMentions(targets.flatMap((target, i) => [i ? '、' : '赠送给 ', target]));
-  const count = targets.reduce((sum, target) => sum + Math.max(1, numberOf(target, ['gift_num', 'giftNum'])), 0);
+  if (!isRecord(gift) || numberOf(gift, 'category') === UNANNOUNCED_CATEGORY || targets.length === 0)
+    return null;
+  const { text, mentions } = composeWithMentions(
+    targets.flatMap((target, i) => [i ? '、' : '赠送给 ', target]),
+  );
+  const count = targets.reduce(
+    (sum, target) => sum + Math.max(1, numberOf(target, ['gift_num', 'giftNum'])),
+    0,
+  );
   return {
     id: `sgb_${textOf(gift, 'uuid', 'id') || 'gift'}_${nextBridgeSeq()}`,
     type: ChatMessageType.Gift,

@@ -1,4 +1,12 @@
-import { type Fields, isRecord, optionalNumber, textOf, toFlag, toId, toText } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  isRecord,
+  optionalNumber,
+  textOf,
+  toFlag,
+  toId,
+  toText,
+} from '#framework/core/helpers/record';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import type { ChatMention } from '#games/restaurant/chat/ChatMention';
 import type { ChatMessage } from '#games/restaurant/chat/ChatMessage';
@@ -35,7 +43,8 @@ export function normalizeQuoteFields(quote: { [Name in keyof QuoteFields]?: unkn
     quoteSenderNickname: toText(quote.quoteSenderNickname) || undefined,
     quoteMetaType: metaType || undefined,
     quoteMsgId: toText(quote.quoteMsgId) || undefined,
-    quoteImageUrl: toText(quote.quoteImageUrl) || (isMedia && looksLikeHttpUrl(preview) ? preview : undefined),
+    quoteImageUrl:
+      toText(quote.quoteImageUrl) || (isMedia && looksLikeHttpUrl(preview) ? preview : undefined),
   };
 }
 

@@ -1,4 +1,12 @@
-import { asRecord, type Fields, numberOf, recordOf, textOf, toNumber, toText } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  type Fields,
+  numberOf,
+  recordOf,
+  textOf,
+  toNumber,
+  toText,
+} from '#framework/core/helpers/record';
 import { mapBugHelpFromChatEnvelope } from '#games/restaurant/chat/bugHelp/ChatBugHelpSync';
 import { type ChatMessage, ChatMessageType, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { isQuoteMediaMeta } from '#games/restaurant/chat/ChatQuoteMedia';
@@ -92,7 +100,9 @@ function hint(record: ChatRecord): Content | null {
   const { meta, envelope } = record;
   const hint = asRecord(record.fieldOrExtra('hint') ?? meta.hint);
   const ofLink = (name: string) =>
-    [recordOf(hint, 'link')[name], ...[hint, envelope, meta].map((source) => source[`link_${name}`])].map(toText).find(Boolean);
+    [recordOf(hint, 'link')[name], ...[hint, envelope, meta].map((source) => source[`link_${name}`])]
+      .map(toText)
+      .find(Boolean);
   const text = [hint.content, meta.content, record.text('content')].map(toText).find(Boolean);
   const [title, url] = [ofLink('title'), ofLink('url')];
   if (!text && !title) return null;

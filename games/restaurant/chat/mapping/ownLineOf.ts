@@ -1,5 +1,10 @@
 import { type Fields, firstOf, numberOf, textOf, toFlag } from '#framework/core/helpers/record';
-import { type ChatMessage, ChatMessageType, type ChatSender, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
+import {
+  type ChatMessage,
+  ChatMessageType,
+  type ChatSender,
+  ChatSendStatus,
+} from '#games/restaurant/chat/ChatMessage';
 import { isQuoteMediaMeta } from '#games/restaurant/chat/ChatQuoteMedia';
 import { dataCenter } from '#games/restaurant/models';
 import { mapChatSender, roomMember } from './chatSender';
@@ -33,6 +38,14 @@ function mapSenderFromSelf(payload: Fields): ChatSender | undefined {
   const userId = textOf(payload, 'memberId') || 'self';
   const uid = textOf(payload, 'uid');
   const avatarUrl =
-    textOf(payload, 'avatarUrl') || avatar || textOf(roomMember(selfMemberId || selfUid), 'avatar_url', 'avatar');
-  return mapChatSender(userId, textOf(payload, 'nickname') || '我', roomMember(uid || userId), avatarUrl, uid);
+    textOf(payload, 'avatarUrl') ||
+    avatar ||
+    textOf(roomMember(selfMemberId || selfUid), 'avatar_url', 'avatar');
+  return mapChatSender(
+    userId,
+    textOf(payload, 'nickname') || '我',
+    roomMember(uid || userId),
+    avatarUrl,
+    uid,
+  );
 }

@@ -1,4 +1,15 @@
-import { asRecord, type Fields, firstOf, isRecord, numberOf, optionalNumber, recordOf, textOf, toId, toNumber } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  type Fields,
+  firstOf,
+  isRecord,
+  numberOf,
+  optionalNumber,
+  recordOf,
+  textOf,
+  toId,
+  toNumber,
+} from '#framework/core/helpers/record';
 import { type ChatMessage, ChatMessageType } from '#games/restaurant/chat/ChatMessage';
 import { nextBridgeSeq } from '#games/restaurant/host/nextBridgeSeq';
 import { dataCenter } from '#games/restaurant/models';
@@ -13,7 +24,10 @@ const DURATION = ['effect_duration_second', 'effectDurationSecond', 'duration_se
 export function skillLineOf(envelope: Fields): ChatMessage | null {
   const room = dataCenter().restaurant.roomSnapshot ?? asRecord(envelope.room);
   const mode = toNumber(firstOf(envelope.room, ...MODE) ?? firstOf(room, ...MODE));
-  const skill = firstOf(envelope, 'skill_data', 'skillData') ?? firstOf(envelope.data, 'skill_data', 'skillData') ?? envelope.data;
+  const skill =
+    firstOf(envelope, 'skill_data', 'skillData') ??
+    firstOf(envelope.data, 'skill_data', 'skillData') ??
+    envelope.data;
   if ((mode !== 0 && mode !== FAMILY_RESTAURANT_MODE) || !isRecord(skill)) return null;
 
   const caster = recordOf(skill, 'member', 'source', 'from_member');
@@ -41,7 +55,9 @@ export function skillLineOf(envelope: Fields): ChatMessage | null {
 const withoutTags = (name: string) => name.replaceAll('<', '＜');
 
 function familyPrefix(envelope: Fields, room: Fields, skill: Fields, caster: Fields): string {
-  const family = [caster.family, caster.belong_family, caster.belongFamily, skill.member_family].find(isRecord);
+  const family = [caster.family, caster.belong_family, caster.belongFamily, skill.member_family].find(
+    isRecord,
+  );
   const id = firstFamilyId(family?.id, family?.family_id, caster.family_id, caster.familyId);
   const homeId = firstFamilyId(
     dataCenter().restaurant.selfFamilyId,

@@ -43,12 +43,11 @@ export class ChatPanelView extends Component {
     this.listen(dataCenter().chat, CHAT_EVENT, this._onChatUpdated);
     this.listen(this.virtualList.node, 'scrolled', this._onScrolled);
     onTap(this, nodeIn(this.node, 'NewMsgTip'), () => this._onTipTap());
-    this._onChatUpdated();
   }
 
-  /** After the list, which must be ready for the first lines. */
-  override get order(): number {
-    return 1;
+  /** The history may have come before the sheet was built. By now the list has its size. */
+  override start(): void {
+    this._onChatUpdated();
   }
 
   setGuestTipHidden(hidden: boolean): void {
@@ -112,14 +111,16 @@ export class ChatPanelView extends Component {
   /** The first line below the view that is meant for the viewer. */
   private _nextPendingMention(): ChatMessage | undefined {
     const pending = this.virtualList.countBelow || Math.max(1, this._pendingNewCount);
-    return dataCenter().chat.messages.slice(-pending).find((line) => mentionsAll(line) || mentionsViewer(line));
+    return dataCenter()
+      .chat.messages.slice(-pending)
+      .find((line) => mentionsAll(line) || mentionsViewer(line));
   }
 
   private _setPending(count: number): void {
     this._pendingNewCount = count;
     const hasTip = count > 0 && !this._guestTipHidden && !isMini();
     setShown(this.node, 'NewMsgTip', hasTip);
-    if (hasTip) write(this.node, 'TipLabel', this._tipText());
+    if (hasTip) write(this.node, 'NewMsgTip/TipLabel', this._tipText());
     this.onUnreadCountChanged?.(count);
   }
 

@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { ScrollView } from '#engine/view/ScrollView';
-import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { logChatHistory } from '#games/restaurant/host/olderChatDiagnostic';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
 
 /** On the chat's scroll view: asks for the page of older lines when it reaches its top, once for each touch. */

@@ -18,7 +18,10 @@ export function estimateHeight(line: ChatMessage): number {
     case ChatMessageType.Image:
       return imageChrome + (line.imageDisplayH || imageMaxH) + hint;
     case ChatMessageType.Notice:
-      return Math.max(noticeBase, 40 + 31 * linesOf(stripTags(stripHintMarkers(text)) + (line.hintLink?.title ?? ''), 28));
+      return Math.max(
+        noticeBase,
+        40 + 31 * linesOf(stripTags(stripHintMarkers(text)) + (line.hintLink?.title ?? ''), 28),
+      );
     case ChatMessageType.BugHelp:
       return BUG_HELP_HEIGHT;
     case ChatMessageType.Gift:

@@ -8,7 +8,9 @@ export const MENTION_COLOR = '#0095FF';
 
 /** A line's text with its mentions in blue. Only those that the server has listed lead to a profile. */
 export function formatChatMentionRichText(text = '', mentions?: unknown): WordsRun[] {
-  return cutAtMentions(text, mentions).flatMap((part) => (typeof part === 'string' ? colourAtWords(part) : part));
+  return cutAtMentions(text, mentions).flatMap((part) =>
+    typeof part === 'string' ? colourAtWords(part) : part,
+  );
 }
 
 /** A text as the runs of its mentions and the stretches between them. */
@@ -16,13 +18,20 @@ export function cutAtMentions(text: string, mentions: unknown, color = MENTION_C
   const parts: (string | WordsRun)[] = [];
   let from = 0;
   for (const mention of normalizeAtMentions(text, mentions)) {
-    parts.push(text.slice(from, mention.start), mentionRun(text.slice(mention.start, mention.end), mention, color));
+    parts.push(
+      text.slice(from, mention.start),
+      mentionRun(text.slice(mention.start, mention.end), mention, color),
+    );
     from = mention.end;
   }
   return [...parts, text.slice(from)];
 }
 
-export function mentionRun(text: string, { id, nickname, isAll }: Partial<ChatMention>, color = MENTION_COLOR): WordsRun {
+export function mentionRun(
+  text: string,
+  { id, nickname, isAll }: Partial<ChatMention>,
+  color = MENTION_COLOR,
+): WordsRun {
   const param = isAll ? null : buildAtClickParam(id, nickname);
   return param ? { text, color, tap: `onAtNameClick:${param}` } : { text, color };
 }
