@@ -3,6 +3,7 @@ import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
+import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
@@ -87,16 +88,15 @@ test("a relative's finish raises the plaque when its money lands, and opens no s
 
 test('when the fish run out the float pauses, and the order can be put back from the popup', async () => {
   await startCooking(playing);
+  await playing.tap('BtnCook');
+  expect(currentCookStation()?.consoleView.hasActiveOrder).toBe(true);
   await wish(playing, 'run_out');
   await playing.game.play(1);
   expect(playing.read('BtnCook')).toContain('暂停中');
   await playing.tap('BtnPutBack');
   await playing.tap('BtnConfirm');
-  expect([orderOn(playing), playing.toasts.at(-1), openScreens()]).toEqual([
-    undefined,
-    '已放回，等待接力',
-    0,
-  ]);
+  expect([orderOn(playing), playing.toasts.at(-1)]).toEqual([undefined, '已放回，等待接力']);
+  expect([openScreens(), currentCookStation()?.consoleView.hasActiveOrder]).toEqual([1, false]);
   expect([inSight('StatusBadge'), dataCenter().cookEvent.stockEmptyOrderId]).toEqual([null, '']);
 });
 
