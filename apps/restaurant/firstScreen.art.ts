@@ -9,7 +9,7 @@ export const firstScreen = [
   'common/lock',
   'common/disc',
   'common/avatar_ring',
-  'restaurant/ui/top/ic_',
+  'restaurant/ui/top/',
   'restaurant/bg/bg_top_gradient',
   'restaurant/ui/sheet/',
   'restaurant/ui/chat/img_',
