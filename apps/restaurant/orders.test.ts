@@ -1,13 +1,18 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { isCooking, type Order } from '#apps/host/server/restaurant/Order';
 import { claimedOrders, ordersIn } from '#apps/host/server/restaurant/Restaurant';
+import { inSight } from '#apps/host/testing/inSight';
+import { openAndCloseOften } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { shownIn, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
 import { grouped, minutesClock } from '#framework/core/helpers/format';
+import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { OrderCardCell } from '#games/restaurant/orders/board/OrderCardCell';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { GlyphNumber } from '#games/restaurant/orders/settle/GlyphNumber';
+import { openOrderSettlePopup } from '#games/restaurant/orders/settle/openSettlement';
 import {
   cookOn,
   kitchenOf,
@@ -152,6 +157,19 @@ test('when the fish run out the order is put back, and a relative goes on where 
   expect(cardOf(order).getComponent(OrderCardCell)?.data).toMatchObject({ claimed: true, isMine: false });
 });
 
+test("the station's tip puts an order without fish back too", async () => {
+  const order = await startCooking(playing);
+  await tap('BtnCook');
+  await wish(playing, 'run_out');
+  await playing.game.play(1);
+  await tap('我知道了');
+  expect(read('CookStationPopup')).toContain('暂停中');
+  await tap(node('CookStockEmptyTip').child('BtnPutBack')!);
+  await tap('BtnConfirm');
+  expect([playing.toasts, order.cook]).toEqual([['已放回，等待接力'], undefined]);
+  expect(inSight('CookStockEmptyTip')).toBeNull();
+});
+
 test('an order without a put-back left is abandoned, and listed so', async () => {
   const order = await startCooking(playing);
   order.putBacks = 2;
@@ -230,3 +248,13 @@ describe.each(['refused', 'lost'])('a request that is %s says so and leaves its 
     expect(isDone()).toBe(true);
   });
 });
+
+test.each(
+  [openOrderPopup, openCookSeatPopup, openOrderSettlePopup].map((open) => [open.name, open] as const),
+)('%s leaves nothing behind', (_, open) =>
+  openAndCloseOften(
+    playing.game,
+    () => open(),
+    () => {},
+  ),
+);
