@@ -13,6 +13,8 @@ export const firstScreen = [
   'restaurant/ui/top/',
   'restaurant/bg/bg_top_gradient',
   'restaurant/ui/sheet/',
+  'restaurant/ui/chat/img_',
+  'restaurant/ui/chat/badge/',
   'restaurant/ui/input/',
   'restaurant/ui/float/',
 ];

@@ -10,10 +10,8 @@ const badges = Array.from({ length: 12 }, (_, i) => [
   picture(60, 60, () => at(0, 0, familyBadge(i + 1), 0.6)),
 ]);
 
-/** Dark behind the top bar's white words, and gone before it reaches the plaque on the wall. */
-const shade = down(
-  ...[0.76, 0.7, 0.52, 0.1, ...Array<number>(12).fill(0)].map((opacity) => clear('#3a1408', opacity)),
-);
+/** It ends above the plaque, which must stay bright. */
+const shade = down(...[0.74, 0.66, 0.2, 0, 0, 0, 0, 0, 0, 0, 0].map((opacity) => clear('#3a1408', opacity)));
 
 export const pictures: Record<string, PictureRecipe> = {
   ...topBarIcons('restaurant/ui/top'),
