@@ -15,7 +15,8 @@ describe.each(Object.entries({ garden, restaurant, mining, fishing }))(
   (game, profile) => {
     test('screens are found by their names', () => {
       const names = Object.entries(sources)
-        .filter(([file]) => file.startsWith(`/games/${game}/`))
+        // A ".lazy" one is fetched on demand and opened by its class.
+        .filter(([file]) => file.startsWith(`/games/${game}/`) && !file.endsWith('.lazy.ts'))
         .flatMap(([, source]) => [
           ...source.matchAll(/^export class (\w+) extends (?:Base)?\w*(?:Popup|UI)\b/gm),
         ])

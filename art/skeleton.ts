@@ -6,6 +6,8 @@ export interface SkeletonRecipe {
   parts: Record<string, Part>;
   /** By name, each after its parent. "root" is there from the start, and the parent where none is named. */
   bones?: Record<string, Bone>;
+  /** Transform constraints by name, in order: each draws a bone towards another by the share that an animation gives. */
+  pulls?: Record<string, { bone: string; towards: string }>;
   /** By name, from back to front. */
   slots: Record<string, Slot>;
   /** By skin: which part to show under a name that slots use. */
@@ -43,6 +45,7 @@ export interface AnimationRecipe {
     { turn?: Key<[number]>[]; move?: Key<[number, number]>[]; scale?: Key<[number, number]>[] }
   >;
   slots?: Record<string, { show?: [time: number, part: string | null][]; fade?: Key<[opacity: number]>[] }>;
+  pulls?: Record<string, Key<[share: number]>[]>;
 }
 
 /** A time, the values then, and how they go on to the next key: smoothly where nothing is said. */
@@ -87,6 +90,18 @@ function timeline<Values extends number[]>(keys: Key<Values>[], names: string[])
   });
 }
 
+/** The format has a curve for each of six mixes. Only those of x and y are in use. */
+function pullTimeline(keys: Key<[number]>[]): object[] {
+  const mixes = ['mixRotate', 'mixX', 'mixY', 'mixScaleX', 'mixScaleY', 'mixShearY'];
+  return timeline(
+    keys.map(([time, share, ease]): Key<number[]> => {
+      const shares = mixes.map(() => share);
+      return ease ? [time, ...shares, ease] : [time, ...shares];
+    }),
+    mixes,
+  );
+}
+
 const round = (value: number) => Math.round(value * 1000) / 1000;
 
 const mapValues = <A, B>(
@@ -129,6 +144,12 @@ export function skeletonJson(path: string, recipe: SkeletonRecipe): object {
         }),
       ),
     ],
+    constraints:
+      recipe.pulls &&
+      Object.entries(recipe.pulls).map(([name, { bone, towards }]) => ({
+        ...{ type: 'transform', name, bones: [bone], source: towards, mixX: 0 },
+        properties: { x: { to: { x: {} } }, y: { to: { y: {} } } },
+      })),
     slots: Object.entries(recipe.slots).map(([name, { bone = 'root', shows, glows }]) => ({
       ...{ name, bone, attachment: shows, blend: glows ? 'additive' : undefined },
     })),
@@ -136,7 +157,8 @@ export function skeletonJson(path: string, recipe: SkeletonRecipe): object {
       skin('default', (name) => (onlyInSkins(name) ? undefined : name)),
       ...Object.entries(skins).map(([skinName, swaps]) => skin(skinName, (name) => swaps[name])),
     ],
-    animations: mapValues(recipe.animations, ({ bones = {}, slots = {} }) => ({
+    animations: mapValues(recipe.animations, ({ bones = {}, slots = {}, pulls }) => ({
+      transform: pulls && mapValues(pulls, pullTimeline),
       bones: mapValues(bones, ({ turn, move, scale }) => ({
         rotate: turn && timeline(turn, ['value']),
         translate: move && timeline(move, ['x', 'y']),

@@ -7,10 +7,6 @@ export const firstScreen: string[] = [
   'mining/ui/room/mic/mic_',
   'mining/room/input/',
   'mining/ui/kit/glass',
-  // The pick's window is built with the room.
-  'mining/ui/kit/window',
-  'mining/ui/kit/title',
-  'mining/ui/kit/close',
   'common/avatar_ring',
   'common/disc',
   'common/dot',

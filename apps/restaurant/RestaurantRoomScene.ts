@@ -1,6 +1,8 @@
+import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { RoomScene } from '#framework/room/start/RoomScene';
+import { MapMicLayerView } from '#games/restaurant/map/MapMicLayerView';
 import { RestaurantSessionService } from '#games/restaurant/session/RestaurantSessionService';
 
 /** The game's one scene: the kitchen's map, with the shell above it. Leaving and entering rooms is the session's work. */
@@ -24,8 +26,7 @@ export class RestaurantRoomScene extends RoomScene {
     await bootTimed('join_room 进房快照', () => RestaurantSessionService.instance.startAfterLaunch());
     if (!this.isValid) return;
     NativeUiGuard.resync();
-    // WIRE(RestaurantShellUI): await bootTimed('打开 RestaurantShell', () => App.instance.uiManager.open('RestaurantShellUI'));
-
-    // WIRE(MapMicLayerView): if (this.isValid), await its bindFromApp() and give it the map's size.
+    await bootTimed('打开 RestaurantShell', () => App.instance.uiManager.open('RestaurantShellUI'));
+    if (this.isValid) MapMicLayerView.instance?.bindFromApp();
   }
 }

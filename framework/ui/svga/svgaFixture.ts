@@ -1,4 +1,5 @@
-import { unzlibSync } from 'fflate';
+import { strToU8, unzlibSync, zlibSync } from 'fflate';
+import { bytesToBase64 } from '#framework/core/helpers/base64';
 import type { SvgaFacility, SvgaPlayer } from './SvgaFacility';
 import { useSvgaFacility } from './SvgaLiteRuntime';
 
@@ -6,8 +7,8 @@ const FRAME_MS = 50;
 
 /** Counts frames by the clock while it plays, and draws nothing. */
 export class FakeSvgaPlayer implements SvgaPlayer {
-  /** The unpacked file. */
-  movie = new Uint8Array();
+  /** The unpacked file, as text. */
+  movie = '';
   isDestroyed = false;
   private _startedAt: number | null = null;
 
@@ -20,7 +21,7 @@ export class FakeSvgaPlayer implements SvgaPlayer {
   }
 
   async mount(movie: object): Promise<void> {
-    this.movie = Uint8Array.from(movie as Uint8Array);
+    this.movie = new TextDecoder().decode(movie as Uint8Array);
   }
 
   start(): void {
@@ -55,3 +56,6 @@ export function fakeSvga(more: Partial<SvgaFacility> = {}): FakeSvgaPlayer[] {
   });
   return players;
 }
+
+/** The Base64 of a file that the fake plays; its player's `movie` is this name. */
+export const fakeMovie = (name: string): string => bytesToBase64(zlibSync(strToU8(name)));

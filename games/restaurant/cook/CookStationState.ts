@@ -2,8 +2,39 @@ import { minutesClock } from '#framework/core/helpers/format';
 import { toNumber, withoutGaps } from '#framework/core/helpers/record';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
+export const MAX_FRIEND_AVATARS = 6;
+
+/** Who speeds an order up by being on the mic, and by how many seconds. */
+export interface CookBoostSummary {
+  friendOnMic: number;
+  friendBoostSec: number;
+  friendAvatarUrls: string[];
+  cpOnMic: boolean;
+  cpBoostSec: number;
+  cpAvatarUrl?: string;
+}
+
+export const noBoost = (): CookBoostSummary => ({
+  friendOnMic: 0,
+  friendBoostSec: 0,
+  friendAvatarUrls: [],
+  cpOnMic: false,
+  cpBoostSec: 0,
+});
+
+/** Whose station it is. */
+export interface CookStationOwnerFields {
+  nick: string;
+  role: string;
+  roleImportant: boolean;
+  avatarUrl?: string;
+  revenueTitle?: string;
+  familyRevenue?: number;
+  familyRank?: number;
+}
+
 /** What the station's console shows: the order, who speeds it up, and whose station it is. */
-export interface CookStationOrderState {
+export interface CookStationOrderState extends CookBoostSummary, CookStationOwnerFields {
   orderId?: string | number;
   dishName: string;
   qty: number;
@@ -15,21 +46,21 @@ export interface CookStationOrderState {
   earnAmount: number;
   cookType?: number;
   fishIcon?: string;
+}
 
-  friendOnMic: number;
-  friendBoostSec: number;
-  friendAvatarUrls: string[];
-  cpOnMic: boolean;
-  cpBoostSec: number;
-  cpAvatarUrl?: string;
-
-  nick: string;
-  role: string;
-  roleImportant: boolean;
-  avatarUrl?: string;
-  revenueTitle?: string;
-  familyRevenue?: number;
-  familyRank?: number;
+/** The state of a station that has only its owner to show. */
+export function withoutOrder(owner: CookStationOwnerFields | null): CookStationOrderState {
+  const {
+    nick = '',
+    role = '',
+    roleImportant = false,
+    avatarUrl,
+    revenueTitle,
+    familyRevenue,
+    familyRank,
+  } = owner ?? {};
+  const kept = withoutGaps({ nick, role, roleImportant, avatarUrl, revenueTitle, familyRevenue, familyRank });
+  return { dishName: '', qty: 0, remainSec: 0, earnAmount: 0, ...noBoost(), ...kept };
 }
 
 /** Stands in for an order that the server hasn't described yet, and serves the developer's demos. */
@@ -41,11 +72,7 @@ export function createDemoCookStationOrder(
     qty: 90,
     remainSec: 192,
     earnAmount: 9999,
-    friendOnMic: 0,
-    friendBoostSec: 0,
-    friendAvatarUrls: [],
-    cpOnMic: false,
-    cpBoostSec: 0,
+    ...noBoost(),
     nick: '',
     role: '',
     roleImportant: false,

@@ -49,7 +49,7 @@ export function awning(w: number, h: number, stripes: number, of: Tone = tomato)
 }
 
 /** A bank note in a box of 100 units. */
-const note = (): Shapes =>
+export const note = (): Shapes =>
   box(0, 0, 84, 48, 7, down('#c9f08a', tone.leaf[1]), [tone.leaf[2], 3]) +
   box(0, 0, 70, 35, 5, 'none', [clear(colour.white, 0.7), 2]) +
   circle(0, 0, 14, '#f3ffd9', [tone.leaf[2], 2]) +

@@ -10,6 +10,7 @@ import type { MineTier } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+import { mountMockTools } from '#games/mining/room/developer/mountMockTools';
 import type { MicStageView } from '#games/mining/room/mic/MicStageView';
 import type { SeatAction } from '#games/mining/room/mic/SeatAction';
 import type { StackPhase } from '#games/mining/stack/StackTypes';
@@ -109,24 +110,24 @@ export class MiningLiveRoomShell extends Component {
   /** The players' common pick; null when the popup was closed without one. */
   async openGameSelect(localMic = 2): Promise<GamePick | null> {
     this.hidePrepare();
-    return this._views?.gameSelect.open(localMic) ?? null;
+    return this._views?.gameSelect.ensure().open(localMic) ?? null;
   }
 
   setGameSelection(micNum: number, pick: GamePick | null): void {
-    this._views?.gameSelect.setPlayerSelection(micNum, pick);
+    this._views?.gameSelect.view?.setPlayerSelection(micNum, pick);
   }
 
   closeGameSelect(): void {
-    this._views?.gameSelect.cancel();
+    this._views?.gameSelect.view?.cancel();
   }
 
   async playCountdown(seconds = 3): Promise<void> {
     this.hidePrepare();
-    await this._views?.countdown.play(seconds);
+    await this._views?.countdown.ensure().play(seconds);
   }
 
   stopCountdown(): void {
-    this._views?.countdown.stop();
+    this._views?.countdown.view?.stop();
   }
 
   // --- the stacking stage
@@ -221,23 +222,37 @@ export class MiningLiveRoomShell extends Component {
     if (!prefabs || !this.isValid || !canvas.isValid) return false;
     this._views = buildRoomViews(canvas, prefabs);
     this._connect(this._views);
+    mountMockTools(this, this._views.micStage);
     this._mirror = new RoomMirror(this, this._views, () => this._matchRemaining);
     this._layOut();
     return true;
   }
 
-  private _connect({ root, topBar, micStage, stackHud, prepare, gameSelect, ...views }: RoomViews): void {
+  private _connect({ root, topBar, micStage, stackHud, prepare, ...views }: RoomViews): void {
     const inputActions = new InputActions(root, MINING_LOCAL_MOCK);
     topBar.setActionHandler((action) => runTopBarAction(action, this.onTopBarAction));
     micStage.onSeatAction = (micNum, action) => this.onSeatAction?.(micNum, action);
     stackHud.onSeatProfile = (micNum) => this.onSeatAction?.(micNum, 'profile');
     stackHud.onPlaceTap = () => this._stackPlaceHandler?.();
-    prepare.onPrepare = () => this.onPrepare?.();
-    gameSelect.onSelectionChange = (micNum, pick) => this.onGameSelection?.(micNum, pick);
-    gameSelect.onCancel = () => this.onGameSelectCancel?.();
+    prepare.onPrepare = () => {
+      views.gameSelect.preload();
+      views.countdown.preload();
+      this.onPrepare?.();
+    };
+    views.countdown.onBuilt = () => this._layOutAnew();
+    views.gameSelect.onBuilt = (popup) => {
+      popup.onSelectionChange = (micNum, pick) => this.onGameSelection?.(micNum, pick);
+      popup.onCancel = () => this.onGameSelectCancel?.();
+      this._layOutAnew();
+    };
     views.input.onAction = (kind) => inputActions.run(kind);
     views.doubleEntry.onOpen = MiningBridge.openDoubleEntry;
-    // WIRE(MiningChatOverlayView): views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate); views.chat.onToggleSize = () => this.setChatExpanded(!views.chatDrawer.expanded)
+    views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate);
+  }
+
+  private _layOutAnew(): void {
+    this._layoutKey = '';
+    this._layOut();
   }
 
   /** Runs in each frame, but places things only when something that decides their places has changed. */

@@ -5,7 +5,7 @@ import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, each, ellipse, stroke } from '#art/shapes';
 import { type SignName, sign } from '#art/signs';
 
-const GLASS = clear('#1e1440', 0.55);
+const GLASS = clear('#1e1440', 0.68);
 const RIM = [clear(colour.white, 0.28), 2] as const;
 
 const glassCard = (w: number, h: number) => picture(w, h, () => box(0, 0, w - 4, h - 10, 24, GLASS, RIM));

@@ -13,7 +13,7 @@ import { Haptics } from '#framework/ui/Haptics';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
 import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEvent';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
-import type { CookEventTip } from './CookEventTip';
+import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
 import { memberIdOf, micNumOf, orderIdOf, seatRecordsIn } from './CookRoomSeat';
 import { type TipChange, TipTable } from './TipTable';
 import {
@@ -62,6 +62,8 @@ export class CookEventModel extends BaseModel<CookEvents> {
   private readonly _tips = new TipTable((change) => this.notify(COOK_EVENT_TIP_CHANGED, change), soundAlert);
   private _releases: MicReleaseEntry[] = [];
   private _stockEmptyOrderId = '';
+  /** Of the viewer's latest order. It outlasts a reset, as late pushes do. */
+  private _answered = { orderId: '', eventIds: new Set<string>() };
 
   /** A tip that has just ended may still be among them. */
   get tips(): CookEventTip[] {
@@ -76,7 +78,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
   applyRestaurantEvent(event: string, data: unknown): void {
     const payload = asRecord(data);
     const handlers: Partial<Record<string, () => void>> = {
-      [RestaurantPushEvent.COOK_EVENT]: () => applyCookEvent(this._tips, payload),
+      [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
       [RestaurantPushEvent.COOK_RESCUE]: () => applyRescue(this._tips, payload),
       [RestaurantPushEvent.BUG_CARD]: () => applyBugCard(this._tips, payload),
       [RestaurantPushEvent.BUG_PROGRESS]: () => applyBugProgress(this._tips, payload),
@@ -116,7 +118,14 @@ export class CookEventModel extends BaseModel<CookEvents> {
       member_id: cook.memberId,
       mic_num: cook.micNum,
     };
-    this._tips.batch(() => applyCookEvent(this._tips, payload));
+    this._tips.batch(() => this._applyCookEvent(payload));
+  }
+
+  /** Ends a personal event that the viewer has answered. A late copy of its push or panel won't bring it back. */
+  markAnswered(orderId: string, eventId: string): void {
+    if (orderId !== this._answered.orderId) this._answered = { orderId, eventIds: new Set() };
+    this._answered.eventIds.add(eventId);
+    this._tips.clear((tip) => isPersonalTip(tip) && this._wasAnswered(tip.orderId, tip.eventId));
   }
 
   /** The chat's call for help is sent in the victim's name. */
@@ -188,6 +197,14 @@ export class CookEventModel extends BaseModel<CookEvents> {
     this.notify(COOK_EVENT_TIP_CHANGED);
     this.notify(MIC_RELEASE_CHANGED);
     this.notify(COOK_STOCK_EMPTY_IDLE, { orderId: '', idle: false });
+  }
+
+  private _wasAnswered(orderId: string | undefined, eventId = ''): boolean {
+    return (!orderId || orderId === this._answered.orderId) && this._answered.eventIds.has(eventId);
+  }
+
+  private _applyCookEvent(payload: Fields): void {
+    if (!this._wasAnswered(orderIdOf(payload), eventIdOf(payload))) applyCookEvent(this._tips, payload);
   }
 
   private _applySeatSync(payload: unknown): void {

@@ -6,13 +6,12 @@ import { MicSeatView, NAME_ROW } from './MicSeatView';
 import { RELATION_ART } from './relationButton';
 
 const ART = 'mining/ui/room/mic';
-const AVATAR_Y = 24;
 const square = (side: number) => [side, side] as const;
 
-const portrait = (side: number, emptyIcon: string, iconSide: number): NodeSpec[] => [
-  { name: 'MicIcon', y: AVATAR_Y, size: square(iconSide), sprite: `${ART}/${emptyIcon}` },
-  { name: 'Avatar', y: AVATAR_Y, size: square(side), active: false, with: [RoundAvatar] },
-  { name: 'AvatarFrame', y: AVATAR_Y, size: square(1.28 * side), with: [AvatarFrameView] },
+const portrait = (y: number, side: number, emptyIcon: string, iconSide: number): NodeSpec[] => [
+  { name: 'MicIcon', y, size: square(iconSide), sprite: `${ART}/${emptyIcon}` },
+  { name: 'Avatar', y, size: square(side), active: false, with: [RoundAvatar] },
+  { name: 'AvatarFrame', y, size: square(1.28 * side), with: [AvatarFrameView] },
 ];
 
 const emptyName = (text: string, { y, lineHeight }: { y: number; lineHeight: number }): NodeSpec => ({
@@ -90,7 +89,8 @@ const findButton = (isMale: boolean): NodeSpec => ({
 export function playerSeat(micNum: 2 | 3): NodeSpec {
   const tag: NodeSpec = {
     name: 'Tag',
-    x: 118,
+    // At the outer corners, clear of a decor's crest.
+    x: micNum === 2 ? -112 : 112,
     y: 122,
     size: [96, 36],
     children: [
@@ -106,7 +106,7 @@ export function playerSeat(micNum: 2 | 3): NodeSpec {
     children: [
       { name: 'Card', size: [332, 280], sprite: `${ART}/mic_big_card_bg`, button: 1 },
       tag,
-      ...portrait(136, 'mic_icon_off', 156),
+      ...portrait(24, 136, 'mic_icon_off', 156),
       emptyName('矿工', NAME_ROW.big),
       ticket,
       relationButton(-91, 88, 29),
@@ -121,11 +121,11 @@ export function sideSeat(place: number): NodeSpec {
   const micNum = place + 3;
   return {
     name: `SideSeat${place}`,
-    y: 190 - 150 * place,
+    y: 136 - 152 * place,
     with: [component(MicSeatView, { micNum, big: false })],
     children: [
-      { name: 'Card', y: 12, size: [112, 116], sprite: { frame: null }, button: 1 },
-      ...portrait(84, 'mic_side_empty', 95),
+      { name: 'Card', y: 16, size: [112, 124], sprite: { frame: null }, button: 1 },
+      ...portrait(32, 84, 'mic_side_empty', 95),
       emptyName(`${micNum}号麦`, NAME_ROW.side),
       relationButton(-48, 56, -10),
     ],

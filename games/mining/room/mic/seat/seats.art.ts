@@ -4,7 +4,7 @@ import { star } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, each, path, stroke } from '#art/shapes';
 import { sign } from '#art/signs';
-import { badge, slab, tag } from '#art/ui';
+import { badge, slab } from '#art/ui';
 import { rivet, timber } from '#games/mining/ui/kit.art';
 
 const ART = 'mining/ui/room/mic';
@@ -23,6 +23,10 @@ const emptySeat = (r: number): Shapes =>
   at(0, 0, sign('mic', tone.night), r / 42) +
   at(r * 0.72, r * 0.72, circle(0, 0, 20, down(...tone.gold), [colour.white, 3]) + plus, r / 74);
 
+/** Deep and without gloss, so that small white words can be read on it. */
+export const nameplate = (w: number, h: number, [light, full, deep]: Tone): Shapes =>
+  box(0, 0, w, h, h / 2, down(full, deep), [light, 2]);
+
 const plus = stroke('M-9 0 H9 M0 -9 V9', colour.white, 5.5);
 
 const ticket = (): Shapes =>
@@ -39,7 +43,7 @@ const dimmed = guestButton((body) => recoloured(body, grey), tone.slate);
 const relationButtons = Object.entries({ '': tone.pink, _v2: tone.violet }).flatMap(([look, of]) => {
   const name = `${ART}/relation/public_live_ic_add_friend6_bg${look}`;
   return [
-    [name, picture(96, 28, () => tag(92, 25, [of[1], of[1], of[2]]))],
+    [name, picture(96, 28, () => nameplate(92, 25, of))],
     [`${name}_unable`, picture(96, 28, () => box(0, 0, 92, 25, 13, clear(of[2], 0.55)))],
   ];
 });
@@ -48,8 +52,8 @@ export const pictures: Record<string, PictureRecipe> = {
   [`${ART}/mic_big_card_bg`]: picture(120, 120, card, { slice: [44, 44, 44, 44] }),
   [`${ART}/mic_icon_off`]: picture(156, 156, () => emptySeat(68)),
   [`${ART}/mic_side_empty`]: picture(95, 95, () => emptySeat(42)),
-  [`${ART}/mic_tag_2`]: picture(96, 36, () => tag(84, 32, [tone.blue[1], tone.blue[1], tone.blue[2]])),
-  [`${ART}/mic_tag_3`]: picture(96, 36, () => tag(84, 32, [tone.pink[1], tone.pink[1], tone.pink[2]])),
+  [`${ART}/mic_tag_2`]: picture(96, 36, () => nameplate(84, 32, tone.blue)),
+  [`${ART}/mic_tag_3`]: picture(96, 36, () => nameplate(84, 32, tone.pink)),
   [`${ART}/mic_ticket_icon`]: picture(32, 32, () => at(0, 0, ticket(), 0.95, -14)),
   [`${ART}/mining_summon_button`]: lit(tone.gold),
   [`${ART}/mining_summon_cooldown`]: dimmed,

@@ -3,7 +3,7 @@ import { down } from '#art/paint';
 import { redPacket, trophy } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, path, stroke } from '#art/shapes';
-import { tag } from '#art/ui';
+import { nameplate } from '#games/mining/room/mic/seat/seats.art';
 
 const ART = 'mining/room/entries';
 
@@ -13,7 +13,7 @@ const entry = (thing: () => Shapes) =>
     88,
     108,
     () =>
-      box(0, 0, 85, 105, 22, clear('#1e1440', 0.55), [clear(colour.white, 0.28), 2]) + at(0, -16, thing()),
+      box(0, 0, 85, 105, 22, clear('#1e1440', 0.68), [clear(colour.white, 0.28), 2]) + at(0, -16, thing()),
   );
 
 const graduationCap = (): Shapes =>
@@ -22,8 +22,7 @@ const graduationCap = (): Shapes =>
   stroke('M0 -5 L23 0 V12', tone.gold[1], 2.5) +
   circle(23, 15, 4, down(...tone.gold));
 
-const chip = ([, full, deep]: Tone) =>
-  picture(96, 44, () => tag(92, 36, [full, full, deep]), { slice: [26, 0, 26, 0] });
+const chip = (of: Tone) => picture(96, 44, () => nameplate(92, 36, of), { slice: [26, 0, 26, 0] });
 
 export const pictures: Record<string, PictureRecipe> = {
   [`${ART}/red_packet`]: entry(() => at(0, 0, redPacket(), 0.52)),

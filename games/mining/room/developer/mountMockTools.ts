@@ -1,0 +1,15 @@
+import type { Component } from '#engine/scene/Component';
+import type { MicStageView } from '#games/mining/room/mic/MicStageView';
+import { openMiningSvgaMockPreview, openMiningUiMockPanel } from './openMocks';
+
+/** No menu leads to the developers' tools: they are `__miningMock` in the console, for as long as the owner lives. */
+export function mountMockTools(owner: Component, stage: MicStageView): void {
+  const tools = {
+    openMiningUiMockPanel,
+    openMiningSvgaMockPreview,
+    setGuestMock: (mode: string | null) => stage.setGuestMock(mode),
+    setNamingMock: (isOn: boolean) => stage.setNamingMock(isOn),
+  };
+  Object.assign(globalThis, { __miningMock: tools });
+  owner.atEnd(() => Reflect.deleteProperty(globalThis, '__miningMock'));
+}

@@ -1,0 +1,64 @@
+import { toId, toText } from '#framework/core/helpers/record';
+import type { CookPanel } from '#games/restaurant/cook/CookPanel';
+import type { CookStationOpenOptions } from '#games/restaurant/cook/CookStationOpenOptions';
+import type { CookRoomSeat } from '#games/restaurant/session/cooking/CookRoomSeat';
+import type { ResolvedOrder } from './orderMappings';
+import { isSelfCookStation, viewerMemberId } from './ownerProfile';
+import { NO_SPEED } from './speed';
+
+/** Which order the station is about, and what it knows of it beside the console's figures. */
+export class StationOrder {
+  options: CookStationOpenOptions = {};
+  /** The order that was found for the options; "" for none. */
+  resolvedId = '';
+  panel: CookPanel | null = null;
+  speed = NO_SPEED;
+  /** The record of the order's seat that the station has taken last. */
+  seat: CookRoomSeat | null = null;
+  /** The order that ended last, whose tips may still come in late. */
+  lastEnded: { orderId: string; micNum?: number } | null = null;
+  /** An order that has left its seat. Its "order_finished" may follow, and still closes the station. */
+  finishCloseOrderId = '';
+
+  /** The order that is shown or asked for; "" for none. */
+  get id(): string {
+    return this.resolvedId || toId(this.options.orderId);
+  }
+
+  /** The viewer is the cook. */
+  get isOwn(): boolean {
+    return isSelfCookStation(this.options);
+  }
+
+  get ownerId(): string {
+    return this.isOwn ? viewerMemberId() : toText(this.options.targetMemberId);
+  }
+
+  /** Whether these options ask for what is shown already. */
+  isSameStation(next: CookStationOpenOptions): boolean {
+    if (!this.id || (this.options.hasOrder === false && next.hasOrder !== false)) return false;
+    return toId(next.orderId) === this.id || (Boolean(next.micNum) && next.micNum === this.options.micNum);
+  }
+
+  turnTo(options: CookStationOpenOptions): void {
+    this.options = options;
+    this.resolvedId = this.finishCloseOrderId = '';
+  }
+
+  take({ state, panel, speed, seat }: ResolvedOrder): void {
+    this.seat = seat ?? null;
+    this.resolvedId = toId(state.orderId);
+    this.panel = panel ?? null;
+    this.speed = speed ?? NO_SPEED;
+  }
+
+  /** Forgets the order and its seat; the owner stays. */
+  end(mayStillFinish: boolean): void {
+    const { id } = this;
+    this.lastEnded = { orderId: id, micNum: this.options.micNum };
+    this.turnTo({ ...this.options, hasOrder: false, orderId: undefined, micNum: undefined });
+    this.finishCloseOrderId = mayStillFinish ? id : '';
+    this.panel = null;
+    this.speed = NO_SPEED;
+  }
+}

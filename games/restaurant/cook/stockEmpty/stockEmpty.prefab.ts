@@ -1,0 +1,44 @@
+import type { NodeSpec } from '#engine/view/build';
+import { button, popup, words } from '#framework/ui/kit/specs';
+import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { GLASS, kitchenPanel, overKitchen } from '#games/restaurant/ui/specs';
+import { CookStockEmptyPopup } from './CookStockEmptyPopup';
+import { CookStockEmptyTipView } from './CookStockEmptyTipView';
+
+const EMPTY_CRATE = 'restaurant/ui/cook/event/stock/img_cook_stock_empty';
+
+export const prefabs: Record<string, NodeSpec> = {
+  [RestaurantPrefabPaths.cookStockEmptyPopup]: popup(
+    CookStockEmptyPopup,
+    kitchenPanel(656, 722, '温馨提示', [
+      { name: 'Crate', y: 165, sprite: EMPTY_CRATE },
+      words('Headline', [0, 10, 500, 48], 37, { bold: true, color: '#572d14' }),
+      { name: 'Body', y: -92, richText: { fontSize: 28, lineHeight: 38, maxWidth: 500 } },
+      button('BtnPutBack', '放回订单', { x: -130, y: -244, size: [243, 100], tone: 'red', fontSize: 36 }),
+      button('BtnOk', '我知道了', { x: 130, y: -244, size: [243, 100], tone: 'gold', fontSize: 36 }),
+    ]),
+  ),
+  [RestaurantPrefabPaths.cookStockEmptyTip]: {
+    name: 'CookStockEmptyTip',
+    size: [640, 104],
+    active: false,
+    with: [CookStockEmptyTipView],
+    children: [
+      {
+        name: 'TipBanner',
+        size: [640, 104],
+        sprite: GLASS,
+        children: [
+          { name: 'Crate', x: -252, y: 6, size: [108, 84], sprite: EMPTY_CRATE },
+          words('Message', [-38, 0, 300, 84], 26, {
+            ...overKitchen('鱼用完啦！\n放回订单，请家人接力吧', 26),
+            color: '#ffffff',
+            align: 'left',
+            wrap: true,
+          }),
+        ],
+      },
+      button('BtnPutBack', '放回订单', { x: 216, size: [176, 72], tone: 'red' }),
+    ],
+  },
+};

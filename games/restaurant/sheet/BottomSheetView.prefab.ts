@@ -1,0 +1,76 @@
+import type { NodeSpec } from '#engine/view/build';
+import { everywhere } from '#framework/ui/kit/specs';
+import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
+import { BottomSheetView } from './BottomSheetView';
+import { SheetGestureHandler } from './SheetGestureHandler';
+import { SheetHeaderView } from './SheetHeaderView';
+
+const { DESIGN_WIDTH, SHEET_HEADER_HEIGHT, LAYOUT_ZOOM_BTN_X, LAYOUT_MINI_BTN_X } = LayoutMetrics;
+const art = RestaurantUiPaths.sheet;
+
+const tab = (name: string, x: number, text: string, more: NodeSpec[] = []): NodeSpec => ({
+  name,
+  x,
+  y: -4,
+  sprite: art.tabOff,
+  button: 0.96,
+  children: [{ name: 'Label', y: 1, label: { text, fontSize: 22, bold: true } }, ...more],
+});
+
+const badge: NodeSpec = {
+  name: 'MsgCountBadge',
+  x: 72,
+  y: 24,
+  sprite: art.msgCountBadge,
+  active: false,
+  children: [{ name: 'CountLabel', label: { fontSize: 18, bold: true } }],
+};
+
+const header: NodeSpec = {
+  name: 'SheetHeader',
+  size: [DESIGN_WIDTH, SHEET_HEADER_HEIGHT],
+  pin: { top: 0 },
+  blocksTouch: true,
+  with: [SheetHeaderView, SheetGestureHandler],
+  children: [
+    { name: 'Handle', y: 22, sprite: art.handle, pin: { top: 16 } },
+    tab('TabFish', -86, '鱼库'),
+    tab('TabFamily', -258, '我的家族', [badge]),
+    { name: 'BtnLayoutZoom', x: LAYOUT_ZOOM_BTN_X, y: -4, sprite: art.layoutFull, button: 0.9 },
+    {
+      name: 'BtnLayoutMini',
+      x: LAYOUT_MINI_BTN_X,
+      y: -4,
+      sprite: art.button,
+      button: 0.9,
+      children: [{ name: 'Arrow', sprite: art.layoutMini }],
+    },
+  ],
+};
+
+export const prefabs: Record<string, NodeSpec> = {
+  [RestaurantPrefabPaths.bottomSheet]: {
+    name: 'BottomSheet',
+    size: [DESIGN_WIDTH, 752],
+    blocksTouch: true,
+    with: [BottomSheetView],
+    children: [
+      { name: 'Background', sprite: art.background, pin: everywhere },
+      {
+        name: 'ContentHost',
+        size: [DESIGN_WIDTH, 661],
+        pin: { bottom: 0 },
+        mask: {},
+        children: [
+          // WIRE(ChatPanelView): spread its spec in here; the pin keeps it as large as the host.
+          { name: 'ChatPanel', pin: everywhere },
+          // WIRE(FishPanelView): the same.
+          { name: 'FishPanel', pin: everywhere, active: false },
+        ],
+      },
+      header,
+    ],
+  },
+};

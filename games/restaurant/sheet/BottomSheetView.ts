@@ -1,0 +1,54 @@
+import { Component } from '#engine/scene/Component';
+import { Pin } from '#engine/view/Pin';
+import { componentIn } from '#framework/ui/componentIn';
+import { nodeIn } from '#framework/ui/nodeIn';
+import { setPicture } from '#framework/ui/pictures/setPicture';
+import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { setShown } from '#framework/ui/setShown';
+import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
+import { SheetGestureHandler } from './SheetGestureHandler';
+import { SheetHeaderView } from './SheetHeaderView';
+
+const { SHEET_MINI_HEIGHT, SHEET_HEADER_HEIGHT } = LayoutMetrics;
+const { background, backgroundMini } = RestaurantUiPaths.sheet;
+const MIN_CONTENT_HEIGHT = 8;
+
+/** The sheet above the input bar: its header, and below that the family's chat or the fish bag. */
+export class BottomSheetView extends Component {
+  get header(): SheetHeaderView {
+    return componentIn(this.node, 'SheetHeader', SheetHeaderView);
+  }
+
+  get gesture(): SheetGestureHandler {
+    return componentIn(this.node, 'SheetHeader', SheetGestureHandler);
+  }
+
+  // WIRE(ChatPanelView): override onLoad() { chat.onUnreadCountChanged = (count) => this.header.setMsgCount(count); }
+
+  applyHeight(height: number, mode: LayoutMode, bottomPad = LayoutMetrics.inputBarTotalHeight): void {
+    const width = LayoutMetrics.visibleWidth;
+    // A sheet that is being dragged up is still in its mini mode.
+    const isMiniLook = mode === LayoutMode.Mini && height <= SHEET_MINI_HEIGHT + 1;
+    const headerHeight = isMiniLook ? SHEET_MINI_HEIGHT : SHEET_HEADER_HEIGHT;
+    const contentHeight = Math.max(0, height - headerHeight);
+
+    this.node.setSize(width, height);
+    this.node.ensure(Pin).set({ bottom: bottomPad }).align();
+    void setPicture(nodeIn(this.node, 'Background'), isMiniLook ? backgroundMini : background);
+    this.header.node.setSize(width, headerHeight);
+    this.header.pinEdges();
+    this.header.applyLayoutMode(mode);
+    nodeIn(this.node, 'ContentHost')?.setSize(width, contentHeight);
+    // WIRE(ChatPanelView): chat.applyLayout(width, contentHeight);
+    // WIRE(FishPanelView): fish.applyLayout(width, contentHeight);
+    setShown(this.node, 'ContentHost', contentHeight > MIN_CONTENT_HEIGHT);
+    // WIRE(ChatPanelView): chat.setGuestTipHidden(this.header.guestMode); this.header.setMsgCount(chat.pendingNewCount); chat.refreshUnreadPresentation();
+  }
+
+  applyContentTab(tab: SheetContentTab): void {
+    setShown(this.node, 'ContentHost/ChatPanel', tab === SheetContentTab.Family);
+    setShown(this.node, 'ContentHost/FishPanel', tab === SheetContentTab.Fish);
+    this.header.setActiveTab(tab);
+  }
+}
