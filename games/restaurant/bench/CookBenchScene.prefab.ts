@@ -1,7 +1,13 @@
 import type { NodeSpec } from '#engine/view/build';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { kitchen, overKitchen } from '#games/restaurant/ui/specs';
-import { COOK_BENCH_H, COOK_BENCH_W, COOK_KIND_TO_POT_NODE, type CookKind, CookBenchAssetPaths as paths } from './CookBenchAssets';
+import {
+  COOK_BENCH_H,
+  COOK_BENCH_W,
+  COOK_KIND_TO_POT_NODE,
+  type CookKind,
+  CookBenchAssetPaths as paths,
+} from './CookBenchAssets';
 import { CookBenchSceneView } from './CookBenchSceneView';
 import { pickerSpecs } from './pickers/pickerSpecs';
 import { WaiterActorView } from './waiter/WaiterActorView';
@@ -10,14 +16,29 @@ import { WaiterChatBubbleView } from './waiter/WaiterChatBubbleView';
 const size = [COOK_BENCH_W, COOK_BENCH_H] as const;
 
 const pots = (Object.keys(COOK_KIND_TO_POT_NODE) as CookKind[]).map(
-  (kind): NodeSpec => ({ name: COOK_KIND_TO_POT_NODE[kind], x: -2, y: -114, active: kind === 'pan', sprite: paths.pot(kind) }),
+  (kind): NodeSpec => ({
+    name: COOK_KIND_TO_POT_NODE[kind],
+    x: -2,
+    y: -114,
+    active: kind === 'pan',
+    sprite: paths.pot(kind),
+  }),
 );
 
 /** On the plates that the counter's picture shows. */
-const slots = [-282, -152, 152, 282].map((x, i): NodeSpec => ({ name: `Slot${i}`, x, y: 52, size: [96, 67], active: false }));
+const slots = [-282, -152, 152, 282].map(
+  (x, i): NodeSpec => ({ name: `Slot${i}`, x, y: 52, size: [96, 67], active: false }),
+);
 
 /** `zoom` is 1 for a tool that pulses, which a press must not disturb. */
-const tool = (name: string, sprite: string, [x, y]: [number, number], caption: string, below: number, zoom = 0.94): NodeSpec => ({
+const tool = (
+  name: string,
+  sprite: string,
+  [x, y]: [number, number],
+  caption: string,
+  below: number,
+  zoom = 0.94,
+): NodeSpec => ({
   name,
   x,
   y,
@@ -61,7 +82,9 @@ const bench: NodeSpec = {
           opacity: 0,
           sprite: paths.chatBubble,
           with: [WaiterChatBubbleView],
-          children: [{ name: 'Text', label: { fontSize: 20, lineHeight: 26, bold: true, color: kitchen.cocoa } }],
+          children: [
+            { name: 'Text', label: { fontSize: 20, lineHeight: 26, bold: true, color: kitchen.cocoa } },
+          ],
         },
       ],
     },

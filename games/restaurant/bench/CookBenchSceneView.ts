@@ -7,7 +7,13 @@ import { Toast } from '#framework/ui/Toast';
 import type { CookBenchOverlayHost, CookBenchOverlayKind } from '#games/restaurant/cook/CookBenchOverlayHost';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { benchNode } from './benchNode';
-import { COOK_BENCH_H, COOK_BENCH_W, type CookKind, cookKindFromType, type MeatKind } from './CookBenchAssets';
+import {
+  COOK_BENCH_H,
+  COOK_BENCH_W,
+  type CookKind,
+  cookKindFromType,
+  type MeatKind,
+} from './CookBenchAssets';
 import { cookFxLog } from './CookFxGuard';
 import { COOK_BUG_SLOT_COUNT, CookBenchBugFx } from './fx/CookBenchBugFx';
 import type { CookTipKind } from './fx/CookBenchEventTipFx';
@@ -132,9 +138,11 @@ export class CookBenchSceneView extends Component {
     if (!this.isValid) return;
     RestaurantSfx.instance.playBugCatchOnce();
     const all = Math.max(1, Math.trunc(needed));
-    if (caught !== undefined && Number.isFinite(caught)) return this._showWorms(caught, all);
-    this._bugFxProgress = Math.min(all, this._bugFxProgress + 1);
-    this._parts.worms.playCatchOne();
+    if (caught !== undefined && Number.isFinite(caught)) this._showWorms(caught, all);
+    else {
+      this._bugFxProgress = Math.min(all, this._bugFxProgress + 1);
+      this._parts.worms.playCatchOne();
+    }
   }
 
   setBugInvasionFx(isOn: boolean, eventId?: string | number | null, caught?: number): void {

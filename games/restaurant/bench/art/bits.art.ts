@@ -16,23 +16,43 @@ export const flame = (): Shapes =>
   at(0, -1, path(TONGUE, down('#ffc93c', '#ffe98f')), 0.66) +
   at(0, -2, path(TONGUE, '#fffbe4'), 0.3);
 
-const LOBES = [[-22, 6, 18], [22, 8, 17], [-6, -12, 22], [14, -6, 19], [0, 12, 20]] as const;
+const LOBES = [
+  [-22, 6, 18],
+  [22, 8, 17],
+  [-6, -12, 22],
+  [14, -6, 19],
+  [0, 12, 20],
+] as const;
 
 export const cloud = (of: Tone) =>
-  picture(92, 80, () =>
-    each(LOBES, ([x, y, r]) => circle(x, y + 1, r + 1.5, of[2])) + each(LOBES, ([x, y, r]) => circle(x, y, r, of[1])) +
-    each(LOBES, ([x, y, r]) => circle(x - 2, y - 3, r - 4, of[0])),
+  picture(
+    92,
+    80,
+    () =>
+      each(LOBES, ([x, y, r]) => circle(x, y + 1, r + 1.5, of[2])) +
+      each(LOBES, ([x, y, r]) => circle(x, y, r, of[1])) +
+      each(LOBES, ([x, y, r]) => circle(x - 2, y - 3, r - 4, of[0])),
   );
 
 export const dome = (of: Tone) =>
-  standing(34, 26, () =>
-    path('M-14 0 C-14 -24 14 -24 14 0 Q0 7 -14 0Z', ball(of[0], of[1]), [of[2], 1.8]) + ellipse(-5, -11, 3.5, 2.5, colour.white), 6);
+  standing(
+    34,
+    26,
+    () =>
+      path('M-14 0 C-14 -24 14 -24 14 0 Q0 7 -14 0Z', ball(of[0], of[1]), [of[2], 1.8]) +
+      ellipse(-5, -11, 3.5, 2.5, colour.white),
+    6,
+  );
 
 export const bits = {
   flame: standing(56, 84, flame, 3),
   steam: cloud([colour.white, '#f4f7fc', '#dbe3f0']),
-  wisp: picture(40, 96, () => stroke('M0 40 Q-18 20 0 0 T0 -40', down('#ffffff20', '#ffffffe6', '#ffffff30'), 11)),
-  drop: picture(16, 22, () => path('M0 -9 Q7 1 6 4 A6 6 0 0 1 -6 4 Q-7 1 0 -9Z', ball('#fffbe4', '#ffd24a'), [tone.gold[2], 1.4])),
+  wisp: picture(40, 96, () =>
+    stroke('M0 40 Q-18 20 0 0 T0 -40', down('#ffffff20', '#ffffffe6', '#ffffff30'), 11),
+  ),
+  drop: picture(16, 22, () =>
+    path('M0 -9 Q7 1 6 4 A6 6 0 0 1 -6 4 Q-7 1 0 -9Z', ball('#fffbe4', '#ffd24a'), [tone.gold[2], 1.4]),
+  ),
   star: picture(48, 48, () => at(0, 0, sparkle('#fff3a0'), 0.46) + at(0, 0, sparkle(colour.white), 0.26)),
   spark: picture(16, 16, () => circle(0, 0, 8, glow('#fffbe4', '#ffb52e', '#ff6a2a00'))),
   ripple: picture(120, 56, () => ellipse(0, 0, 56, 24, 'none', ['#fff6df', 3.5])),
@@ -68,7 +88,10 @@ interface Burst {
 }
 
 /** Pieces that fly apart over the pot once. */
-export const burst = (shows: string, { animation, count, from, to, reach, arc = 0, size = 1, y }: Burst): Cast =>
+export const burst = (
+  shows: string,
+  { animation, count, from, to, reach, arc = 0, size = 1, y }: Burst,
+): Cast =>
   crowd(`${shows}_${animation}`, count, (i) => {
     const angle = (2 * Math.PI * (i + 0.3)) / count;
     const far = reach * (0.7 + 0.3 * spread(i));
@@ -89,7 +112,12 @@ export const puffs = (shows: string, animation: string, width: number, from = 0)
   crowd(shows, 5, (i) => {
     const rise = (t: number) => {
       const age = span(t, from + (1 - from) * 0.25 * spread(i), 1);
-      return { x: (i - 2) * 8 * age, y: (70 + 50 * spread(i)) * braking(age), size: 0.4 + 0.6 * age, opacity: 0.9 * hump(age ** 0.6) };
+      return {
+        x: (i - 2) * 8 * age,
+        y: (70 + 50 * spread(i)) * braking(age),
+        size: 0.4 + 0.6 * age,
+        opacity: 0.9 * hump(age ** 0.6),
+      };
     };
     return { shows, x: ((i - 2) * width) / 4, plays: { [animation]: rise } };
   });

@@ -17,7 +17,13 @@ export const skeletons = {
     pot: pots.boil,
     parts: {
       bubble: dome(['#fff0c8', '#ffa94a', tone.red[2]]),
-      chilli: picture(40, 20, () => path('M-17 3 Q-2 -9 12 -4 Q14 3 8 4 Q-4 7 -17 3Z', down(...tone.rose), [tone.rose[2], 1.6]) + stroke('M12 -1 l5 -3', tone.leaf[2], 3)),
+      chilli: picture(
+        40,
+        20,
+        () =>
+          path('M-17 3 Q-2 -9 12 -4 Q14 3 8 4 Q-4 7 -17 3Z', down(...tone.rose), [tone.rose[2], 1.6]) +
+          stroke('M12 -1 l5 -3', tone.leaf[2], 3),
+      ),
       scallion: picture(20, 14, () => ellipse(0, 0, 7, 4.5, tone.lime[0], [tone.leaf[2], 2.6])),
       ripple: bits.ripple,
       steam: bits.steam,
@@ -25,7 +31,11 @@ export const skeletons = {
     moves: {
       pot: (t) => ({ tall: 1 + 0.008 * wave(t, 8), wide: 1 - 0.005 * wave(t, 8) }),
       dish: (t) => ({ x: 3 * wave(t, 1), y: 4 * wave(t, 3) }),
-      piece: (t, side) => ({ x: 3 * wave(t, 2, side / 4), y: 5 * wave(t, 4, side / 4), turn: 10 * wave(t, 2, side / 3) }),
+      piece: (t, side) => ({
+        x: 3 * wave(t, 2, side / 4),
+        y: 5 * wave(t, 4, side / 4),
+        turn: 10 * wave(t, 2, side / 3),
+      }),
     },
     under: {
       ...crowd('ripple', 2, (i) =>

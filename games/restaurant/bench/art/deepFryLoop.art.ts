@@ -15,7 +15,10 @@ const foam = (seed: number) =>
   picture(250, 110, () =>
     each(Array.from({ length: 70 }), (_, i) => {
       const [angle, far] = [2 * Math.PI * spread(i + seed), 0.62 + 0.38 * spread(i + seed, 0.755)];
-      return circle(Math.cos(angle) * 112 * far, Math.sin(angle) * 45 * far, 2.5 + (i % 4), '#fff6c8', ['#e8a11c', 1.2]);
+      return circle(Math.cos(angle) * 112 * far, Math.sin(angle) * 45 * far, 2.5 + (i % 4), '#fff6c8', [
+        '#e8a11c',
+        1.2,
+      ]);
     }),
   );
 

@@ -9,6 +9,9 @@ const BENCH = 'restaurant/ui/cook/bench';
 export const pictures: Record<string, PictureRecipe> = Object.fromEntries(
   MEATS.flatMap((meat) => [
     [`${BENCH}/img_bench_meat_${meat}`, picture(120, 84, () => at(0, -3, rawPiece(meat), 1.2, -6))],
-    ...WAYS.map((way) => [`${BENCH}/dish/img_bench_dish_${meat}_${way}`, picture(200, 140, () => at(0, -2, helping(meat, way), 1.5))]),
+    ...WAYS.map((way) => [
+      `${BENCH}/dish/img_bench_dish_${meat}_${way}`,
+      picture(200, 140, () => at(0, -2, helping(meat, way), 1.5)),
+    ]),
   ]),
 );

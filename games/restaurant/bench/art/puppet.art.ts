@@ -47,7 +47,7 @@ export function puppet({ parts, skins, seconds, keysPerSecond = 24, cast }: Play
   const actors = Object.entries(cast);
   const parentsFirst = [...actors.filter(([, { on }]) => !on), ...actors.filter(([, { on }]) => on)];
   const animate = (animation: string, length: number): AnimationRecipe => {
-    const recipe: Required<AnimationRecipe> = { bones: {}, slots: {} };
+    const recipe: Required<Pick<AnimationRecipe, 'bones' | 'slots'>> = { bones: {}, slots: {} };
     const steps = Math.round(length * keysPerSecond);
     for (const [name, { plays, shows }] of actors) {
       if (!plays) continue;
@@ -56,9 +56,13 @@ export function puppet({ parts, skins, seconds, keysPerSecond = 24, cast }: Play
       recipe.bones[name] = {
         move: keyed(poses, length, ({ x = 0, y = 0 }): [number, number] => [x, y]),
         turn: keyed(poses, length, ({ turn = 0 }): [number] => [turn]),
-        scale: keyed(poses, length, ({ size = 1, wide = 1, tall = 1 }): [number, number] => [size * wide, size * tall]),
+        scale: keyed(poses, length, ({ size = 1, wide = 1, tall = 1 }): [number, number] => [
+          size * wide,
+          size * tall,
+        ]),
       };
-      if (shows) recipe.slots[name] = { fade: keyed(poses, length, ({ opacity = 1 }): [number] => [opacity]) };
+      if (shows)
+        recipe.slots[name] = { fade: keyed(poses, length, ({ opacity = 1 }): [number] => [opacity]) };
     }
     return recipe;
   };
@@ -67,14 +71,22 @@ export function puppet({ parts, skins, seconds, keysPerSecond = 24, cast }: Play
     skins,
     bones: Object.fromEntries(parentsFirst.map(([name, { on, x, y }]) => [name, { parent: on, x, y }])),
     slots: Object.fromEntries(
-      actors.filter(([, { shows }]) => shows).map(([name, { shows, holds }]) => [name, { bone: name, shows, holds }]),
+      actors
+        .filter(([, { shows }]) => shows)
+        .map(([name, { shows, holds }]) => [name, { bone: name, shows, holds }]),
     ),
-    animations: Object.fromEntries(Object.entries(seconds).map(([name, length]) => [name, animate(name, length)])),
+    animations: Object.fromEntries(
+      Object.entries(seconds).map(([name, length]) => [name, animate(name, length)]),
+    ),
   };
 }
 
 /** A key for each pose, except inside a stretch where nothing changes. */
-function keyed<Values extends number[]>(poses: Pose[], length: number, read: (pose: Pose) => Values): Key<Values>[] {
+function keyed<Values extends number[]>(
+  poses: Pose[],
+  length: number,
+  read: (pose: Pose) => Values,
+): Key<Values>[] {
   const rows = poses.map((pose) => read(pose).map((value) => Number(value.toFixed(2))));
   return rows.flatMap((values, i) => {
     if (`${rows[i - 1]}` === `${values}` && `${rows[i + 1]}` === `${values}`) return [];
@@ -88,7 +100,8 @@ export const crowd = (name: string, count: number, actor: (index: number) => Act
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${i}`, actor(i)]));
 
 /** 0 until `from`, 1 from `to` on. */
-export const span = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
+export const span = (t: number, from: number, to: number) =>
+  Math.min(1, Math.max(0, (t - from) / (to - from)));
 export const smooth = (t: number) => t * t * (3 - 2 * t);
 export const braking = (t: number) => 1 - (1 - t) ** 3;
 /** From 0 up to 1 and back. */

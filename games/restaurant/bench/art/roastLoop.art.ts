@@ -10,7 +10,11 @@ export const skeletons = {
   [`${SPINES}/bake/bake`]: cookLoop({
     way: 'roast',
     pot: pots.roast,
-    parts: { embers: picture(276, 124, () => coals(1)), spark: bits.spark, smoke: cloud(['#eee8e6', '#d8d0d0', '#b9aeb0']) },
+    parts: {
+      embers: picture(276, 124, () => coals(1)),
+      spark: bits.spark,
+      smoke: cloud(['#eee8e6', '#d8d0d0', '#b9aeb0']),
+    },
     moves: {
       pot: () => ({}),
       dish: (t) => ({ y: wave(t, 12) }),
@@ -23,17 +27,35 @@ export const skeletons = {
       embers: inPot('embers', (t) => ({ opacity: 0.55 + 0.35 * wave(t, 2) + 0.1 * wave(t, 9) })),
       ...rising('smoke', 4, { size: 0.7, opacity: 0.6, rounds: 1, height: 160 }),
       ...crowd('lick', 9, (i) =>
-        inPot('flame', (t) => {
-          const age = life(t, 3, spread(i, 0.43));
-          return { size: 0.5 + 0.3 * spread(i, 0.29), tall: hump(age), turn: 9 * wave(age, 2), opacity: solid(age) };
-        }, nearRim(i, 118, 50)),
+        inPot(
+          'flame',
+          (t) => {
+            const age = life(t, 3, spread(i, 0.43));
+            return {
+              size: 0.5 + 0.3 * spread(i, 0.29),
+              tall: hump(age),
+              turn: 9 * wave(age, 2),
+              opacity: solid(age),
+            };
+          },
+          nearRim(i, 118, 50),
+        ),
       ),
     },
     over: crowd('spark', 10, (i) =>
-      inPot('spark', (t) => {
-        const age = life(t, 2, spread(i, 0.43));
-        return { x: 16 * wave(age, 1.5, spread(i)), y: 150 * age, size: 1.2 - 0.6 * age, opacity: solid(age) };
-      }, nearRim(i + 30)),
+      inPot(
+        'spark',
+        (t) => {
+          const age = life(t, 2, spread(i, 0.43));
+          return {
+            x: 16 * wave(age, 1.5, spread(i)),
+            y: 150 * age,
+            size: 1.2 - 0.6 * age,
+            opacity: solid(age),
+          };
+        },
+        nearRim(i + 30),
+      ),
     ),
   }),
 };

@@ -1,7 +1,13 @@
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import type { Skeleton } from '#engine/view/Skeleton';
-import { COOK_LOOP_SPINE_HEAVY, CookBenchAssetPaths, type CookKind, cookKindFoodSkins, type MeatKind } from '#games/restaurant/bench/CookBenchAssets';
+import {
+  COOK_LOOP_SPINE_HEAVY,
+  CookBenchAssetPaths,
+  type CookKind,
+  cookKindFoodSkins,
+  type MeatKind,
+} from '#games/restaurant/bench/CookBenchAssets';
 import { cookFxAllowed, cookFxBlock, cookFxEnforceOn, cookFxLog } from '#games/restaurant/bench/CookFxGuard';
 import { CookBenchToolFx } from './CookBenchToolFx';
 import { applyCookLoopFoodSkinFromList } from './CookSpineSkin';

@@ -143,7 +143,10 @@ export function heldSecondsOf(figure: Skeleton): number {
   return clamp(figure.durationOf(figure.animation) + 0.08, 0.88, LONGEST);
 }
 
-function dress(figure: Skeleton, { skins, lockSingleFood, foodPicture, slots = {} }: CookToolFxOptions): void {
+function dress(
+  figure: Skeleton,
+  { skins, lockSingleFood, foodPicture, slots = {} }: CookToolFxOptions,
+): void {
   if (skins && lockSingleFood) applyFlipTargetSkinFromList(figure, skins);
   else if (skins) {
     const own = figure.skins.filter((name) => name !== 'default');

@@ -2,7 +2,14 @@ import type { Component } from '#engine/scene/Component';
 import { firstOf, toId } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { Toast } from '#framework/ui/Toast';
-import { ensurePlateRows, ensureSeasoningRows, isActivelyCooking, mapRareFishRows, panelHasPlate, panelHasSeasoning } from '#games/restaurant/bench/CookAddOverlay';
+import {
+  ensurePlateRows,
+  ensureSeasoningRows,
+  isActivelyCooking,
+  mapRareFishRows,
+  panelHasPlate,
+  panelHasSeasoning,
+} from '#games/restaurant/bench/CookAddOverlay';
 import type { BenchToolEffects } from '#games/restaurant/bench/stove/BenchToolEffects';
 import type { CookBenchOverlayHost, CookBenchOverlayKind } from '#games/restaurant/cook/CookBenchOverlayHost';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
@@ -20,7 +27,11 @@ export class BenchOverlays {
   areToolsEnabled = true;
 
   private readonly _bench: Component;
-  private readonly _pickers: { plate: CookAddItemPopupView; season: CookAddItemPopupView; rareFish: CookRareFishPopupView };
+  private readonly _pickers: {
+    plate: CookAddItemPopupView;
+    season: CookAddItemPopupView;
+    rareFish: CookRareFishPopupView;
+  };
   private _shown: CookBenchOverlayKind | null = null;
   private _isOpening = false;
 
@@ -36,7 +47,8 @@ export class BenchOverlays {
       onClose();
       RestaurantBridge.openFamilyShop();
     };
-    const submit = () => this.host && new AddItemSubmit({ bench, host: this.host, effects, closePicker: onClose });
+    const submit = () =>
+      this.host && new AddItemSubmit({ bench, host: this.host, effects, closePicker: onClose });
     plate.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.plate(id) });
     season.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.seasoning(id) });
     rareFish.setCallbacks({ onClose, onConfirm: (items) => submit()?.fish(items) });
@@ -89,6 +101,8 @@ export class BenchOverlays {
     const { plate, season, rareFish } = this._pickers;
     if (kind === 'plate') return plate.applyRows(ensurePlateRows(panel.plates));
     if (kind === 'rareFish') return rareFish.applyRows(mapRareFishRows(panel));
-    return season.applyRows(ensureSeasoningRows(panel.seasonings, firstOf(panel, 'seasoning_id', 'seasoningId')));
+    return season.applyRows(
+      ensureSeasoningRows(panel.seasonings, firstOf(panel, 'seasoning_id', 'seasoningId')),
+    );
   }
 }

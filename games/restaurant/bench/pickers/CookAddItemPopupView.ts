@@ -7,7 +7,12 @@ import { setShown } from '#framework/ui/setShown';
 import { Toast } from '#framework/ui/Toast';
 import { write } from '#framework/ui/write';
 import { benchNode } from '#games/restaurant/bench/benchNode';
-import { type CookPlateRow, type CookSeasoningRow, localPlateIcon, localSeasonIcon } from '#games/restaurant/bench/CookAddOverlay';
+import {
+  type CookPlateRow,
+  type CookSeasoningRow,
+  localPlateIcon,
+  localSeasonIcon,
+} from '#games/restaurant/bench/CookAddOverlay';
 import { dimControl, showWare } from './pickerParts';
 
 export type CookAddItemKind = 'plate' | 'season';
@@ -26,7 +31,11 @@ export const PICKER_PICTURES = 'restaurant/ui/cook/add/img_cook_add_';
 const HIGH_BONUS = 10;
 
 const KINDS = {
-  plate: { count: '剩余个数: ', choose: '请选择盘子', ownIcon: (_: string, index: number) => localPlateIcon(index) },
+  plate: {
+    count: '剩余个数: ',
+    choose: '请选择盘子',
+    ownIcon: (_: string, index: number) => localPlateIcon(index),
+  },
   season: { count: '剩余次数: ', choose: '请选择调料', ownIcon: localSeasonIcon },
 };
 
@@ -44,7 +53,8 @@ export class CookAddItemPopupView extends Component {
     onTap(this, nodeIn(this.node, 'BtnClose'), () => this._callbacks?.onClose?.());
     onTap(this, nodeIn(this.node, 'BtnMall'), () => this._callbacks?.onMall());
     onTap(this, nodeIn(this.node, 'BtnAdd'), () => this._confirm());
-    for (const [index, card] of this._cards.entries()) onTap(this, card, () => this._choose(this._rows[index]));
+    for (const [index, card] of this._cards.entries())
+      onTap(this, card, () => this._choose(this._rows[index]));
   }
 
   setCallbacks(callbacks: CookAddItemCallbacks): void {

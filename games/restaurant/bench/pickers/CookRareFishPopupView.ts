@@ -5,7 +5,12 @@ import { onTap } from '#framework/ui/onTap';
 import { Toast } from '#framework/ui/Toast';
 import { write } from '#framework/ui/write';
 import { benchNode } from '#games/restaurant/bench/benchNode';
-import { buildFishItems, type CookRareFishRow, localRareFishIcon, type RareFishKey } from '#games/restaurant/bench/CookAddOverlay';
+import {
+  buildFishItems,
+  type CookRareFishRow,
+  localRareFishIcon,
+  type RareFishKey,
+} from '#games/restaurant/bench/CookAddOverlay';
 import { dimControl, showWare } from './pickerParts';
 
 export type FishItems = ReturnType<typeof buildFishItems>;
@@ -73,8 +78,8 @@ export class CookRareFishPopupView extends Component {
   private _step(key: RareFishKey, by: number): void {
     const [wanted, limit] = [this._quantities[key] + by, this._limitOf(key)];
     if (this._isBusy || wanted < 0) return;
-    if (wanted > limit) return Toast.show(limit > 0 ? `最多可加 ${limit} 条` : '暂无可用稀有鱼');
-    this._quantities[key] = wanted;
+    if (wanted > limit) Toast.show(limit > 0 ? `最多可加 ${limit} 条` : '暂无可用稀有鱼');
+    else this._quantities[key] = wanted;
     this._showQuantities();
   }
 

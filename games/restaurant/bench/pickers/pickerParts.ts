@@ -10,6 +10,13 @@ export function dimControl(within: Node, name: string, isUsable: boolean): void 
 }
 
 /** Shows a row's icon, a web address or a resource path; `own` stands in where it has none or it fails. */
-export function showWare(node: Node | null, icon: string, own: string, ...bounds: [string, string]): Promise<void> {
-  return looksLikeHttpUrl(icon) ? showPicture(node, withOssImageLfit(icon, ...bounds), own) : showPicture(node, '', icon, own);
+export function showWare(
+  node: Node | null,
+  icon: string,
+  own: string,
+  ...bounds: [string, string]
+): Promise<void> {
+  return looksLikeHttpUrl(icon)
+    ? showPicture(node, withOssImageLfit(icon, ...bounds), own)
+    : showPicture(node, '', icon, own);
 }

@@ -14,16 +14,25 @@ const picker = (name: string, view: NodeSpec['with'], title: string, children: N
   blocksTouch: true,
   with: view,
   children: [
-    { name: 'Dim', size: [COOK_BENCH_W, COOK_BENCH_H], opacity: 140, sprite: { frame: 'common/white', color: '#241408' } },
+    {
+      name: 'Dim',
+      size: [COOK_BENCH_W, COOK_BENCH_H],
+      opacity: 140,
+      sprite: { frame: 'common/white', color: '#241408' },
+    },
     kitchenPanel(672, 510, title, children, { y: -44 }),
   ],
 });
 
 const note = (name: string, label: string, y: number, text = ''): NodeSpec =>
-  row(name, [
-    { name: 'InfoIcon', sprite: `${PICKER_PICTURES}info` },
-    { name: label, label: { text, fontSize: 22, color: ink.text } },
-  ], { y, gap: 8 });
+  row(
+    name,
+    [
+      { name: 'InfoIcon', sprite: `${PICKER_PICTURES}info` },
+      { name: label, label: { text, fontSize: 22, color: ink.text } },
+    ],
+    { y, gap: 8 },
+  );
 
 const itemCard = (index: number): NodeSpec => ({
   name: `Card${index}`,
@@ -40,7 +49,17 @@ const itemCard = (index: number): NodeSpec => ({
       x: -46,
       y: 104,
       sprite: `${PICKER_PICTURES}badge_green`,
-      children: [{ name: 'BonusLab', size: [76, 32], label: { ...onTone('', 'green', 23), outline: { color: kitchen.cocoa, width: 2.5 }, overflow: 'shrink' } }],
+      children: [
+        {
+          name: 'BonusLab',
+          size: [76, 32],
+          label: {
+            ...onTone('', 'green', 23),
+            outline: { color: kitchen.cocoa, width: 2.5 },
+            overflow: 'shrink',
+          },
+        },
+      ],
     },
     { name: 'Check', x: 70, y: 100, sprite: `${PICKER_PICTURES}check` },
   ],
@@ -68,7 +87,14 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
   children: [
     { name: 'Fish', x: -62, y: 26, size: [144, 112] },
     words('NameLab', [72, 52, 128, 34], 25, { bold: true }),
-    { name: 'StockPill', x: 72, y: 10, size: [124, 44], sprite: 'common/pill', children: [words('StockLab', [0, 1, 104, 28], 21)] },
+    {
+      name: 'StockPill',
+      x: 72,
+      y: 10,
+      size: [124, 44],
+      sprite: 'common/pill',
+      children: [words('StockLab', [0, 1, 104, 28], 21)],
+    },
     {
       name: 'QtyBar',
       y: -58,
@@ -85,7 +111,17 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
       x: -96,
       y: 92,
       sprite: PICKER_PICTURES + badge,
-      children: [{ name: 'Label', size: [78, 32], label: { ...onTone(bonus, 'green', 21), outline: { color: kitchen.cocoa, width: 2.5 }, overflow: 'shrink' } }],
+      children: [
+        {
+          name: 'Label',
+          size: [78, 32],
+          label: {
+            ...onTone(bonus, 'green', 21),
+            outline: { color: kitchen.cocoa, width: 2.5 },
+            overflow: 'shrink',
+          },
+        },
+      ],
     },
   ],
 });
@@ -97,8 +133,14 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
     size: [600, 74],
     sprite: HOLLOW,
     children: [
-      words('Headline', [0, 15, 560, 32], 24, { text: '添加1条，提升营业额 100~500%', bold: true, color: kitchen.tomato }),
-      words('Limits', [0, -16, 570, 28], 19, { text: '至尊鱼1条+100%（上限5条）；七彩鱼1条+500%（上限3条）' }),
+      words('Headline', [0, 15, 560, 32], 24, {
+        text: '添加1条，提升营业额 100~500%',
+        bold: true,
+        color: kitchen.tomato,
+      }),
+      words('Limits', [0, -16, 570, 28], 19, {
+        text: '至尊鱼1条+100%（上限5条）；七彩鱼1条+500%（上限3条）',
+      }),
     ],
   },
   {
@@ -107,7 +149,10 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
       {
         name: 'Products',
         y: -2,
-        children: [fishCard('CardSupreme', -153, '+100%', 'badge_green'), fishCard('CardRainbow', 153, '+500%', 'badge_orange')],
+        children: [
+          fishCard('CardSupreme', -153, '+100%', 'badge_green'),
+          fishCard('CardRainbow', 153, '+500%', 'badge_orange'),
+        ],
       },
       note('ConfirmRow', 'ConfirmLab', -124),
       button('BtnAdd', '添加', { y: -183, size: [260, 76] }),

@@ -40,9 +40,9 @@ export class BenchStove {
   }
 
   setKind(kind: CookKind): void {
-    if (kind === this._kind) return this.dressLoop();
+    const isNew = kind !== this._kind;
     this._kind = kind;
-    void this._redraw();
+    if (isNew) void this._redraw();
   }
 
   async setLoopActive(isActive: boolean): Promise<void> {

@@ -1,7 +1,11 @@
 import type { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import { benchNode } from '#games/restaurant/bench/benchNode';
-import { COOK_TOOL_SPINE_SCALE, CookBenchAssetPaths, cookKindFoodSkins } from '#games/restaurant/bench/CookBenchAssets';
+import {
+  COOK_TOOL_SPINE_SCALE,
+  CookBenchAssetPaths,
+  cookKindFoodSkins,
+} from '#games/restaurant/bench/CookBenchAssets';
 import { cookFxUnblock } from '#games/restaurant/bench/CookFxGuard';
 import { CookBenchEventTipFx, type CookTipKind } from '#games/restaurant/bench/fx/CookBenchEventTipFx';
 import { CookBenchRareFlyFx } from '#games/restaurant/bench/fx/CookBenchRareFlyFx';

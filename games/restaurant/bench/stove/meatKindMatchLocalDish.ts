@@ -2,7 +2,12 @@ import { type PixelData, readPixels } from '#engine/assets/readPixels';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import { perGame } from '#engine/scene/perGame';
-import { COOK_MEAT_KINDS, CookBenchAssetPaths, type CookKind, type MeatKind } from '#games/restaurant/bench/CookBenchAssets';
+import {
+  COOK_MEAT_KINDS,
+  CookBenchAssetPaths,
+  type CookKind,
+  type MeatKind,
+} from '#games/restaurant/bench/CookBenchAssets';
 import { cookFxLog } from '#games/restaurant/bench/CookFxGuard';
 
 const CELLS = 8;
@@ -60,7 +65,9 @@ async function ownGrid(path: string): Promise<number[] | null> {
 function gridOf(picture: SpriteFrame): number[] | null {
   const pixels = readPixels(picture);
   if (!pixels || Math.min(pixels.width, pixels.height) < MIN_SIDE) return null;
-  const cells = Array.from({ length: CELLS ** 2 }, (_, i) => meanOf(pixels, i % CELLS, Math.floor(i / CELLS)));
+  const cells = Array.from({ length: CELLS ** 2 }, (_, i) =>
+    meanOf(pixels, i % CELLS, Math.floor(i / CELLS)),
+  );
   return cells.flat();
 }
 
