@@ -7,12 +7,12 @@ import { Label } from '#engine/view/Label';
 import { RichText } from '#engine/view/RichText';
 import { Toast } from '#framework/ui/Toast';
 import { formatMoney } from '#games/restaurant/cook/CookStationState';
-import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import type { PersonalEventType } from '#games/restaurant/events/PersonalEvent';
 import { orderOn, secondsLeftOn, skipWelcome, startCooking, wish } from './inTheKitchen';
 import { profile } from './profile';
 
-/** The cook's own station on the whole game, screen against server. */
+/** The cook's own station on the whole game, console and float button against the server. */
 
 const playing = playEachTest(profile, { before: skipWelcome });
 const ANSWER = '/cooking/event';
@@ -42,8 +42,10 @@ function secondsIn(clock = ''): number {
   return 60 * Number(minutes) + Number(seconds);
 }
 
+const onFloat = (name: string) => playing.game.root.find('FloatActions')?.find(name) ?? null;
+
 async function open(seconds = 1): Promise<void> {
-  void openCookStationPopup({ hasOrder: true });
+  await playing.game.tap(onFloat('BtnCook'));
   await playing.game.play(seconds);
 }
 
@@ -62,7 +64,9 @@ async function answer(kind: PersonalEventType, times = 1): Promise<void> {
 function expectTheServersOrder(): void {
   expect(read('OrderName')).toMatch(/三文鱼 × 12$/);
   expect(read('EarnValue')).toBe(formatMoney(orderOn(playing)?.amount));
-  expect(Math.abs(secondsIn(read('TimeValue')) - secondsLeftOn(playing))).toBeLessThanOrEqual(1);
+  expect(onFloat('Amount')?.getComponent(Label)?.text).toBe(`${orderOn(playing)?.amount}元`);
+  for (const clock of [read('TimeValue'), onFloat('Time')?.getComponent(Label)?.text])
+    expect(Math.abs(secondsIn(clock) - secondsLeftOn(playing))).toBeLessThanOrEqual(1);
 }
 
 async function expectNoCardFor(seconds: number): Promise<void> {

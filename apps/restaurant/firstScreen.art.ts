@@ -9,9 +9,11 @@ export const firstScreen = [
   'common/lock',
   'common/disc',
   'common/avatar_ring',
-  'restaurant/ui/top/ic_',
+  'restaurant/ui/top/',
   'restaurant/bg/bg_top_gradient',
   'restaurant/ui/sheet/',
+  'restaurant/ui/chat/img_',
+  'restaurant/ui/chat/badge/',
   'restaurant/ui/input/',
   'restaurant/ui/float/',
 ];

@@ -22,9 +22,9 @@ const station: NodeSpec = {
         {
           name: 'ConsoleMask',
           size: consoleSize,
-          opacity: 200,
+          opacity: 240,
           blocksTouch: true,
-          sprite: { frame: 'common/white', color: '#3a1c0c' },
+          sprite: { frame: 'common/white', color: '#54290f' },
         },
         { name: 'MicStripHost', size: [STAGE.width, STAGE.stripHeight] },
         {

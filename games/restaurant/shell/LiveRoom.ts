@@ -44,8 +44,9 @@ export class LiveRoom implements ShellContext {
     const input = new InputActions(this, this._entries);
     this.cookFloat.onSync = ({ onMic }) => input.syncMic(onMic);
     new OrderEndings(this, this.cookFloat);
-    // WIRE(RatingEntryView): a collaborator in entries/: bindRatingEntrySync (null in owner.atEnd), its refresh, and its tap (guest: openGuestBadReviewEntry; else load and openRatingCrisisPopup).
-    // WIRE(openRestaurantUiMockPanel): the "UiMockEntry" button; its mocks use cookFloat.override/.order, isOwnFamilyForced and setOwnFamily.
+    // WIRE(RatingEntryView): a collaborator in entries/ with refresh() (RatingPanelLoader.load, then setScore(score ?? 5); only the latest counts) and bindRatingEntrySync (a score sets it, none refreshes; null in owner.atEnd).
+    // WIRE(openRatingCrisisPopup): the entry's tap. A guest gets openGuestBadReviewEntry(); a member gets load, setScore and the popup, or on failure a toast of error || '差评记录加载失败' and the popup with { score: getScore(), todayCount: 0, received: [], sent: [] }.
+    // WIRE(openRestaurantUiMockPanel): the "UiMockEntry" button; its mocks use cookFloat.override/.order, isOwnFamilyForced, setOwnFamily and views (mockMiniMsgCountBadge: views.sheet.header.setMsgCount).
 
     this.setOwnFamily(resolveIsOwnFamilyFromRestaurant(dataCenter().restaurant));
     this._enter();

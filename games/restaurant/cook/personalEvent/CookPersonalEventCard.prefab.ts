@@ -58,7 +58,7 @@ export const cookPersonalEventCard: NodeSpec = {
       name: 'Banner',
       size: BANNER_SIZE,
       sprite: art.tipFlip,
-      children: [words('Words', [44, 0, 184, 54], 42, overKitchen('', 42))],
+      children: [words('Words', [44, 0, 184, 54], 42, overKitchen('', 42, { color: '#ffffff' }))],
     },
     pill('Timer', 0, 24),
     { name: 'ActionFire', y: -155, children: [cookFireSlider] },

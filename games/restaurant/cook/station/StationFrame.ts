@@ -12,6 +12,8 @@ import { STAGE, stageOn } from './stage';
 
 /** The tap that opened the station may be a double one. */
 const CLOSE_GUARD_MS = 600;
+/** How far below the console's upper edge the close button stands. */
+const CLOSE_BUTTON_DROP = 42;
 
 /** The station's place in the room: below the chat sheet, fitted to the screen, and closed by a tap beside it. */
 export class StationFrame {
@@ -87,9 +89,9 @@ export class StationFrame {
     content.scale = scale;
     content.setPosition(0, y);
     const consoleY = (STAGE.consoleHeight - height) / 2;
-    this._part('Content/Console').y = this._part('Content/ConsoleMask').y = consoleY;
-    this._part('Content/ConsoleMask').width = backdropWidth;
-    this._part('Content/BtnClose').y = consoleY + STAGE.consoleHeight / 2 - 42;
+    this._part('Content/Console').y = consoleY;
+    this._part('Content/ConsoleMask').setSize(backdropWidth, height);
+    this._part('Content/BtnClose').y = consoleY + STAGE.consoleHeight / 2 - CLOSE_BUTTON_DROP;
     const strip = this._part('Content/MicStripHost');
     strip.active = this.hasStrip;
     strip.y = (height - STAGE.stripHeight) / 2;

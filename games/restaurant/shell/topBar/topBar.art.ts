@@ -10,7 +10,8 @@ const badges = Array.from({ length: 12 }, (_, i) => [
   picture(60, 60, () => at(0, 0, familyBadge(i + 1), 0.6)),
 ]);
 
-const shade = down(...[0.82, 0.68, 0.3, 0.08, 0, 0, 0, 0, 0].map((opacity) => clear('#3a1408', opacity)));
+/** It ends above the plaque, which must stay bright. */
+const shade = down(...[0.74, 0.66, 0.2, 0, 0, 0, 0, 0, 0, 0, 0].map((opacity) => clear('#3a1408', opacity)));
 
 export const pictures: Record<string, PictureRecipe> = {
   ...topBarIcons('restaurant/ui/top'),
