@@ -26,8 +26,8 @@ const pots = (Object.keys(COOK_KIND_TO_POT_NODE) as CookKind[]).map(
 );
 
 /** On the plates that the counter's picture shows. */
-const slots = [-282, -152, 152, 282].map(
-  (x, i): NodeSpec => ({ name: `Slot${i}`, x, y: 52, size: [96, 67], active: false }),
+const slots = [-162, -54, 54, 162].map(
+  (x, i): NodeSpec => ({ name: `Slot${i}`, x, y: 52, size: [86, 60], active: false }),
 );
 
 /** `zoom` is 1 for a tool that pulses, which a press must not disturb. */
@@ -47,7 +47,10 @@ const tool = (
   children: [{ name: 'Caption', y: -below, label: overKitchen(caption, 21) }],
 });
 
-/** From back to front: the dish lies over the loop, the tools over the stove. Effects at the pot are added last. */
+/**
+ * From back to front: the dish lies over the loop, the tools over the stove, and effects at the pot are added last.
+ * No tool stands at the lower right, which the room's floating buttons cover.
+ */
 const bench: NodeSpec = {
   name: 'CookBenchScene',
   size,
@@ -89,12 +92,12 @@ const bench: NodeSpec = {
       ],
     },
     { name: 'SpineHost' },
-    { name: 'LayerRareFish', children: [tool('RareFish', paths.rareFish, [280, -66], '稀有鱼', 44)] },
+    { name: 'LayerRareFish', children: [tool('RareFish', paths.rareFish, [286, 56], '稀有鱼', 44)] },
     {
       name: 'LayerStove',
       children: [
         { name: 'PotHost', children: pots },
-        { name: 'Fire', y: -190, active: false, sprite: paths.fire },
+        { name: 'Fire', y: -201, active: false, sprite: paths.fire },
         { name: 'PotDish', size: [160, 112], active: false },
         { name: 'Burnt', active: false, sprite: paths.burnt },
         { name: 'BugWormHost' },
@@ -103,10 +106,10 @@ const bench: NodeSpec = {
     {
       name: 'LayerTools',
       children: [
-        tool('Plates', paths.plates, [-276, -66], '摆盘', 44),
-        tool('Seasoning', paths.seasoning, [-276, -190], '调料', 56),
-        tool('Oil', paths.oil, [238, -190], '加油', 56, 1),
-        tool('Spatula', paths.spatula, [320, -190], '翻面', 56, 1),
+        tool('Plates', paths.plates, [-286, 56], '摆盘', 44),
+        tool('Seasoning', paths.seasoning, [-278, -66], '调料', 42),
+        tool('Oil', paths.oil, [-314, -194], '加油', 56, 1),
+        tool('Spatula', paths.spatula, [-234, -194], '翻面', 56, 1),
       ],
     },
     { name: 'LayerOverlays', children: pickerSpecs },

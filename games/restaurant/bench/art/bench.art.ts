@@ -76,6 +76,12 @@ const serviceBell = (): Shapes =>
   path('M-22 8 C-22 -26 22 -26 22 8 Q0 16 -22 8Z', ball(...tone.gold), [tone.gold[2], 2.5]) +
   gleam('M-15 2 Q-14 -11 -4 -13 Q-10 -7 -10 3Z', 0.8);
 
+const choppingBoard = (): Shapes =>
+  box(0, 7, 132, 116, 20, honey[2]) +
+  box(0, 0, 132, 116, 20, down(honey[0], honey[1]), [honey[2], 3]) +
+  at(-14, -6, pantry.rosemary(), 0.8, -20) +
+  at(26, 22, pantry.butter(), 0.6);
+
 const HOB =
   'M-146 -50 H146 Q166 -50 168 -30 L186 124 Q188 146 164 146 H-164 Q-188 146 -186 124 L-168 -30 Q-166 -50 -146 -50Z';
 const hob = (): Shapes =>
@@ -103,8 +109,11 @@ const counter = (): Shapes =>
   box(0, -146, 730, 62, 0, down(honey[1], honey[0], honey[0]), [honey[2], 3]) +
   stroke('M-340 -166 h120 M-90 -130 h150 M40 -164 h50 M200 -126 h130', clear(honey[2], 0.22), 2) +
   box(0, -111, 730, 14, 0, down(honey[1], '#c9844a'), [honey[2], 3]) +
-  each([-282, -152, 152, 282], (x) => at(x, -150, shadow(12, 56) + emptyPlate(tone.blue), 0.96)) +
-  at(0, -158, serviceBell()) +
+  each([-162, -54, 54, 162], (x) => at(x, -150, shadow(12, 56) + emptyPlate(tone.blue), 0.85)) +
+  // The rare fish are a picture of their own, since they fly into the pot.
+  at(286, -146, shadow(14, 58) + emptyPlate(tone.violet), 1.1) +
+  at(278, -40, serviceBell(), 1.2) +
+  at(278, 78, choppingBoard()) +
   hob() +
   box(0, 184, 730, 38, 0, down(tomato[0], tomato[1], tomato[1]), [tomato[2], 3]) +
   box(0, 165, 730, 8, 0, down(colour.white, steel[1]), [steel[2], 2]) +
@@ -139,8 +148,7 @@ export const pictures: Record<string, PictureRecipe> = {
     150,
     116,
     () =>
-      shadow(30, 66) +
-      at(0, 16, emptyPlate(tone.violet), 1.14) +
+      
       at(12, -16, kitchenFishes.rainbow(), 0.8, 12) +
       at(-4, 6, kitchenFishes.supreme(), 0.92, -4),
   ),

@@ -71,7 +71,7 @@ export function onBurner(index: number, count: number, radius: number): { x: num
   // The outer ones come first, so that the nearer ones are drawn over them.
   const share = (index % 2 ? 1 : -1) * (1 - (2 * Math.floor(index / 2)) / (count - 1));
   const angle = share * 1.2;
-  return { x: Math.sin(angle) * radius, y: radius * 0.36 * (0.55 - Math.cos(angle)) };
+  return { x: Math.sin(angle) * radius, y: radius * 0.3 * (0.55 - Math.cos(angle)) };
 }
 
 interface Burst {

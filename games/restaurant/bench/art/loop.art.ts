@@ -27,10 +27,10 @@ import {
  */
 
 const SECONDS = 4;
-/** Where the stove's code puts a loop, and the inner plates and the burner, on the bench. */
+/** Where the stove's code puts a loop, and the outer plates and the burner, on the bench. */
 const LOOP = { x: 2, y: -72 };
-const PLATE = { x: 152, y: 52 };
-const BURNER_Y = -190;
+const PLATE = { x: 162, y: 52 };
+const BURNER_Y = -201;
 /** A piece cooks this far from the pot's middle. */
 const BESIDE = 94;
 

@@ -131,15 +131,15 @@ export const pots: Record<Way, () => Shapes> = {
     ) +
     path(
       'M-150 0 Q-146 62 -88 88 Q0 116 88 88 Q146 62 150 0Z',
-      across(tone.orange[1], tone.orange[0], tone.orange[1], tone.orange[2]),
-      [tone.orange[2], 3.5],
+      across(iron[1], iron[0], iron[1], iron[2]),
+      [IRON, 3.5],
     ) +
     ellipse(0, -2, 151, 76, down(steel[0], steel[1]), [IRON, 3.5]) +
     ellipse(0, -2, 142, 68, down(IRON, iron[2], iron[1]), [IRON, 2]) +
     ellipse(0, 7, 126, 55, ball(iron[1], mix(iron[1], iron[2], 0.6))) +
     path(
       'M-108 6 Q-112 -26 -56 -32 Q-10 -46 44 -34 Q112 -30 112 6 Q116 40 50 48 Q0 60 -52 48 Q-106 42 -108 6Z',
-      ball('#ffd75a90', '#f5a62370'),
+      ball('#ffd75ad8', '#f59a23b8'),
       ['#ffd75a80', 2],
     ) +
     gleam('M-130 -12 Q-112 -52 -44 -62 Q-100 -46 -120 -8Z', 0.35),

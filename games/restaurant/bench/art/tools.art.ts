@@ -39,12 +39,12 @@ const shine = (size: number): Actor => ({
   },
 });
 
-/** Up from its place on the counter, there from 0.25 to 0.8, and away again. */
+/** In from the side, over the pot from 0.25 to 0.8, and away again. */
 const held = (t: number) => braking(span(t, 0, 0.25)) - smooth(span(t, 0.82, 1));
 
 /** Tilted so, the can's spout is right above the dish. */
 const pouring: Motion = (t) => ({
-  x: 200 - 128 * held(t),
+  x: 160 - 88 * held(t),
   y: 20 + 112 * held(t),
   turn: (58 + 3 * wave(t, 3)) * held(t),
   size: 1.2,

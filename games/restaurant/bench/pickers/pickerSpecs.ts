@@ -6,7 +6,10 @@ import { HOLLOW, kitchen, kitchenPanel } from '#games/restaurant/ui/specs';
 import { type CookAddItemKind, CookAddItemPopupView, PICKER_PICTURES } from './CookAddItemPopupView';
 import { CookRareFishPopupView } from './CookRareFishPopupView';
 
-/** A window over the dimmed bench. It fits inside the bench, because the station's panels are drawn above that. */
+/**
+ * A window over the dimmed bench. It keeps clear of what is drawn above the bench: the station's panels at the top, and
+ * the room's floating buttons at the right.
+ */
 const picker = (name: string, view: NodeSpec['with'], title: string, children: NodeSpec[]): NodeSpec => ({
   name,
   size: [COOK_BENCH_W, COOK_BENCH_H],
@@ -20,7 +23,7 @@ const picker = (name: string, view: NodeSpec['with'], title: string, children: N
       opacity: 140,
       sprite: { frame: 'common/white', color: '#241408' },
     },
-    kitchenPanel(672, 510, title, children, { y: -44 }),
+    kitchenPanel(580, 510, title, children, { x: -66, y: -44 }),
   ],
 });
 
@@ -36,17 +39,17 @@ const note = (name: string, label: string, y: number, text = ''): NodeSpec =>
 
 const itemCard = (index: number): NodeSpec => ({
   name: `Card${index}`,
-  x: (index - 1) * 200,
-  size: [190, 244],
+  x: (index - 1) * 174,
+  size: [170, 244],
   button: 0.97,
   children: [
-    { name: 'Bg', size: [190, 244], sprite: `${PICKER_PICTURES}card_normal` },
-    { name: 'Icon', y: 34, size: [140, 140] },
-    words('NameLab', [0, -54, 160, 36], 28, { bold: true }),
-    words('CountLab', [0, -88, 160, 28], 21),
+    { name: 'Bg', size: [170, 244], sprite: `${PICKER_PICTURES}card_normal` },
+    { name: 'Icon', y: 34, size: [132, 132] },
+    words('NameLab', [0, -54, 146, 36], 28, { bold: true }),
+    words('CountLab', [0, -88, 146, 28], 21),
     {
       name: 'BonusBadge',
-      x: -46,
+      x: -38,
       y: 104,
       sprite: `${PICKER_PICTURES}badge_green`,
       children: [
@@ -61,7 +64,7 @@ const itemCard = (index: number): NodeSpec => ({
         },
       ],
     },
-    { name: 'Check', x: 70, y: 100, sprite: `${PICKER_PICTURES}check` },
+    { name: 'Check', x: 60, y: 100, sprite: `${PICKER_PICTURES}check` },
   ],
 });
 
@@ -73,8 +76,8 @@ const itemPicker = (name: string, kind: CookAddItemKind, title: string, tip: str
       name: 'BtnRow',
       y: -172,
       children: [
-        button('BtnMall', '去商城', { x: -132, size: [230, 82], tone: 'gold' }),
-        button('BtnAdd', '添加', { x: 132, size: [230, 82] }),
+        button('BtnMall', '去商城', { x: -122, size: [216, 82], tone: 'gold' }),
+        button('BtnAdd', '添加', { x: 122, size: [216, 82] }),
       ],
     },
   ]);
@@ -82,18 +85,18 @@ const itemPicker = (name: string, kind: CookAddItemKind, title: string, tip: str
 const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSpec => ({
   name,
   x,
-  size: [294, 204],
+  size: [260, 204],
   sprite: `${PICKER_PICTURES}card_normal`,
   children: [
-    { name: 'Fish', x: -62, y: 26, size: [144, 112] },
-    words('NameLab', [72, 52, 128, 34], 25, { bold: true }),
+    { name: 'Fish', x: -60, y: 24, size: [124, 100] },
+    words('NameLab', [58, 58, 118, 34], 25, { bold: true }),
     {
       name: 'StockPill',
-      x: 72,
-      y: 10,
-      size: [124, 44],
+      x: 58,
+      y: 18,
+      size: [116, 44],
       sprite: 'common/pill',
-      children: [words('StockLab', [0, 1, 104, 28], 21)],
+      children: [words('StockLab', [0, 1, 96, 28], 21)],
     },
     {
       name: 'QtyBar',
@@ -102,13 +105,13 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
       sprite: 'common/field',
       children: [
         words('QtyLab', [0, 0, 90, 40], 30, { bold: true }),
-        roundButton('BtnMinus', 'minus', [-88, 0], 58),
-        roundButton('BtnPlus', 'plus', [88, 0], 58),
+        roundButton('BtnMinus', 'minus', [-80, 0], 58),
+        roundButton('BtnPlus', 'plus', [80, 0], 58),
       ],
     },
     {
       name: 'Tag',
-      x: -96,
+      x: -80,
       y: 92,
       sprite: PICKER_PICTURES + badge,
       children: [
@@ -130,15 +133,15 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
   {
     name: 'TipBanner',
     y: 150,
-    size: [600, 74],
+    size: [524, 74],
     sprite: HOLLOW,
     children: [
-      words('Headline', [0, 15, 560, 32], 24, {
+      words('Headline', [0, 15, 490, 32], 24, {
         text: '添加1条，提升营业额 100~500%',
         bold: true,
         color: kitchen.tomato,
       }),
-      words('Limits', [0, -16, 570, 28], 19, {
+      words('Limits', [0, -16, 500, 28], 19, {
         text: '至尊鱼1条+100%（上限5条）；七彩鱼1条+500%（上限3条）',
       }),
     ],
@@ -150,8 +153,8 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
         name: 'Products',
         y: -2,
         children: [
-          fishCard('CardSupreme', -153, '+100%', 'badge_green'),
-          fishCard('CardRainbow', 153, '+500%', 'badge_orange'),
+          fishCard('CardSupreme', -132, '+100%', 'badge_green'),
+          fishCard('CardRainbow', 132, '+500%', 'badge_orange'),
         ],
       },
       note('ConfirmRow', 'ConfirmLab', -124),
