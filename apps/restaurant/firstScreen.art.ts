@@ -7,6 +7,7 @@ export const firstScreen = [
   'restaurant/ui/shell/img_online',
   'restaurant/ui/kit/hat',
   'common/lock',
+  'common/white',
   'common/disc',
   'common/avatar_ring',
   'restaurant/ui/top/',
