@@ -147,10 +147,7 @@ export const pictures: Record<string, PictureRecipe> = {
   [`${BENCH}rare_fish`]: picture(
     150,
     116,
-    () =>
-      
-      at(12, -16, kitchenFishes.rainbow(), 0.8, 12) +
-      at(-4, 6, kitchenFishes.supreme(), 0.92, -4),
+    () => at(12, -16, kitchenFishes.rainbow(), 0.8, 12) + at(-4, 6, kitchenFishes.supreme(), 0.92, -4),
   ),
   [`${BENCH}fire`]: picture(260, 90, () =>
     each(row(9, 1), (_, i) => at(onBurner(i, 9, 118).x, -onBurner(i, 9, 118).y, flame(), 0.42)),

@@ -129,11 +129,10 @@ export const pots: Record<Way, () => Shapes> = {
       1,
       -32,
     ) +
-    path(
-      'M-150 0 Q-146 62 -88 88 Q0 116 88 88 Q146 62 150 0Z',
-      across(iron[1], iron[0], iron[1], iron[2]),
-      [IRON, 3.5],
-    ) +
+    path('M-150 0 Q-146 62 -88 88 Q0 116 88 88 Q146 62 150 0Z', across(iron[1], iron[0], iron[1], iron[2]), [
+      IRON,
+      3.5,
+    ]) +
     ellipse(0, -2, 151, 76, down(steel[0], steel[1]), [IRON, 3.5]) +
     ellipse(0, -2, 142, 68, down(IRON, iron[2], iron[1]), [IRON, 2]) +
     ellipse(0, 7, 126, 55, ball(iron[1], mix(iron[1], iron[2], 0.6))) +
