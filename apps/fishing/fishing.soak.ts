@@ -12,7 +12,7 @@ export const soak: SoakGame = {
   profile,
   refusals: [6101, 6102, 6103, 6104, 6105, 6106, 6107],
   starts: { reeler() {}, caster() {}, spectator() {} },
-  async afterLaunch(booted, start) {
+  async stir(booted, start) {
     await booted.game.play(1);
     await takePart(booted, start as Part);
   },
@@ -26,9 +26,6 @@ export const soak: SoakGame = {
     // Else a tap on the ready button would begin the next match.
     else
       for (const role of ROLES) if (match.ready[role]) setReady(match, playerIn(match, role)!.person, false);
-    return () => {
-      match.room.areCompanionsAwake = true;
-    };
   },
   async compare({ server }) {
     const match = matchOn(server);

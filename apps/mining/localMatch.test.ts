@@ -36,6 +36,9 @@ test('without a host a demo partner sits down and agrees, and the match is playe
 });
 
 test("the pick waits for a player who hasn't sat down, and can be closed and opened again", async () => {
+  // Off the seats the chat is open, and lies over the button.
+  expect(playing.read('PublicScreen')).toContain('欢迎来到Brannoxa直播间');
+  await playing.tap('PublicScreenToggle');
   await miner.getReady();
   await playing.game.play(3);
   expect(miner.step).toBe('choosing');

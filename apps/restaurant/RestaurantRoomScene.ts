@@ -2,6 +2,7 @@ import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { RoomScene } from '#framework/room/start/RoomScene';
+import { MapMicLayerView } from '#games/restaurant/map/MapMicLayerView';
 import { RestaurantSessionService } from '#games/restaurant/session/RestaurantSessionService';
 
 /** The game's one scene: the kitchen's map, with the shell above it. Leaving and entering rooms is the session's work. */
@@ -26,7 +27,6 @@ export class RestaurantRoomScene extends RoomScene {
     if (!this.isValid) return;
     NativeUiGuard.resync();
     await bootTimed('打开 RestaurantShell', () => App.instance.uiManager.open('RestaurantShellUI'));
-
-    // WIRE(MapMicLayerView): if (this.isValid), await its bindFromApp() and give it the map's size.
+    if (this.isValid) MapMicLayerView.instance?.bindFromApp();
   }
 }

@@ -1,11 +1,11 @@
 import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
 import { LayoutModel } from '#framework/ui/room/LayoutModel';
+import { MiningChatModel } from '#games/mining/room/chat/model/MiningChatModel';
 import { MicModel } from '#games/mining/room/mic/MicModel';
 import { MiningModel } from '#games/mining/session/model/MiningModel';
 
-// WIRE(MiningChatModel): add `chat: MiningChatModel`
-export const models = { mining: MiningModel, mic: MicModel, layout: LayoutModel };
+export const models = { mining: MiningModel, mic: MicModel, chat: MiningChatModel, layout: LayoutModel };
 
 /** The running game's models. */
 export const dataCenter = () => App.instance.dataCenter as DataCenterOf<typeof models>;

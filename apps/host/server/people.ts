@@ -40,8 +40,21 @@ export const people: Person[] = rows.map(([nickname, sex, face, gardenLevel, int
   intimacy,
 }));
 
+/** Enough to fill the largest room. They can't sign in, have no friends, and come only when they are wished for. */
+export const extras: Person[] = [...'桃杏梨柚橙莓瓜枣栗橘荔芒椰柠榴葡蕉樱豆米麦茶糖糕'].map((name, i) => ({
+  ...people[0]!,
+  member_id: 1_300_001 + i,
+  uid: `extra-${i + 1}`,
+  nickname: `小${name}`,
+  // An address for each, as real members have.
+  avatar: `/pictures/host/common/avatar_${1 + (i % 15)}.png?extra=${i + 1}`,
+  code: '',
+}));
+
 /** By either of their ids. */
 export function findPerson(id: unknown): Person | undefined {
   const wanted = toId(id);
-  return people.find((person) => person.uid === wanted || String(person.member_id) === wanted);
+  return [...people, ...extras].find(
+    (person) => person.uid === wanted || String(person.member_id) === wanted,
+  );
 }

@@ -8,11 +8,12 @@ import {
   numberOf,
   parsed,
   textOf,
+  toId,
   toText,
 } from '#framework/core/helpers/record';
 import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
-import { changesRelations } from './chatRules';
+import { changesRelations, idsOf, isOwn, ownIds } from './chatRules';
 import {
   type DoubleEntryInfo,
   MINING_DOUBLE_ENTRY_CHANGED,
@@ -88,11 +89,22 @@ export class HostEvents {
   }
 
   private _bindChat(): void {
+    const chat = () => dataCenter().chat;
     this._onRoom(EWebGameEventBack.QZ_MINING_CHAT_UPSERT, (message) => {
-      // WIRE(MiningChatModel): return unless chat.acceptsRoom(roomOf(message)); chat.upsertBroadcast(message, isOwn(message.memberId, message.uid, ...idsOf(message.member))) with ./chatRules
+      if (!chat().acceptsRoom(roomOf(message))) return;
+      chat().upsertBroadcast(message, isOwn(message.memberId, message.uid, ...idsOf(message.member)));
       if (changesRelations(message)) GFM.EventMgr.emit(MIC_RELATION_CHANGED, { roomId: roomOf(message) });
     });
-    // WIRE(MiningChatModel): this._onRoom for QZ_MINING_CHAT_HISTORY (msgs, else messages, a list, and acceptsRoom: mergeHistory), 'GC_ChatBatch' (msgs a list and acceptsRoom: upsertBatch(msgs, ownIds())), 'GC_ChatBubble' (applyNativeBubble), 'GC_ChatSource' (bindRoom), 'GC_ChatClear' (acceptsRoom: replace([]))
+    this._onRoom(EWebGameEventBack.QZ_MINING_CHAT_HISTORY, (page) => {
+      const messages = firstOf(page, 'msgs', 'messages');
+      if (Array.isArray(messages) && chat().acceptsRoom(roomOf(page))) chat().mergeHistory(messages);
+    });
+    this._onRoom('GC_ChatBatch', ({ msgs, roomId }) => {
+      if (Array.isArray(msgs) && chat().acceptsRoom(roomId)) chat().upsertBatch(msgs, ownIds());
+    });
+    this._onRoom('GC_ChatBubble', (payload) => chat().applyNativeBubble(payload));
+    this._onRoom('GC_ChatSource', ({ roomId }) => chat().bindRoom(toId(roomId)));
+    this._onRoom('GC_ChatClear', ({ roomId }) => chat().acceptsRoom(roomId) && chat().replace([]));
   }
 
   private _takeKeyboard(payload: Fields): void {

@@ -31,9 +31,9 @@ export class JoinedRoom {
     snapshot: JoinRoomSnapshot,
     { isResumed = false, roomState }: { isResumed?: boolean; roomState?: unknown },
   ): void {
-    const { mining } = dataCenter();
+    const { mining, chat } = dataCenter();
     mining.applyJoinRoomSnapshot(snapshot);
-    // WIRE(MiningChatModel): dataCenter().chat.bindRoom(String(mining.roomId))
+    chat.bindRoom(String(mining.roomId));
     this.stateMachine.onSnapshotApplied(!isResumed);
     this.stateMachine.applyRoomState(roomState);
     this.stateMachine.refreshRelations();
@@ -71,10 +71,10 @@ export class JoinedRoom {
     MiningGameSync.instance.reset();
     MiningStackSync.instance.reset();
     this.stateMachine.resetRoomSession();
-    const { mining, mic } = dataCenter();
+    const { mining, mic, chat } = dataCenter();
     mining.resetRoomSession();
     mic.reset();
-    // WIRE(MiningChatModel): dataCenter().chat.reset()
+    chat.reset();
   }
 
   private _closePopups(): void {

@@ -1,5 +1,29 @@
+import { latest } from '#framework/core/helpers/latest';
+import { toId, toText } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { cookFxLog } from '#games/restaurant/bench/CookFxGuard';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { dataCenter } from '#games/restaurant/models';
+import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { requestCookFloatSync } from './CookFloatSync';
 import type { CookStationOpenOptions } from './CookStationOpenOptions';
+import { withoutOrder } from './CookStationState';
+import { CookStationConsoleView } from './console/CookStationConsoleView';
+import type { ResolvedOrder } from './order/orderMappings';
+import { ownerFields } from './order/ownerProfile';
+import { resolveOrder } from './order/resolveOrder';
+import { StationOrder } from './order/StationOrder';
+import { StationEvents } from './personalEvent/StationEvents';
+import { consoleActions } from './station/consoleActions';
+import { refreshRevenue } from './station/refreshRevenue';
+import { StationBench } from './station/StationBench';
+import { StationDemo } from './station/StationDemo';
+import { StationEarnings } from './station/StationEarnings';
+import { StationFrame } from './station/StationFrame';
+import { StationMicStrip } from './station/StationMicStrip';
+import { StationStockEmpty } from './station/StationStockEmpty';
+import { StationUpdates } from './station/StationUpdates';
 
 declare module '#framework/ui/screens' {
   interface Screens {
@@ -7,13 +31,186 @@ declare module '#framework/ui/screens' {
   }
 }
 
+/**
+ * One member's cook station, with or without an order: the mic strip, the console and the bench. This class decides
+ * which order is shown; each of its collaborators has one subject. Open it with `openCookStationPopup`.
+ */
 export class CookStationPopup extends BasePopup {
-  isReady = false;
-  override async onOpen(options: CookStationOpenOptions = {}): Promise<void> {
-    await super.onOpen(options);
+  override prefabPath = RestaurantPrefabPaths.cookStationPopup;
+  override requirePrefab = true;
+  override showMask = false;
+  override closeOnMaskClick = false;
+
+  /** The order that the station is about. (Every component has an `order` of its own.) */
+  readonly ticket = new StationOrder();
+  readonly frame = new StationFrame(this);
+  readonly earnings = new StationEarnings(this);
+  readonly bench = new StationBench(this);
+  readonly events = new StationEvents(this);
+  readonly stockEmpty = new StationStockEmpty(this);
+  readonly demo = new StationDemo(this);
+  readonly micStrip = new StationMicStrip(this);
+  private readonly _updates = new StationUpdates(this);
+
+  private readonly _resolves = latest();
+  private _parts: Promise<unknown> = Promise.resolve();
+  private _isShown = false;
+
+  get consoleView(): CookStationConsoleView {
+    return componentIn(this.node, 'Content/Console', CookStationConsoleView);
   }
-  async switchTo(_options: CookStationOpenOptions): Promise<void> {}
-  async refreshOpenData(): Promise<void> {}
-  notifyOrderReleased(_orderId?: string | number): void {}
-  applyStockEmptyIdle(_isEmpty: boolean): void {}
+
+  /** It can be seen, and isn't closing. */
+  get isReady(): boolean {
+    return this._isShown && !this.isClosing;
+  }
+
+  /** It shows an order, and isn't closing. */
+  get hasOrder(): boolean {
+    return !this.isClosing && this.consoleView.hasActiveOrder;
+  }
+
+  override async onOpen(options: CookStationOpenOptions = {}): Promise<void> {
+    void super.onOpen(options);
+    cookFxLog('popup open start', options);
+    this.ticket.turnTo(options);
+    this.frame.enter();
+    this.consoleView.bindConsole(consoleActions(this));
+    this.events.bind();
+    this._updates.listen();
+    this._parts = Promise.all([
+      this.micStrip.build().catch(logFailure('micStrip')),
+      this.bench.build().catch(logFailure('bench')),
+      this.stockEmpty.build().catch(logFailure('cards')),
+    ]);
+    await this._resolveAndShow().catch((error) => console.error('[CookStation] onOpen fail', error));
+  }
+
+  override async onClose(): Promise<void> {
+    RestaurantBridge.setCookingPanelVisible(false);
+    this.earnings.apply({ pulse: false });
+    this.frame.leave();
+    this.bench.view?.stopAllEventFx();
+    await super.onClose();
+  }
+
+  /** The station comes and goes at once. */
+  override async playOpenAnim(): Promise<void> {}
+  override async playCloseAnim(): Promise<void> {}
+
+  /** Turns the open station to another member or order. */
+  async switchTo(options: CookStationOpenOptions): Promise<void> {
+    if (this.isClosing) return;
+    this.frame.makeRoom();
+    const namesNothing = !toId(options.orderId) && !options.micNum && !toText(options.targetMemberId);
+    // The float button names nothing: it reads again whatever the station shows.
+    if (options.hasOrder && namesNothing) {
+      this.ticket.options = { ...this.ticket.options, ...options };
+      await this._resolveAndShow();
+    } else if (!this.ticket.isSameStation(options)) await this.turnTo(options);
+  }
+
+  /** The same without asking whether that is shown already. */
+  turnTo(options: CookStationOpenOptions): Promise<void> {
+    // Money that still flies, and the card, belong to the order that goes.
+    this.earnings.apply({ pulse: false });
+    this.events.clear();
+    this.ticket.turnTo(options);
+    return this._resolveAndShow();
+  }
+
+  async refreshOpenData(): Promise<void> {
+    if (this.isReady) await this._resolveAndShow();
+  }
+
+  /** An order was put back or abandoned. Without an id it is the one that is shown. */
+  notifyOrderReleased(orderId?: string | number): void {
+    this._updates.whenResolved(() => {
+      const [released, shown] = [toId(orderId), this.ticket.id];
+      if (!released || !shown || released === shown) this.endOrder();
+    });
+  }
+
+  /** The viewer's own order has run out of fish, or has fish again. */
+  applyStockEmptyIdle(isEmpty: boolean): void {
+    this._updates.whenResolved(() => this.stockEmpty.apply(isEmpty));
+  }
+
+  /** Goes on with the owner alone. `mayStillFinish`: the order has only left its seat so far. */
+  endOrder({ mayStillFinish = false } = {}): void {
+    const { ticket, consoleView } = this;
+    if (this.isClosing || (!consoleView.hasActiveOrder && !ticket.resolvedId)) return;
+    const { id } = ticket;
+    this.earnings.apply({ pulse: false });
+    ticket.end(mayStillFinish);
+    consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(ticket.options) }));
+    this._updates.clearEndedTips();
+    if (id) dataCenter().cookEvent.clearStockEmptyIdle(id);
+    this.events.clear();
+    this.bench.reset();
+    this.stockEmpty.sync();
+    this._syncFloat();
+    void refreshRevenue(this);
+  }
+
+  private async _resolveAndShow(): Promise<void> {
+    const isLatest = this._resolves();
+    const isWanted = () => isLatest() && !this.isClosing;
+    this._updates.hold();
+    try {
+      const [found] = await Promise.all([resolveOrder(this.ticket.options, isWanted), this._parts]);
+      if (!found || !isWanted()) return;
+      this._present(found);
+      this._updates.release();
+      if (isWanted()) await this.bench.start().catch(logFailure('bench'));
+    } finally {
+      if (isWanted()) this._updates.release();
+      if (isWanted()) this._reveal();
+    }
+  }
+
+  private _present(found: ResolvedOrder): void {
+    const { ticket, consoleView } = this;
+    cookFxLog('popup resolveOrder ok', { hasOrder: found.hasOrder, cookType: found.state.cookType });
+    const formerId = ticket.resolvedId;
+    this.earnings.apply({ pulse: false });
+    ticket.take(found);
+    if (!found.hasOrder || ticket.resolvedId !== formerId) this.events.clear();
+    this.frame.wake();
+    consoleView.setHostActionsEnabled(ticket.isOwn);
+    consoleView.applyHasOrder(found.hasOrder, found.state);
+    this._updates.clearEndedTips();
+    this._syncFloat(found);
+    this.demo.restart();
+    this.events.start();
+    this.stockEmpty.sync();
+    this.micStrip.refresh();
+    void refreshRevenue(this);
+  }
+
+  private _reveal(): void {
+    this.frame.reveal();
+    if (this._isShown) return;
+    this._isShown = true;
+    RestaurantBridge.reportSensors('zabuzo_page_view', { $title: 'varno_restaurant_cooking' });
+    RestaurantBridge.setCookingPanelVisible(true);
+    cookFxLog('popup open done');
+  }
+
+  /** Tells the float button of the viewer's own order. Without one, the button asks the server. */
+  private _syncFloat(found?: ResolvedOrder): void {
+    if (this.ticket.options.useDemo || !this.ticket.isOwn) return;
+    if (!found?.hasOrder || found.isPlaceholder) {
+      requestCookFloatSync();
+      return;
+    }
+    const { cookType, remainSec, remainAtMs, earnAmount: revenue, paused, stockEmpty } = found.state;
+    const cookingOnSeat = !paused && !stockEmpty && remainSec > 0;
+    const orderId = this.ticket.resolvedId;
+    requestCookFloatSync({ hasMine: true, orderId, cookType, remainSec, remainAtMs, revenue, cookingOnSeat });
+  }
 }
+
+/** The station is of use without any one of its parts. */
+const logFailure = (part: string) => (error: unknown) =>
+  console.error(`[CookStation] ${part} fail (continue)`, error);

@@ -12,8 +12,9 @@ export function currentCookStation(): Station | null {
 
 /** Opens the cook station, or turns the open one to these options. */
 export async function openCookStationPopup(options: CookStationOpenOptions = {}): Promise<Station> {
-  const station = currentCookStation() ?? (await App.instance.uiManager.open('CookStationPopup', options));
-  // An open that was still loading has been joined, and hasn't seen these options.
-  if (station.openData !== options || station.isReady) await station.switchTo(options);
+  const open = currentCookStation();
+  const station = open ?? (await App.instance.uiManager.open('CookStationPopup', options));
+  // An open that was still loading is joined, and doesn't get the new options by itself.
+  if (open || station.openData !== options) await station.switchTo(options);
   return station;
 }

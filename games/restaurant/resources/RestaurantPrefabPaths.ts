@@ -51,11 +51,10 @@ export const RestaurantPrefabPaths = {
   hubHistoryCell: 'prefab/restaurant/hub/HubHistoryCell',
 
   orderCard: 'prefab/restaurant/order/OrderCard',
-  orderSettlePopup: 'prefab/restaurant/order/OrderSettleNormal',
   orderSettleNormal: 'prefab/restaurant/order/OrderSettleNormal',
-  orderSettleRecipe: 'prefab/restaurant/order/OrderSettlePremium',
   orderSettlePremium: 'prefab/restaurant/order/OrderSettlePremium',
-  orderSettleEventRow: 'prefab/restaurant/order/OrderSettleEventRow',
+  orderSettleBurst: 'prefab/restaurant/order/OrderSettleBurst',
+  orderSettleHospital: 'prefab/restaurant/order/OrderSettleHospital',
   orderDeliverResultPopup: 'prefab/restaurant/order/OrderDeliverResultPopup',
   cookStockEmptyPopup: 'prefab/restaurant/order/CookStockEmptyPopup',
   putBackOrderPopup: 'prefab/restaurant/order/PutBackOrderPopup',

@@ -13,7 +13,7 @@ const art = RestaurantUiPaths.sheet;
 const tab = (name: string, x: number, text: string, more: NodeSpec[] = []): NodeSpec => ({
   name,
   x,
-  y: -4,
+  y: -6,
   sprite: art.tabOff,
   button: 0.96,
   children: [{ name: 'Label', y: 1, label: { text, fontSize: 22, bold: true } }, ...more],
@@ -35,14 +35,14 @@ const header: NodeSpec = {
   blocksTouch: true,
   with: [SheetHeaderView, SheetGestureHandler],
   children: [
-    { name: 'Handle', y: 22, sprite: art.handle, pin: { top: 16 } },
+    { name: 'Handle', sprite: art.handle, pin: { top: 9 } },
     tab('TabFish', -86, '鱼库'),
     tab('TabFamily', -258, '我的家族', [badge]),
-    { name: 'BtnLayoutZoom', x: LAYOUT_ZOOM_BTN_X, y: -4, sprite: art.layoutFull, button: 0.9 },
+    { name: 'BtnLayoutZoom', x: LAYOUT_ZOOM_BTN_X, y: -6, sprite: art.layoutFull, button: 0.9 },
     {
       name: 'BtnLayoutMini',
       x: LAYOUT_MINI_BTN_X,
-      y: -4,
+      y: -6,
       sprite: art.button,
       button: 0.9,
       children: [{ name: 'Arrow', sprite: art.layoutMini }],

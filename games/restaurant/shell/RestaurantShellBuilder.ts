@@ -1,11 +1,23 @@
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { build, type NodeSpec } from '#engine/view/build';
+import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
+import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
 import { BottomSheetView } from '#games/restaurant/sheet/BottomSheetView';
+import { FloatActionsView } from './float/FloatActionsView';
+import { InputBarView } from './input/InputBarView';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
 export type ShellViews = Awaited<ReturnType<typeof RestaurantShellBuilder.buildAsync>>;
+
+/** Keeps the strip's faces apart from those of the map's seats below it. */
+const stripBackdrop: NodeSpec = {
+  name: 'Backdrop',
+  pin: { left: 0, right: 0, top: -6, bottom: -2 },
+  graphics: (pen) => pen.box(34).fill('#4a2512', 244),
+};
 
 export class RestaurantShellBuilder {
   /** Makes the shell's parts in the order of drawing. Rejects if a prefab is missing. */
@@ -14,13 +26,18 @@ export class RestaurantShellBuilder {
       type: ComponentClass<T>,
       prefab: keyof typeof RestaurantPrefabPaths,
     ) => (await UiPrefab.require(root, RestaurantPrefabPaths[prefab])).ensure(type);
-    return {
+    const views = {
+      topMask: await UiPrefab.require(root, RestaurantPrefabPaths.topMask),
       topBar: await add(RoomTopBarView, 'roomTopBar'),
       // WIRE(RatingEntryView): ratingEntry: await add(RatingEntryView, 'ratingEntry'),
-      // WIRE(MicStripView): micStrip: await add(MicStripView, 'micStrip'),
+      micStrip: await add(MicStripView, 'micStrip'),
       sheet: await add(BottomSheetView, 'bottomSheet'),
-      // WIRE(OnlineAudienceEntryView): onlineAudience: await add(OnlineAudienceEntryView, 'onlineAudienceEntry'),
+      onlineAudience: await add(OnlineAudienceEntryView, 'onlineAudienceEntry'),
+      floats: await add(FloatActionsView, 'floatActions'),
+      inputBar: await add(InputBarView, 'inputBar'),
       // WIRE(RedPacketEntryView): redPacketEntry: await add(RedPacketEntryView, 'redPacketEntry'),
     };
+    views.micStrip.node.addChild(build(stripBackdrop), 0);
+    return views;
   }
 }

@@ -1,9 +1,6 @@
-import { FillScreen } from '#engine/view/Pin';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
-import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
 import { UILayer } from '#framework/ui/UILayer';
-import { dataCenter } from '#games/restaurant/models';
+import { LiveRoom } from './LiveRoom';
 import { RestaurantShellBuilder } from './RestaurantShellBuilder';
 
 declare module '#framework/ui/screens' {
@@ -12,18 +9,24 @@ declare module '#framework/ui/screens' {
   }
 }
 
-/** All that stands over the kitchen's map. It lives through every change of room. */
+/** All that stands over the kitchen's map. The scene opens it once, and it lives through every change of room. */
 export class RestaurantShellUI extends BaseUI {
   override layer = UILayer.Scene;
+  override prefabPath = 'prefab/restaurant/shell/RestaurantShell';
 
+  /** Null until the parts are built. */
+  room: LiveRoom | null = null;
+
+  /** It shows only once everything has its place. */
   override async onOpen(): Promise<void> {
     super.onOpen();
-    this.node.ensure(FillScreen);
-    const { sheet } = await RestaurantShellBuilder.buildAsync(this.node);
-    const { layout } = dataCenter();
-    const layOut = () => sheet.applyHeight(LayoutMetrics.sheetHeight(layout.layoutMode), layout.layoutMode);
-    this.listen(layout, LAYOUT_EVENT, layOut);
-    layOut();
-    sheet.applyContentTab(layout.contentTab);
+    this.node.opacity = 0;
+    try {
+      const views = await RestaurantShellBuilder.buildAsync(this.node);
+      if (this.isValid) this.room = new LiveRoom(this, views);
+    } catch (error) {
+      if (this.isValid) console.error('[RestaurantShell] boot fail', error);
+    }
+    this.node.opacity = 255;
   }
 }

@@ -8,6 +8,7 @@ import { expireBug } from './bugs';
 import { cookOf, stockOf, useUp } from './Cook';
 import { COOK_TYPES, ENDINGS, fishes, wares } from './catalogue';
 import { advance } from './cooking';
+import { fillSeats } from './fullHouse';
 import { deliverInvitation } from './invitations';
 import { type ClaimedOrder, liveBug, spanMs } from './Order';
 import { EVENT_KINDS, needCooking, startEvent } from './potEvents';
@@ -145,6 +146,8 @@ export const wishes = {
     booksOf(restaurant.world, restaurant.family).orders = tier.orders;
     openStoves(restaurant);
   },
+  /** Extras take all free seats; with `busy` they cook and speak. */
+  full_house: (restaurant, _, { busy }) => fillSeats(restaurant, toFlag(busy)),
   /** A relative asks the caller onto the mic, or with `rescue` to their pot. */
   invite(restaurant, me, { rescue }) {
     const order = potOf(restaurant, me, { who: 'relative' });

@@ -41,15 +41,10 @@ export class Calm {
   ) {}
 
   async check(): Promise<void> {
-    const goOn = this._soak.rest?.(this._booted);
-    await this._checkAtRest();
-    goOn?.();
-  }
-
-  private async _checkAtRest(): Promise<void> {
     const { game, host } = this._booted;
     const { sent } = this._line;
     for (const type of Object.keys(host.manners)) host.manners[type] = undefined;
+    await this._soak.rest?.(this._booted);
     await game.play(REST);
     const isHome = await this._goHome();
     await game.play(REST);
@@ -100,13 +95,15 @@ export class Calm {
     await this._booted.game.play(0.4);
   }
 
-  /** Where something went missing, the game may wait with asking until it is shown again. */
+  /** Where something went missing, the game may wait with asking until it is shown again, or its room is entered again. */
   private async _checkAgainstServer(): Promise<void> {
     const { isInDoubt } = this._line;
     const { comparisons } = this._findings;
     let found = await this._differences();
     if (isInDoubt && found.length > 0) {
-      tell(this._booted, / shown$|^Room entered again$/);
+      const { room } = this._booted.host;
+      tell(this._booted, / shown$/);
+      if (room.dialect.onEnter) await room.enter();
       await this._booted.game.play(4);
       await this._goHome();
       found = await this._differences();

@@ -103,6 +103,7 @@ export class Run {
     const booted = this._booted ?? (await this._boot());
     try {
       await (step.act === 'calm' ? this._calm?.check() : act(booted, step));
+      if (step.act === 'calm') await this._soak.stir?.(booted, this.script.start);
       await booted.game.play(step.pause ?? 0);
     } catch (error) {
       // What a timer throws comes out of the clock.
@@ -128,7 +129,7 @@ export class Run {
     this._booted = booted;
     this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
     if (!booted.told().includes('PL_Launch')) this.findings.add('no launch', booted.told().join());
-    await this._soak.afterLaunch?.(booted, start);
+    await this._soak.stir?.(booted, start);
     return booted;
   }
 }

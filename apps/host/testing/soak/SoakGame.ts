@@ -11,16 +11,16 @@ export interface SoakGame {
   refusals: number[];
   /** What the player may begin with. The seeds take them in turn. */
   starts: Record<string, (standIn: Pick<BootedGame, 'server' | 'player'>) => void>;
-  /** What a start needs once the player is in the room, such as a seat. */
-  afterLaunch?(booted: BootedGame, start: string): Promise<void>;
+  /** Gets a room going, after the launch and after each calm: the start's seat, companions who play. */
+  stir?(booted: BootedGame, start: string): Promise<void>;
   /** Routes, by the last two parts of their paths, that the server must have granted in a long soak. */
   goals: string[];
   /** Names the state of the main screen, where its buttons don't always do the same. */
   situation?(): string;
   /** True while the main screen has no button for the player, as for a spectator. */
   isOnlyWatching?(): boolean;
-  /** Stops what goes on by itself, such as a match or the companions, for a calm. Gives what starts it again. */
-  rest?(booted: BootedGame): () => void;
+  /** Stops what goes on by itself, such as a match or the companions, for a calm. */
+  rest?(booted: BootedGame): unknown;
   /** Called when the network has been calm and all screens are closed. */
   compare(booted: BootedGame): Promise<Pairs>;
 }

@@ -1,12 +1,12 @@
 import type { Node } from '#engine/scene/Node';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
-import { showFace } from '#games/mining/ui/showFace';
 import type { GamePick, GameSelections } from './gamePick';
 
 const paths = MiningUiPaths.gameSelect;

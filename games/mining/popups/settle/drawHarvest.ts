@@ -2,11 +2,11 @@ import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import type { MiningOreItem, MiningSettleRow, MiningSettleSide } from '#games/mining/match/MiningSettleTypes';
 import { formatSettleNum, formatSettlePlain, ORE_DISPLAY_NAME } from '#games/mining/match/miningSettleTexts';
-import { showFace } from '#games/mining/ui/showFace';
 import { orePicture } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 

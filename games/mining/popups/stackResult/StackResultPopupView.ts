@@ -3,6 +3,7 @@ import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import {
@@ -16,7 +17,6 @@ import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { TIER_SLOTS } from '#games/mining/stack/view/hud/tierSlots';
-import { showFace } from '#games/mining/ui/showFace';
 import type { StackResultData } from './StackResultData';
 
 const LOCAL_SECONDS = 3;

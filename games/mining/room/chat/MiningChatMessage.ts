@@ -47,6 +47,9 @@ export interface MiningNativeBubble {
   color: string;
 }
 
+/** The host has further states of its own, which show as an ordinary message. */
+export const SendStatus = { Delivered: 2, Failed: 3 } as const;
+
 export type MiningChatCardStyle =
   '' | 'keepsake' | 'friend' | 'follow' | 'attention' | 'task' | 'invite' | 'fleet';
 
@@ -77,7 +80,7 @@ export interface MiningChatMessage {
   imageWidth?: number;
   imageHeight?: number;
   dice?: number;
-  /** 2 delivered, 3 failed; the other values are the host's own. */
+  /** See `SendStatus`. */
   sendStatus?: number;
   riskRejected?: boolean;
   riskTip?: string;

@@ -247,7 +247,7 @@ export class MiningLiveRoomShell extends Component {
     };
     views.input.onAction = (kind) => inputActions.run(kind);
     views.doubleEntry.onOpen = MiningBridge.openDoubleEntry;
-    // WIRE(MiningChatOverlayView): views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate); views.chat.onToggleSize = () => this.setChatExpanded(!views.chatDrawer.expanded)
+    views.chatDrawer.onChange = (expanded, animate) => views.chat.setExpanded(expanded, animate);
   }
 
   private _layOutAnew(): void {

@@ -59,9 +59,8 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const chatLeft = left + 8 * scale;
   const chatWidth = Math.min(width - 24 * scale, 0.66 * width);
   const chatBottom = bottom + (views.roomEntries.node.active ? ENTRIES_HEIGHT * scale : 0);
-  views.chat.setPosition(chatLeft + chatWidth / 2, (top + chatBottom) / 2);
-  // WIRE(MiningChatOverlayView): in place of setSize, applyLayout(chatWidth, that height, scale, views.chatDrawer.pinned ? 0 : 96 * scale)
-  views.chat.setSize(chatWidth, Math.max(1, top - chatBottom));
+  views.chat.node.setPosition(chatLeft + chatWidth / 2, (top + chatBottom) / 2);
+  views.chat.applyLayout(chatWidth, top - chatBottom, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
   place(views.chatDrawer, left + 48 * scale, top - 48 * scale);
   const [entryWidth, entryHeight] = DOUBLE_ENTRY_SIZE;
   const entryScale = Math.min(scale, chatWidth / entryWidth);

@@ -5,6 +5,7 @@ import { build, type NodeSpec } from '#engine/view/build';
 import { PrepareButtonView } from '#games/mining/flow/prepare/PrepareButtonView';
 import { CountdownOverlayView } from '#games/mining/popups/countdown/CountdownOverlayView';
 import { GameSelectPopupView } from '#games/mining/popups/gameSelect/GameSelectPopupView';
+import { MiningChatOverlayView } from '#games/mining/room/chat/overlay/MiningChatOverlayView';
 import { MicStageView } from '#games/mining/room/mic/MicStageView';
 import { StackHudView } from '#games/mining/stack/view/hud/StackHudView';
 import { ChatDrawer, chatDrawerSpec } from './ChatDrawer';
@@ -16,8 +17,9 @@ import { MiningInputBarView } from './input/MiningInputBarView';
 import { OnDemand } from './OnDemand';
 import { RoomTopBarView } from './topBar/RoomTopBarView';
 
-// WIRE(MiningChatOverlayView): add chat: 'chat/ChatOverlay' and chatRow: 'chat/ChatMessageItem'
 const PREFABS = {
+  chat: 'chat/ChatOverlay',
+  chatRow: 'chat/ChatMessageItem',
   input: 'input/InputBar',
   topBar: 'shell/RoomTopBar',
   infoBar: 'shell/RoomInfoBar',
@@ -60,8 +62,7 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     stackHud: add(StackHudView, { name: 'StackHud', active: false }),
     minerLayer: root.addChild(new Node('MinerLayer')),
     prepare: add(PrepareButtonView, { ...prefabs.prepare, name: 'PrepareButton' }),
-    // WIRE(MiningChatOverlayView): add(MiningChatOverlayView, { ...prefabs.chat, name: 'PublicScreen' }), then initialize(prefabs.chatRow)
-    chat: root.addChild(new Node('PublicScreen')),
+    chat: add(MiningChatOverlayView, { ...prefabs.chat, name: 'PublicScreen' }),
     chatDrawer: add(ChatDrawer, chatDrawerSpec),
     input: add(MiningInputBarView, prefabs.input),
     roomEntries: add(MiningRoomEntriesView, prefabs.roomEntries),
@@ -69,6 +70,7 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     gameSelect: new OnDemand(root, GameSelectPopupView, prefabs.gameSelect),
     doubleEntry: add(MiningDoubleEntryView, { name: 'MiningDoubleEntry', active: false }),
   };
+  views.chat.initialize(prefabs.chatRow);
   // Only now, so that it has loaded and keeps the first mode that it is given.
   views.prepare.node.active = false;
   const seat3 = views.micStage.node.child('Seat3');

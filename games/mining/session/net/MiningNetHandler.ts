@@ -91,7 +91,7 @@ export class MiningNetHandler {
   private _onChat(push: Fields): void {
     const chat = this._chatIn(push);
     if (!chat) return;
-    // WIRE(MiningChatModel): dataCenter().chat.upsertBroadcast(chat.message, chat.isOwn)
+    dataCenter().chat.upsertBroadcast(chat.message, chat.isOwn);
     if (changesRelations(chat.message)) this._sm.refreshRelations();
   }
 

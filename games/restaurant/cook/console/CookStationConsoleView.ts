@@ -11,6 +11,7 @@ import { write } from '#framework/ui/write';
 import {
   type CookBoostSummary,
   type CookStationOrderState,
+  type CookStationOwnerFields,
   formatCookRemain,
   formatMoney,
   MAX_FRIEND_AVATARS,
@@ -148,6 +149,11 @@ export class CookStationConsoleView extends Component {
   setBoost(boost: Partial<CookBoostSummary>): void {
     this._patch(boost);
     if (this._state) paintBoosts(this.node, this._state, this._isHost);
+  }
+
+  setOwner(owner: CookStationOwnerFields): void {
+    this._patch(owner);
+    if (this._state) paintOwner(this.node, this._state);
   }
 
   private get _isHalted(): boolean {

@@ -20,6 +20,7 @@ import { orderCookIconPath, orderFishIconPath } from '#games/restaurant/orders/O
 
 /** Less than a face is wide, so that they overlap. */
 const FRIEND_PITCH = 36;
+const TITLE_GAP = 8;
 const PILL = { minWidth: 64, padding: 20 };
 
 export function paintDish(root: Node, { dishName, qty, fishIcon, cookType }: CookStationOrderState): void {
@@ -42,13 +43,22 @@ export function paintOwner(root: Node, state: CookStationOrderState): void {
 export function paintBoosts(root: Node, boost: CookBoostSummary, isHost: boolean): void {
   const { friendOnMic, friendBoostSec, cpOnMic, cpBoostSec } = boost;
   const who = isHost ? '' : 'Ta';
-  write(root, 'FriendTitle', friendOnMic > 0 ? '密友在麦' : `${who}暂无密友在麦`);
-  write(root, 'CpTitle', cpOnMic ? 'CP在麦加速' : `${who}暂无CP在麦加速`);
+  paintTitle(root, 'Friend', friendOnMic > 0 ? '密友在麦' : `${who}暂无密友在麦`);
+  paintTitle(root, 'Cp', cpOnMic ? 'CP在麦加速' : `${who}暂无CP在麦加速`);
   setShown(root, 'BoostTag', friendBoostSec > 0 || cpBoostSec > 0);
   paintPill(root, 'FriendPill', friendOnMic > 0, `${friendOnMic}人耗时`, friendBoostSec);
   paintPill(root, 'CpPill', cpOnMic, '耗时', cpBoostSec);
   paintFriends(root, boost);
   void componentIn(root, 'AvatarCp', RoundAvatar).show(cpOnMic ? (boost.cpAvatarUrl ?? '') : '');
+}
+
+/** The heart and the words after it are centred together. */
+function paintTitle(root: Node, who: 'Friend' | 'Cp', text: string): void {
+  write(root, `${who}Title`, text);
+  const [heart, title] = [nodeIn(root, `IconHeart${who}`), nodeIn(root, `${who}Title`)];
+  if (!heart || !title) return;
+  heart.x = -(title.width + TITLE_GAP) / 2;
+  title.x = (heart.width + TITLE_GAP) / 2;
 }
 
 /** A row of faces; one empty place when no friend is there. */

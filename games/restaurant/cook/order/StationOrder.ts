@@ -1,6 +1,7 @@
 import { toId, toText } from '#framework/core/helpers/record';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import type { CookStationOpenOptions } from '#games/restaurant/cook/CookStationOpenOptions';
+import type { CookRoomSeat } from '#games/restaurant/session/cooking/CookRoomSeat';
 import type { ResolvedOrder } from './orderMappings';
 import { isSelfCookStation, viewerMemberId } from './ownerProfile';
 import { NO_SPEED } from './speed';
@@ -12,6 +13,8 @@ export class StationOrder {
   resolvedId = '';
   panel: CookPanel | null = null;
   speed = NO_SPEED;
+  /** The record of the order's seat that the station has taken last. */
+  seat: CookRoomSeat | null = null;
   /** The order that ended last, whose tips may still come in late. */
   lastEnded: { orderId: string; micNum?: number } | null = null;
   /** An order that has left its seat. Its "order_finished" may follow, and still closes the station. */
@@ -42,7 +45,8 @@ export class StationOrder {
     this.resolvedId = this.finishCloseOrderId = '';
   }
 
-  take({ state, panel, speed }: ResolvedOrder): void {
+  take({ state, panel, speed, seat }: ResolvedOrder): void {
+    this.seat = seat ?? null;
     this.resolvedId = toId(state.orderId);
     this.panel = panel ?? null;
     this.speed = speed ?? NO_SPEED;

@@ -21,6 +21,8 @@ export interface ResolvedOrder {
   /** For the bench: the server's, or one made of another source. */
   panel?: CookPanel;
   speed?: CookSpeed;
+  /** The seat's record from before the server was asked, which has nothing newer to tell. */
+  seat?: CookRoomSeat | null;
   /** The figures are made up, since no source could be had. */
   isPlaceholder?: boolean;
 }

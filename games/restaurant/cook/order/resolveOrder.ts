@@ -26,13 +26,17 @@ export async function resolveOrder(
 
   const ids = resolveOrderSessionIds();
   const targetId = isSelfCookStation(options) ? undefined : toText(options.targetMemberId);
+  const olderSeats = dataCenter().cookSeatRoom.seats;
   const [panel, center] = await Promise.all([
     RestaurantCookApi.fetchPanel({ memberId: ids.memberId, targetId, orderId: options.orderId }),
     RestaurantCenterApi.fetchCenter({ ...ids, memberId: targetId ?? ids.memberId }),
   ]);
   if (!isWanted()) return null;
   const owner = ownerFields(options, center.data);
-  if (panel.ok && toId(panel.data.order_id)) return mapPanelToOrder(panel.data, owner, center.data);
+  if (panel.ok && toId(panel.data.order_id)) {
+    const seat = olderSeats.find(({ orderId }) => orderId === toId(panel.data.order_id));
+    return { ...mapPanelToOrder(panel.data, owner, center.data), seat };
+  }
 
   if (!targetId) {
     if (center.ok) return mapCenterToOrder(center.data, owner) ?? noOrder(owner);

@@ -1,5 +1,5 @@
 import { component, type NodeSpec } from '#engine/view/build';
-import { ink, words } from '#framework/ui/kit/specs';
+import { words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
@@ -39,7 +39,7 @@ export const cookSeatCell: NodeSpec = {
       sprite: kindTag('pan'),
       children: [words('TagName', [0, 1, 92, 32], 25, { color: '#ffffff', bold: true })],
     },
-    words('NoOrderTip', [0, -109, 146, 26], 20, { color: ink.soft }),
+    words('NoOrderTip', [0, -109, 146, 26], 20, { color: '#ffffff' }),
   ],
 };
 

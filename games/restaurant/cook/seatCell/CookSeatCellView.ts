@@ -7,7 +7,8 @@ import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { kindToMicCookType, type MicCookKind, micCookTypeLabel } from '#games/restaurant/mic/MicCookType';
+import { kindToMicCookType, micCookTypeLabel } from '#games/restaurant/mic/MicCookType';
+import type { MicKindSummary } from '#games/restaurant/mic/MicSeatData';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { kindIcon, kindInk, kindTag } from '#games/restaurant/ui/specs';
 
@@ -15,13 +16,7 @@ const TAP_SLOP = 12;
 const GREY_INK = '#6c7690';
 
 /** One kind of seat, as the seat popup offers it. */
-export interface CookSeatEntry {
-  id: string;
-  kind: MicCookKind;
-  /** Free seats of this kind. */
-  remain: number;
-  locked?: boolean;
-  micNum?: number;
+export interface CookSeatEntry extends MicKindSummary {
   /** The viewer's order is cooked in this way. */
   hasMatchedOrder?: boolean;
   /** Set if the viewer sits on a seat of this kind. */
@@ -69,7 +64,7 @@ export class CookSeatCellView extends Component {
     void setPicture(nodeIn(node, 'Cooker'), kindIcon(kind, isLit));
     void setPicture(nodeIn(node, 'Tag'), kindTag(kind, isLit));
     componentIn(node, 'TagName', Label).set({
-      text: micCookTypeLabel(kindToMicCookType(kind)),
+      text: micCookTypeLabel(kindToMicCookType(kind)) || '闲聊',
       outline: { color: isLit ? kindInk[kind] : GREY_INK, width: 3 },
     });
     write(node, 'Prefix', '剩余');

@@ -6,6 +6,9 @@ import type { MicKindSummary } from '#games/restaurant/mic/MicSeatData';
 export type CookSeatFooterMode =
   'hasOrderOffMic' | 'noOrderOffMic' | 'noOrderOnMic' | 'switchCookSeat' | 'invite';
 
+/** The member who has invited the viewer to the mic. */
+export type InviteArriveInfo = Pick<Inviter, 'nick' | 'relation' | 'avatarUrl' | 'subtitle' | 'sex'>;
+
 export interface CookSeatPopupOptions {
   hasOrder?: boolean;
   onMic?: boolean;
@@ -20,7 +23,7 @@ export interface CookSeatPopupOptions {
   selectedCookKind?: MicCookKind;
   /** In place of the one that order and seat call for. */
   footerMode?: CookSeatFooterMode;
-  inviteFrom?: Inviter;
+  inviteFrom?: InviteArriveInfo;
   /** By default the room's seats, and the counts of those that are free. */
   seats?: MicKindSummary[];
   gameRemain?: number;

@@ -1,13 +1,13 @@
 import { toText } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
-import { ChoicePopup } from '#games/restaurant/orders/confirm/ChoicePopup';
 import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import { highlightDigitsRich } from './highlightDigitsRich';
 import type { CookStockEmptyPopupOptions, CookStockEmptyResult } from './openCookStockEmptyPopup';
 
 /** Says that the pot has cooked the last fish of the bag, and offers to put the order back. */
-export class CookStockEmptyPopup extends ChoicePopup<CookStockEmptyResult> {
+export class CookStockEmptyPopup extends ChoicePopupBase<CookStockEmptyResult> {
   override prefabPath = RestaurantPrefabPaths.cookStockEmptyPopup;
   override panelFit = { width: 0.88, height: 0.7, max: 1.05, lift: 0.02 };
 

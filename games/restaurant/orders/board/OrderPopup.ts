@@ -1,9 +1,147 @@
-import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
+import { Tabs } from '#framework/ui/kit/Tabs';
+import { write } from '#framework/ui/write';
+import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
+import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
+import { createDemoOrderItems } from '#games/restaurant/orders/DemoOrderItems';
+import type { OrderItem } from '#games/restaurant/orders/OrderItem';
+import { OrderPanelLoader } from '#games/restaurant/orders/OrderPanelLoader';
+import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { applyRestaurantAudioVolume } from '#games/restaurant/sound/applyRestaurantAudioVolume';
+import { LoadFirstPopupBase } from '#games/restaurant/ui/LoadFirstPopupBase';
+import { isClaimable } from './isClaimable';
+import { type OrderBoard, OrderBoardFlows } from './OrderBoardFlows';
+import { OrderCenterBinder } from './OrderCenterBinder';
+import { OrderFooterBinder } from './OrderFooterBinder';
+import { OrderGridView } from './OrderGridView';
 import type { OrderPopupOpenOptions } from './openOrderPopup';
+import { reportOrderPageView } from './orderReports';
 
-export class OrderPopup extends BasePopup {
-  override onOpen(data?: OrderPopupOpenOptions): Promise<void> {
-    return super.onOpen(data);
+type OrderTab = OrderItem['tab'];
+
+/** The family's order board: today's figures, the viewer's own order, and the orders to claim. */
+export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
+  override prefabPath = RestaurantPrefabPaths.orderPopup;
+  override requirePrefab = true;
+  override maskOpacity = 153;
+  override panelFit = { height: 0.92, min: 1 };
+
+  private readonly _flows = new OrderBoardFlows(this);
+  private _options: OrderPopupOpenOptions = {};
+  private _isLeader = false;
+  /** Those of both tabs. */
+  private _items: OrderItem[] = [];
+  private _grid!: OrderGridView;
+  private _tabs!: Tabs;
+  private _center!: OrderCenterBinder;
+  private _footer!: OrderFooterBinder;
+
+  override onLoad(): void {
+    this._grid = componentIn(this.node, 'OrderGrid', OrderGridView);
+    this._grid.setCellClickHandler((item) => this._toggle(item));
+    this._tabs = componentIn(this.node, 'Tabs', Tabs);
+    this._tabs.onPick = (name) => this.setTab(name === 'TabAll' ? 'all' : 'expired');
+    this._center = new OrderCenterBinder(this, () => this._flows.putBack(this._ownOrder));
+    this._footer = new OrderFooterBinder(this, {
+      claim: () => this._flows.claim(this._selected),
+      delete: () => this._flows.delete(this._selected, this._isLeader),
+    });
+  }
+
+  override async onOpen(options: OrderPopupOpenOptions = {}): Promise<void> {
+    this._options = options;
+    this.setLeaderRole(options.isLeader ?? false);
+    const given = options.useDemo ? createDemoOrderItems() : [...(options.orders ?? [])];
+    this._items = given;
+    await this.hiddenWhile(
+      Promise.all([
+        options.useDemo || this._loadCenter(),
+        given.length > 0 || this._loadOrders('订单加载失败'),
+      ]),
+    );
+    if (this.isClosing) return;
+    this._showOrders(options.tab ?? 'all');
+    reportOrderPageView();
+    await super.onOpen(options);
+  }
+
+  setLeaderRole(isLeader: boolean): void {
+    this._isLeader = isLeader;
+    this._syncFooter();
+  }
+
+  /** Orders of the other tab can't be selected, so the grid drops the selection by itself. */
+  setTab(tab: OrderTab): void {
+    this._tabs.select(tab === 'all' ? 'TabAll' : 'TabExpired');
+    this._grid.setData(this._items.filter((item) => item.tab === tab));
+    this._syncFooter();
+  }
+
+  async reload(): Promise<void> {
+    if (this.isClosing) return;
+    this._select(null);
+    const [, hasLoaded] = await Promise.all([this._loadCenter(), this._loadOrders('订单刷新失败')]);
+    if (hasLoaded && !this.isClosing) this._showOrders(this._tabs.selected === 'TabAll' ? 'all' : 'expired');
+  }
+
+  tellMineCooking(change: MineCookingChange): void {
+    const { onMineCookingChange, useDemo } = this._options;
+    // The opener's callbacks end with the popup; the float button then asks the server.
+    if (this.isClosing) requestCookFloatSync();
+    else if (onMineCookingChange) onMineCookingChange(change);
+    else if (!useDemo) requestCookFloatSync(change);
+  }
+
+  private get _selected(): OrderItem | undefined {
+    return this._grid.data.find((item) => item.id === this._grid.selectedId && isClaimable(item));
+  }
+
+  private get _ownOrder(): OrderItem | undefined {
+    return this._items.find((item) => item.claimed && item.isMine) ?? this._center.myOrder;
+  }
+
+  private async _loadCenter(): Promise<void> {
+    const { data } = await RestaurantCenterApi.fetchCenter(resolveOrderSessionIds());
+    if (this.isClosing) return;
+    this._center.apply(data);
+    if (!data) return;
+    applyRestaurantAudioVolume(data.audio);
+    requestCookFloatSync();
+  }
+
+  /** False if nothing came; the items then stay as they were. */
+  private async _loadOrders(whenFailed: string): Promise<boolean> {
+    const { ok, all, expired, error, validListError } = await OrderPanelLoader.load();
+    if (this.isClosing) return false;
+    if (!ok || validListError) this.showToast(error || validListError || whenFailed);
+    if (!ok) return false;
+    const valid = validListError ? this._items.filter((item) => item.tab === 'all') : all;
+    this._items = [...valid, ...expired];
+    return true;
+  }
+
+  private _showOrders(tab: OrderTab): void {
+    const count = this._items.filter(isClaimable).length;
+    write(this.node, 'CountNum', count);
+    this._options.onUnclaimedCountChange?.(count);
+    this.setTab(tab);
+  }
+
+  private _toggle(item: OrderItem): void {
+    if (this._flows.isBusy || !isClaimable(item)) return;
+    this._select(item.id === this._grid.selectedId ? null : item.id);
+  }
+
+  private _select(id: string | null): void {
+    this._grid.setSelectedId(id);
+    this._syncFooter();
+  }
+
+  private _syncFooter(): void {
+    const canClaim = this._selected !== undefined;
+    this._footer.apply({ canClaim, canDelete: canClaim && this._isLeader, showDeleteTip: !this._isLeader });
   }
 }
 

@@ -1,10 +1,10 @@
 import { toText } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
-import { ChoicePopup } from './ChoicePopup';
+import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import type { ClaimNoMicConfirmOptions } from './openConfirmations';
 
 /** Asks whether to claim an order for which no stove is free. */
-export class ClaimNoMicConfirmPopup extends ChoicePopup<'confirm' | 'cancel'> {
+export class ClaimNoMicConfirmPopup extends ChoicePopupBase<'confirm' | 'cancel'> {
   override prefabPath = 'prefab/restaurant/order/ClaimNoMicConfirmPopup';
 
   override onOpen(options: ClaimNoMicConfirmOptions = {}): Promise<void> {

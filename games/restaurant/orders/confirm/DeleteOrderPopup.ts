@@ -1,7 +1,7 @@
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { setShown } from '#framework/ui/setShown';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
-import { ChoicePopup } from './ChoicePopup';
+import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import {
   type DeleteOrderChoice,
   type DeleteOrderOptions,
@@ -9,7 +9,7 @@ import {
 } from './openConfirmations';
 
 /** Asks the leader whether to delete an order, and offers never to ask again. */
-export class DeleteOrderPopup extends ChoicePopup<DeleteOrderChoice> {
+export class DeleteOrderPopup extends ChoicePopupBase<DeleteOrderChoice> {
   override prefabPath = RestaurantPrefabPaths.deleteOrderPopup;
 
   private _isTicked = false;

@@ -3,7 +3,7 @@ import { write } from '#framework/ui/write';
 import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
-import { ChoicePopup } from './ChoicePopup';
+import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import type { PutBackOrderChoice, PutBackOrderOptions } from './openConfirmations';
 
 const ABANDON = {
@@ -25,7 +25,7 @@ const putBack = (left: number) =>
   }) as const;
 
 /** Asks a cook whether to leave their order to another, or to abandon it when it has no put-back left. */
-export class PutBackOrderPopup extends ChoicePopup<PutBackOrderChoice> {
+export class PutBackOrderPopup extends ChoicePopupBase<PutBackOrderChoice> {
   override prefabPath = RestaurantPrefabPaths.putBackOrderPopup;
 
   override onOpen(options: PutBackOrderOptions = {}): Promise<void> {

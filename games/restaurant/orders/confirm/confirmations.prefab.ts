@@ -56,7 +56,7 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/restaurant/order/ClaimNoMicConfirmPopup': popup(
     ClaimNoMicConfirmPopup,
     question('认领', [
-      words('Title', [0, 40, 548, 170], 36, { bold: true, wrap: true }),
+      words('Title', [0, 40, 572, 170], 32, { bold: true, wrap: true }),
       ...answers(-134, '确认', 'green'),
     ]),
   ),

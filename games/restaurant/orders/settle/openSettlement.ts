@@ -1,10 +1,6 @@
 import { App } from '#framework/core/App';
 import { createDemoSettle } from '#games/restaurant/orders/DemoSettle';
-import {
-  isRecipeSettleOutcome,
-  type SettleOutcome,
-  type SettlePopupData,
-} from '#games/restaurant/orders/OrderSettle';
+import type { SettleOutcome, SettlePopupData } from '#games/restaurant/orders/OrderSettle';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 
 export type DeliverResultKind = 'premium_ok' | 'burst_ok' | 'burst_fail';
@@ -24,8 +20,12 @@ export interface DeliverResultData {
 export const BURST_FAIL_TEXT = '鱼材料不足，交付失败';
 
 export function settlePrefabPath(outcome: SettleOutcome): string {
-  const { orderSettlePremium, orderSettleNormal } = RestaurantPrefabPaths;
-  return isRecipeSettleOutcome(outcome) ? orderSettlePremium : orderSettleNormal;
+  return {
+    normal: RestaurantPrefabPaths.orderSettleNormal,
+    premium_recipe: RestaurantPrefabPaths.orderSettlePremium,
+    burst_queue: RestaurantPrefabPaths.orderSettleBurst,
+    hospital: RestaurantPrefabPaths.orderSettleHospital,
+  }[outcome];
 }
 
 /** Shows how an order ended. A settlement that is open stays as it is. */

@@ -15,7 +15,7 @@ export const BADGE_WIDTHS = {
 };
 export type NameBadge = keyof typeof BADGE_WIDTHS;
 
-const NAMING_COLORS: Partial<Record<string, string>> = { cp: '#ff4273', friend: '#2965fb' };
+export const NAMING_COLORS: Partial<Record<string, string>> = { cp: '#ff4273', friend: '#2965fb' };
 
 /** The badge before a seated member's name, or "". Two of them only the room's owner sees. */
 export function micNameBadgeOf(
@@ -59,7 +59,7 @@ function namingOf({ namingName, namingType = '', namingExpireAt = 0 }: MicSeatIn
 }
 
 /** Splits a name into equal runs, one for each colour. */
-function colorRuns(name: string, colors: readonly string[]): NamePiece[] {
+export function colorRuns(name: string, colors: readonly string[]): { text: string; color: string }[] {
   const letters = [...name];
   const runOf = (index: number) => Math.floor((index * colors.length) / letters.length);
   return colors

@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Toast } from '#framework/ui/Toast';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
+import { dataCenter } from '#games/mining/models';
 import { createMiningLocalComposer } from './createMiningLocalComposer';
 import type { InputAction } from './MiningInputBarView';
 
@@ -21,8 +22,8 @@ export class InputActions {
   constructor(room: Node, isLocal: boolean) {
     this._room = room;
     this._isLocal = isLocal;
-    // WIRE(MiningChatModel): only while chat.messages is empty
-    if (isLocal) addLocalLine('mining-local-welcome', '直播间', '欢迎来到Brannoxa直播间');
+    if (isLocal && dataCenter().chat.messages.length === 0)
+      addLocalLine('mining-local-welcome', '直播间', '欢迎来到Brannoxa直播间');
   }
 
   run(kind: InputAction): void {
@@ -45,6 +46,6 @@ export class InputActions {
   }
 }
 
-function addLocalLine(_id: string, _name: string, _text: string): void {
-  // WIRE(MiningChatModel): dataCenter().chat.append({ id, name, text, local: true })
+function addLocalLine(id: string, name: string, text: string): void {
+  dataCenter().chat.append({ id, name, text, local: true });
 }

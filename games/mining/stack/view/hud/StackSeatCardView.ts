@@ -5,13 +5,13 @@ import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MicNameDecorView } from '#games/mining/room/mic/decor/MicNameDecorView';
 import { MicSpeakingView } from '#games/mining/room/mic/decor/MicSpeakingView';
 import { type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
-import { showFace } from '#games/mining/ui/showFace';
 
 /** One player's face and name, and whether it is their turn. */
 export class StackSeatCardView extends Component {

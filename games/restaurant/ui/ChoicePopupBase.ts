@@ -3,7 +3,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import type { PanelFit } from '#framework/ui/panelFit';
 
 /** A popup whose buttons each stand for a choice. It reports one choice at most, before it closes. */
-export abstract class ChoicePopup<Choice extends string> extends BasePopup {
+export abstract class ChoicePopupBase<Choice extends string> extends BasePopup {
   override requirePrefab = true;
   override maskOpacity = 128;
   override panelFit: PanelFit = { width: 656 / 720, height: 0.5, min: 1 };

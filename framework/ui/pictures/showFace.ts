@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { sanitizeImageUrl } from '#framework/core/helpers/webAddress';
-import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
+import { RoundAvatar } from './RoundAvatar';
 
 const shown = new WeakMap<Node, string>();
 
@@ -8,7 +8,7 @@ const shown = new WeakMap<Node, string>();
  * Shows a member's avatar, with the name's initial until it is there. Views call this at every change of the seats,
  * so the same face isn't loaded again.
  */
-export function showFace(node: Node | null, avatar: string | undefined, name: string): void {
+export function showFace(node: Node | null, avatar: string | null | undefined, name: string): void {
   const address = sanitizeImageUrl(avatar);
   const key = JSON.stringify([address, name]);
   if (!node || shown.get(node) === key) return;

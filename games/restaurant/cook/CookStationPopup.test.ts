@@ -1,0 +1,215 @@
+import { afterEach, expect, test } from 'vitest';
+import { ok } from '#framework/core/gameFixture';
+import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { dataCenter } from '#games/restaurant/models';
+import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
+import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
+import type { CookStationOpenOptions } from './CookStationOpenOptions';
+import { CookStationPopup } from './CookStationPopup';
+import { currentCookStation, openCookStationPopup } from './openCookStationPopup';
+import { benchOverlayHost } from './station/benchOverlayHost';
+
+let room: RoomFixture;
+afterEach(() => room.game.dispose());
+
+const panel = (more = {}) => ({
+  order_id: 88,
+  state: 2,
+  cook_type: 2,
+  remain_seconds: 90,
+  current_amount: 1200,
+  fish: { name: '三文鱼', count: 6 },
+  ...more,
+});
+const center = ok({ me: { today_revenue: 5200 }, family: { rank: 3 } });
+const AYOUS = { hasOrder: true, orderId: 99, targetMemberId: AYOU.member_id, micNum: 3 };
+
+async function open(options: CookStationOpenOptions = { hasOrder: true }): Promise<CookStationPopup> {
+  const opening = openCookStationPopup(options);
+  await room.game.play(1);
+  return opening;
+}
+
+async function enter(answers: RoomFixture['answers'] = {}): Promise<void> {
+  const all = { 'cooking/panel': ok(panel()), 'center/home': center, ...answers };
+  room = await startRoom(all, { room: roomWith({ 2: ME, 3: AYOU }), screens: { CookStationPopup } });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+}
+
+const idleSeat = { mic_num: 2, cook_state: 'idle' };
+
+test('it shows the owner and the order, makes room for itself and gives it back', async () => {
+  await enter();
+  await open();
+  expect(room.labels()).toMatchObject({
+    Nick: '小满',
+    RevTitle: '我的营业额',
+    RevValue: '5,200 元',
+    RankValue: '第3名',
+    FriendTitle: '暂无密友在麦',
+    OrderName: '三文鱼 × 6',
+    EarnValue: '1,200 元',
+  });
+  expect(dataCenter().layout.layoutMode).toBe(LayoutMode.Mini);
+  await room.tap('BtnClose');
+  expect(dataCenter().layout.layoutMode).toBe(LayoutMode.Half);
+  expect(room.told('qz_restaurant_cooking_panel')).toEqual([{ visible: true }, { visible: false }]);
+});
+
+test('a tap beside it closes it, but not at once, and not the end of a drag that began on it', async () => {
+  await enter();
+  void openCookStationPopup({ hasOrder: true });
+  await room.game.play(0.1);
+  const beside = { x: 360, y: 60 };
+  await room.game.drag(beside, beside, 0.05);
+  await room.game.play(1);
+  await room.game.drag({ x: 360, y: 300 }, beside);
+  expect(currentCookStation()).not.toBeNull();
+  await room.game.drag(beside, beside);
+  expect(currentCookStation()).toBeNull();
+});
+
+test.each([
+  [{ order_id: 88, current_amount: 5200 }, '5,200 元'],
+  [{ orderId: '88', delta: -300 }, '900 元'],
+  [{ delta: -6000 }, '0 元'],
+  [{ order_id: 99, current_amount: 5200 }, '1,200 元'],
+])('the amount after %j is %s, whatever other seats do next', async (push, shown) => {
+  await enter();
+  await open();
+  room.push('cook_amount', push);
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  expect(room.labels().EarnValue).toBe(shown);
+});
+
+test('a CP on the mic shortens the time, and leaves no face behind', async () => {
+  await enter();
+  await open();
+  const cp = { order_id: 88, member_id: 8, relation: 'cp', delta_seconds: 12 };
+  room.push('cook_speed', { ...cp, action: 'join', remain_seconds: 30, server_ts: Date.now() - 10_000 });
+  expect(room.labels()).toMatchObject({ TimeValue: '00:20', CpTitle: 'CP在麦加速', BoostTagTxt: '烹饪加速' });
+  await room.tap('AvatarCp');
+  room.push('cook_speed', { ...cp, action: 'leave' });
+  await room.tap('AvatarCp');
+  expect(room.told('qz_restaurant_open_member')).toEqual([{ memberId: AYOU.id, nickname: '阿柚' }]);
+  expect(room.labels().BoostTagTxt).toBeUndefined();
+});
+
+test('a paused order keeps its time, and goes on with its seat', async () => {
+  await enter({ 'cooking/panel': ok(panel({ state: 8 })) });
+  await open();
+  await room.game.play(5);
+  expect(room.labels().TimeValue).toBe('01:30');
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  await room.game.play(5.3);
+  expect(room.labels().TimeValue).toBe('01:25');
+});
+
+test('an order that has left its seat still closes the station when it finishes; another order does not', async () => {
+  await enter();
+  await open();
+  room.push('cook_seat_sync', { seat: idleSeat });
+  room.push('order_finished', { order_id: 99 });
+  expect(room.labels()).toMatchObject({ EmptyTitle: '当前无订单', RevValue: '5,200 元' });
+  room.push('order_finished', { order_id: 88 });
+  expect(currentCookStation()).toBeNull();
+});
+
+test('after a put-back it stays open, and follows its owner to the next order', async () => {
+  await enter();
+  const station = await open();
+  station.notifyOrderReleased(99);
+  expect(station.hasOrder).toBe(true);
+  station.notifyOrderReleased(88);
+  room.push('order_finished', { order_id: 88 });
+  await room.tap('BtnTake');
+  expect(room.opened.at(-1)).toContain('OrderPopup');
+  room.answers['cooking/panel'] = ok(panel({ order_id: 89, fish: { name: '鲈鱼', count: 4 } }));
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
+  await room.game.play(0.5);
+  expect(room.labels().OrderName).toBe('鲈鱼 × 4');
+});
+
+test('another member’s station falls back on their seat, and offers none of the cook’s actions', async () => {
+  await enter({ 'cooking/panel': { code: 500 } });
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99, { fish: {}, current_amount: 700 }) });
+  const station = await open(AYOUS);
+  room.push('cook_event', { mic_num: 3, order_id: 99, member_id: 8, event_type: 1, event_id: 5 });
+  station.applyStockEmptyIdle(true);
+  await room.game.play(0.2);
+  expect(room.labels()).toMatchObject({
+    Nick: '阿柚',
+    RevTitle: '她的营业额',
+    OrderName: '订单 × 1',
+    EarnValue: '700 元',
+    CpTitle: 'Ta暂无CP在麦加速',
+  });
+  expect(room.labels().TimeValue).toMatch(/^01:2/);
+  expect(station.events.pending).toBeNull();
+  room.push('cook_seat_sync', { seat: { ...idleSeat, mic_num: 3 } });
+  expect(Object.values(room.labels())).toContain('当前无订单');
+  expect(Object.values(room.labels())).not.toContain('去接单');
+});
+
+test('of two orders that are asked for, the later one is shown, whichever answer comes last', async () => {
+  await enter();
+  await open();
+  room.answers['cooking/panel'] = () =>
+    new Promise((resolve) => setTimeout(resolve, 3000, ok(panel({ order_id: 99, current_amount: 700 }))));
+  void openCookStationPopup(AYOUS);
+  await room.game.play(0.2);
+  room.answers['cooking/panel'] = ok(panel());
+  await open({ hasOrder: true, orderId: 88 });
+  await room.game.play(3);
+  expect(room.labels()).toMatchObject({ Nick: '小满', EarnValue: '1,200 元' });
+});
+
+test('a tool answers its own event, is refused during another, and else acts unasked', async () => {
+  await enter({ 'cooking/event': ok({ delta: 24, current_amount: 1224 }) });
+  const host = benchOverlayHost(await open());
+  const sent = () => room.asked.filter(({ path }) => path.endsWith('cooking/event')).map(({ sent }) => sent);
+  room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, event_id: 5 });
+  await room.game.play(0.1);
+  expect((['oil', 'flip', 'flip'] as const).map(host.onPersonalToolTap)).toEqual([false, true, true]);
+  await room.game.play(6);
+  host.onPersonalToolTap('oil');
+  host.onPersonalToolTap('oil');
+  await room.game.play(1);
+  expect(sent()).toMatchObject([{ event_id: 5 }, { event_id: 0, event_type: 2 }]);
+});
+
+test('a drag to the high end leaves the fire as it is; a tap turns it down', async () => {
+  await enter({ 'cooking/event': ok({ delta: 0 }) });
+  const station = await open();
+  room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 3, event_id: 5 });
+  await room.game.play(0.1);
+  const knob = station.node.find('Knob')!.toWorld();
+  await room.game.drag({ ...knob, x: knob.x - 100 }, knob);
+  await room.tap('Banner');
+  await room.game.play(1);
+  expect(station.events.pending?.type).toBe('fire_down');
+  await room.tap('Knob');
+  await room.game.play(0.5);
+  expect(room.labels().Words).toBe('关小火成功');
+});
+
+test('a plate’s gain shows when its money has landed, and a push meanwhile isn’t lost', async () => {
+  await enter();
+  const station = await open();
+  benchOverlayHost(station).onOverlayApplied({ kind: 'plate', currentAmount: 1400, flyFrom: station.node });
+  await room.game.play(0.2);
+  room.push('cook_amount', { order_id: 88, delta: 50 });
+  expect(room.labels().EarnValue).toBe('1,200 元');
+  await room.game.play(3);
+  expect(room.labels().EarnValue).toBe('1,450 元');
+});
+
+test('the demo’s events take turns and send nothing', async () => {
+  await enter();
+  const station = await open({ useDemo: true, hasOrder: true, demoPersonalEvent: true, orderAmount: 1000 });
+  await room.tap('HitArea');
+  await room.game.play(6);
+  expect(station.events.pending?.type).toBe('oil');
+  expect(room.labels().EarnValue).toBe('1,020 元');
+  expect(room.asked.filter(({ path }) => path.includes('cooking/event'))).toEqual([]);
+});

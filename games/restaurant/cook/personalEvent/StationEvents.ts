@@ -1,0 +1,148 @@
+import { firstOf, toId } from '#framework/core/helpers/record';
+import { componentIn } from '#framework/ui/componentIn';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { expiryMs } from '#games/restaurant/core/expiryMs';
+import {
+  type PersonalEventState,
+  type PersonalEventType,
+  personalEventTypeFromServer,
+} from '#games/restaurant/events/PersonalEvent';
+import { dataCenter } from '#games/restaurant/models';
+import { CookPersonalEventCardView } from './CookPersonalEventCardView';
+import { completeEvent, type PersonalEventResult } from './completeEvent';
+import { findSelfPersonalTipState } from './personalTips';
+
+const SMALL_FIRE_SEC = 1.5;
+
+/** Which of the room's tips the station's card shows, and what its answer sets going. */
+export class StationEvents {
+  /** Another card, for a bug or the rescue demo, has the place. */
+  isPaused = false;
+
+  private readonly _station: CookStationPopup;
+  private _cancelSync: (() => void) | null = null;
+  private _cancelSmallFire: (() => void) | null = null;
+
+  constructor(station: CookStationPopup) {
+    this._station = station;
+  }
+
+  get card(): CookPersonalEventCardView {
+    return componentIn(this._station.frame.overlay, 'CookPersonalEventCard', CookPersonalEventCardView);
+  }
+
+  /** The event that waits on the card. */
+  get pending(): PersonalEventState | null {
+    return this.card.isPlayingResult ? null : this.card.activeEvent;
+  }
+
+  bind(): void {
+    const { bench, earnings, demo } = this._station;
+    this.card.bind({
+      onComplete: (event) => this._complete(event),
+      onBenchFx: (type) => this._playOnBench(type),
+      onAmountTip: (_amount, node) => earnings.flyThenApply(node),
+      onExpire: () => {
+        bench.showEvent(null);
+        demo.afterEvent('expired');
+      },
+      onDismissed: () => {
+        // A card that was cut short sends no money.
+        earnings.applyUnlessFlying();
+        this.queueSync();
+      },
+      onRescueInvite: () => {
+        // WIRE(openInviteMicPopup): the handler gets the waiting event; open the rescue's invitation for its eventId
+      },
+    });
+    // WIRE(BugCatchCardView, RescueCardView): build both cards into station.frame.overlay, then frame.layOutOverlay()
+  }
+
+  /** For each order that the station has found. */
+  start(): void {
+    this._keepPanelEvent();
+    this._sync();
+  }
+
+  /** Many changes in one frame make one sync. */
+  queueSync(): void {
+    this._cancelSync?.();
+    this._cancelSync = this._station.nextFrame(() => this._sync());
+  }
+
+  /** The same event again goes on with its countdown. */
+  show(event: PersonalEventState): void {
+    // WIRE(BugCatchCardView, RescueCardView): hide both cards
+    this.isPaused = false;
+    const shown = this.card.activeEvent;
+    if (shown && keyOf(shown) === keyOf(event)) return;
+    this.card.show(event);
+    this._station.bench.showEvent(event);
+  }
+
+  hideCard(): void {
+    if (!this.card.activeEvent) return;
+    this.card.hide();
+    this._station.bench.showEvent(null);
+  }
+
+  /** The order has gone. */
+  clear(): void {
+    this.hideCard();
+    // WIRE(BugCatchCardView, RescueCardView): hide both cards
+    this.isPaused = false;
+  }
+
+  private _sync(): void {
+    const { hasOrder, ticket, earnings, demo } = this._station;
+    // A result is played to its end, and its card then asks for a sync.
+    if (!hasOrder || demo.isCycling || this.card.isPlayingResult) return;
+    // WIRE(BugCatchCardView): a matching bug tip takes the place (hideCard(), isPaused = true) and ends the sync; without one, end its card and worms
+    // WIRE(findHostRescueTip, findAssistRescueTip): a rescue comes before the own event; on another's station it is the only one
+    const event = ticket.isOwn ? findSelfPersonalTipState(ticket, earnings.amount) : null;
+    if (event) this.show(event);
+    else if (!this.card.activeEvent?.waitOnly) this.hideCard();
+  }
+
+  /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
+  private _keepPanelEvent(): void {
+    const { panel, isOwn, id, ownerId, options } = this._station.ticket;
+    const { cookEvent } = dataCenter();
+    const event = panel?.event;
+    const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
+    const eventId = toId(firstOf(event, 'event_id', 'eventId'));
+    if (!isOwn || !type || !eventId) return;
+    // A push that overtook the panel is the newer news.
+    const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
+    if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
+    cookEvent.applyPanelEvent(
+      { ...event, event_type: type },
+      { orderId: id, memberId: ownerId, micNum: options.micNum },
+    );
+  }
+
+  private async _complete(event: PersonalEventState): Promise<PersonalEventResult | null> {
+    const station = this._station;
+    const result = await completeEvent(station, event);
+    if (station.isClosing) return null;
+    // The event may have ended while its request failed.
+    if (!result) this.queueSync();
+    else if (this.card.activeEvent !== event) station.earnings.applyUnlessFlying();
+    return result;
+  }
+
+  private async _playOnBench(type: PersonalEventType): Promise<void> {
+    const station = this._station;
+    if (type !== 'fire_down') {
+      await station.bench.playTool(type);
+      if (!station.isClosing) station.bench.showEvent(this.pending);
+      return;
+    }
+    station.bench.view?.setEventFireFx('small');
+    this._cancelSmallFire?.();
+    this._cancelSmallFire = station.after(SMALL_FIRE_SEC, () => station.bench.showEvent(this.pending));
+  }
+}
+
+const keyOf = ({ eventId, type, assist = false, waitOnly = false }: PersonalEventState) =>
+  `${eventId} ${type} ${assist} ${waitOnly}`;

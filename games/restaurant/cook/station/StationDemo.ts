@@ -1,0 +1,86 @@
+import { withoutGaps } from '#framework/core/helpers/record';
+import { createDemoRareFishPanel } from '#games/restaurant/bench/CookAddOverlay';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import {
+  type CookStationOrderState,
+  createDemoCookStationOrder,
+} from '#games/restaurant/cook/CookStationState';
+import {
+  createDemoPersonalEvent,
+  type PersonalEventState,
+  type PersonalEventType,
+} from '#games/restaurant/events/PersonalEvent';
+import { RESCUE_TTL_SEC } from '#games/restaurant/events/RescueEvent';
+import type { SettleOutcome } from '#games/restaurant/orders/OrderSettle';
+import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
+
+const CYCLE: readonly PersonalEventType[] = ['flip', 'oil', 'fire_down'];
+const PAUSE_SEC = { completed: 1.8, expired: 0.4 };
+
+type DemoEventOptions = Partial<Omit<PersonalEventState, 'type' | 'selfOnly' | 'tips'>>;
+
+/** What the developer's panel can make a station show. None of it reaches the server. */
+export class StationDemo {
+  /** Made-up events take turns on the card, and the real ones aren't shown. */
+  isCycling = false;
+  isRareFishOn = false;
+
+  private readonly _station: CookStationPopup;
+  private _turn = 0;
+
+  constructor(station: CookStationPopup) {
+    this._station = station;
+  }
+
+  /** For each order that the station has found. */
+  restart(): void {
+    const { hasOrder, ticket } = this._station;
+    this.isRareFishOn = false;
+    this.isCycling = hasOrder && ticket.options.demoPersonalEvent === true;
+    this._turn = 0;
+    this.showNextEvent();
+  }
+
+  showNextEvent(): void {
+    if (this.isCycling && !this._station.events.isPaused)
+      this.showPersonalEvent(CYCLE[this._turn++ % CYCLE.length]!);
+  }
+
+  afterEvent(how: keyof typeof PAUSE_SEC): void {
+    // WIRE(showRescue): with ticket.options.demoRescue, the first completed event starts the rescue demo instead
+    if (this.isCycling) this._station.after(PAUSE_SEC[how], () => this.showNextEvent());
+  }
+
+  showPersonalEvent(kind: PersonalEventType, options: DemoEventOptions = {}): void {
+    const { events, earnings } = this._station;
+    const event = { ...createDemoPersonalEvent(kind, earnings.amount), ...withoutGaps(options) };
+    const waiting = { assist: false, bonusPercent: 0, remainSec: options.remainSec ?? RESCUE_TTL_SEC };
+    events.show(options.waitOnly ? { ...event, ...waiting } : { ...event, selfOnly: !options.assist });
+  }
+
+  showRareFishMock(): void {
+    const { ticket, bench } = this._station;
+    if (!bench.view) {
+      this._station.showToast('烹饪台未就绪');
+      return;
+    }
+    ticket.resolvedId ||= 'demo-rare-fish';
+    ticket.panel = createDemoRareFishPanel(ticket.resolvedId);
+    this.isRareFishOn = true;
+    void bench.view.openOverlay('rareFish');
+  }
+
+  openSettle(kind: SettleOutcome = 'normal'): Promise<unknown> {
+    return openOrderSettleDemo(kind, { baseAmount: this._station.earnings.amount });
+  }
+
+  setHasOrder(hasOrder: boolean, order?: Partial<CookStationOrderState>): void {
+    const { consoleView, earnings } = this._station;
+    const state = hasOrder
+      ? createDemoCookStationOrder({ earnAmount: earnings.amount, ...order })
+      : undefined;
+    consoleView.applyHasOrder(hasOrder, state);
+  }
+
+  // WIRE(showRescue, showBugCatch, mockFinishCurrentOrder): the developer's entries for rescues, bugs and the finish
+}

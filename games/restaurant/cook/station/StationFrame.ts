@@ -1,0 +1,117 @@
+import type { TouchEvent } from '#engine/input/TouchEvent';
+import { Game } from '#engine/scene/Game';
+import type { Node } from '#engine/scene/Node';
+import { nodeIn } from '#framework/ui/nodeIn';
+import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
+import { dataCenter } from '#games/restaurant/models';
+import { shellRoot, sinkBelowSheet } from '#games/restaurant/shell/shellRoot';
+import { STAGE, stageOn } from './stage';
+
+/** The tap that opened the station may be a double one. */
+const CLOSE_GUARD_MS = 600;
+/** How far below the console's upper edge the close button stands. */
+const CLOSE_BUTTON_DROP = 42;
+
+/** The station's place in the room: below the chat sheet, fitted to the screen, and closed by a tap beside it. */
+export class StationFrame {
+  private readonly _station: CookStationPopup;
+  private _formerMode: LayoutMode | null = null;
+  private _closeGuardUntil = 0;
+
+  constructor(station: CookStationPopup) {
+    this._station = station;
+  }
+
+  /** In the full layout the room shows a strip of its own. */
+  get hasStrip(): boolean {
+    return dataCenter().layout.layoutMode !== LayoutMode.Full;
+  }
+
+  /** The parent of the cards that float over the bench. */
+  get overlay(): Node {
+    return this._part('Content/Console/EventOverlay');
+  }
+
+  enter(): void {
+    const station = this._station;
+    this.makeRoom();
+    sinkBelowSheet(station.node);
+    station.syncFullscreenRootToVisibleSize();
+    this._layOut();
+    station.watchViewportResize(() => this._layOut());
+    station.listen(dataCenter().layout, LAYOUT_EVENT, () => this._layOut());
+    station.listen(Game.running.input, 'touch-end', (touch) => this._closeIfBeside(touch));
+  }
+
+  /** Shrinks the chat sheet, and hides the audience's pill that would lie over the bench. */
+  makeRoom(): void {
+    const { layout } = dataCenter();
+    this._formerMode ??= layout.layoutMode;
+    if (layout.layoutMode !== LayoutMode.Mini) layout.setLayoutMode(LayoutMode.Mini);
+    tellAudienceEntry(true);
+  }
+
+  /** Lets the content run, still unseen. Until now it took no touches. */
+  wake(): void {
+    this._part('Content').active = true;
+  }
+
+  reveal(): void {
+    this.wake();
+    this._part('Content').opacity = 255;
+    this._closeGuardUntil = Date.now() + CLOSE_GUARD_MS;
+  }
+
+  leave(): void {
+    tellAudienceEntry(false);
+    if (this._formerMode) dataCenter().layout.setLayoutMode(this._formerMode);
+  }
+
+  /** Places the cards: over the bench, or out of the way of an open picker. */
+  layOutOverlay(): void {
+    const { overlay } = this;
+    const bench = this._station.bench.view;
+    const isPicking = Boolean(bench?.activeOverlayKind);
+    const cardY = isPicking ? STAGE.cardYUnderPicker : STAGE.cardY;
+    for (const card of overlay.children)
+      card.setPosition(0, card.name === 'CookStockEmptyTip' ? STAGE.stockEmptyTipY : cardY);
+    (isPicking ? overlay : bench?.node)?.toBack();
+  }
+
+  private _layOut(): void {
+    if (this._station.isClosing) return;
+    const { height, scale, y, backdropWidth } = stageOn(Game.running.screen, this.hasStrip);
+    const content = this._part('Content');
+    content.setSize(STAGE.width, height);
+    content.scale = scale;
+    content.setPosition(0, y);
+    const consoleY = (STAGE.consoleHeight - height) / 2;
+    this._part('Content/Console').y = consoleY;
+    this._part('Content/ConsoleMask').setSize(backdropWidth, height);
+    this._part('Content/BtnClose').y = consoleY + STAGE.consoleHeight / 2 - CLOSE_BUTTON_DROP;
+    const strip = this._part('Content/MicStripHost');
+    strip.active = this.hasStrip;
+    strip.y = (height - STAGE.stripHeight) / 2;
+  }
+
+  private _closeIfBeside({ x, y, startX, startY }: TouchEvent): void {
+    if (!this._station.isReady || Date.now() < this._closeGuardUntil) return;
+    const parts = ['Content/Console', 'Content/MicStripHost'].map((path) => this._part(path));
+    // A drag of the fire slider or the strip may well end outside.
+    const isOnStation = parts.some((part) => part.active && (part.hits(x, y) || part.hits(startX, startY)));
+    if (!isOnStation) this._station.closeSelf();
+  }
+
+  private _part(path: string): Node {
+    return nodeIn(this._station.node, path)!;
+  }
+}
+
+function tellAudienceEntry(isOpen: boolean): void {
+  const entry = shellRoot()?.child('OnlineAudienceEntry')?.getComponent(OnlineAudienceEntryView);
+  entry?.setCookStationOpen(isOpen);
+  entry?.applyLayoutMode(dataCenter().layout.layoutMode);
+}

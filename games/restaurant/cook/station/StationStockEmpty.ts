@@ -1,0 +1,60 @@
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { CookStockEmptyTipView } from '#games/restaurant/cook/stockEmpty/CookStockEmptyTipView';
+import { isOutOfFish, putBacksLeft } from '#games/restaurant/cook/stockEmpty/stockEmptyRules';
+import { dataCenter } from '#games/restaurant/models';
+import { askToPutBack, heldOrder } from '#games/restaurant/orders/putBack';
+import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
+
+/** The viewer's own order without fish: the clock stands, the pot is empty, and a tip offers to put the order back. */
+export class StationStockEmpty {
+  private readonly _station: CookStationPopup;
+  private _tip: CookStockEmptyTipView | null = null;
+
+  constructor(station: CookStationPopup) {
+    this._station = station;
+  }
+
+  async build(): Promise<void> {
+    const { frame } = this._station;
+    const node = await UiPrefab.instantiate(frame.overlay, RestaurantPrefabPaths.cookStockEmptyTip);
+    if (!node) return;
+    this._tip = node.ensure(CookStockEmptyTipView);
+    this._tip.setOnPutBack(() => this._putBack());
+    frame.layOutOverlay();
+  }
+
+  apply(isEmpty: boolean): void {
+    const { consoleView, ticket, bench, hasOrder } = this._station;
+    // Only the viewer's own fish are ever told of.
+    if (isEmpty && !(hasOrder && ticket.isOwn)) return;
+    consoleView.setStockEmpty(isEmpty);
+    if (isEmpty) {
+      bench.emptyPot();
+      this._tip?.show();
+    } else this._tip?.hide();
+  }
+
+  /** Decides by what the station knows, for the push may have come before the viewer entered. */
+  sync(): void {
+    const { consoleView, ticket, hasOrder } = this._station;
+    const { cookEvent } = dataCenter();
+    const isMarked = ticket.id !== '' && cookEvent.isStockEmptyIdle(ticket.id);
+    const isEmpty =
+      hasOrder && ticket.isOwn && (isMarked || isOutOfFish(consoleView.state ?? {}, ticket.panel));
+    this.apply(isEmpty);
+    if (isEmpty) cookEvent.markStockEmptyIdle(ticket.id);
+  }
+
+  private _putBack(): void {
+    const station = this._station;
+    const { dishName, qty, earnAmount: revenue } = station.consoleView.state ?? {};
+    const putBackRemain = putBacksLeft(station.ticket.panel);
+    askToPutBack(heldOrder({ id: station.ticket.id, dishName, qty, revenue, putBackRemain }), (orderId) => {
+      dataCenter().cookEvent.clearStockEmptyIdle(orderId);
+      station.notifyOrderReleased(orderId);
+      requestCookFloatSync({ hasMine: false, orderId });
+    });
+  }
+}

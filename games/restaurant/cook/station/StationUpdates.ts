@@ -1,0 +1,106 @@
+import { type Fields, numberOf, optionalNumber } from '#framework/core/helpers/record';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { boostSummary, speedAfter } from '#games/restaurant/cook/order/speed';
+import { dataCenter } from '#games/restaurant/models';
+import {
+  COOK_AMOUNT_CHANGED,
+  COOK_EVENT_TIP_CHANGED,
+  COOK_ORDER_FINISHED,
+} from '#games/restaurant/session/cooking/CookEventModel';
+import { orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import {
+  COOK_SEAT_ROOM_EVENT,
+  COOK_SPEED_EVENT,
+  type CookSpeedChange,
+} from '#games/restaurant/session/cooking/CookSeatRoomModel';
+import { followSeats } from './followSeats';
+
+/**
+ * What the room's models tell an open station. While its order is being fetched, news waits in a queue: the answer
+ * may be older than a push that overtook it.
+ */
+export class StationUpdates {
+  private readonly _station: CookStationPopup;
+  private readonly _queue: (() => void)[] = [];
+  private _isHeld = false;
+
+  constructor(station: CookStationPopup) {
+    this._station = station;
+  }
+
+  listen(): void {
+    const station = this._station;
+    const { cookSeatRoom, cookEvent } = dataCenter();
+    station.listen(cookSeatRoom, COOK_SEAT_ROOM_EVENT, () => this.whenResolved(() => followSeats(station)));
+    station.listen(cookSeatRoom, COOK_SPEED_EVENT, (change) =>
+      this.whenResolved(() => this._onSpeed(change)),
+    );
+    station.listen(cookEvent, COOK_EVENT_TIP_CHANGED, () => this.whenResolved(() => this._onTips()));
+    station.listen(cookEvent, COOK_ORDER_FINISHED, (push) => this.whenResolved(() => this._onFinished(push)));
+    station.listen(cookEvent, COOK_AMOUNT_CHANGED, (push) => {
+      // A bare difference can't wait, since the answer may include it.
+      if (!this._isHeld || totalOf(push) !== undefined) this.whenResolved(() => this._onAmount(push));
+    });
+  }
+
+  hold(): void {
+    this._isHeld = true;
+  }
+
+  release(): void {
+    this._isHeld = false;
+    // One of them may turn the station to another order, and the rest then wait again.
+    for (const work of this._queue.splice(0)) this.whenResolved(work);
+  }
+
+  whenResolved(work: () => void): void {
+    if (this._station.isClosing) return;
+    if (this._isHeld) this._queue.push(work);
+    else work();
+  }
+
+  /** Not if the same order has come back to its stove. */
+  clearEndedTips(): void {
+    const { lastEnded, id } = this._station.ticket;
+    if (lastEnded && lastEnded.orderId !== id)
+      dataCenter().cookEvent.clearTipsForFinishedOrder(lastEnded.orderId, lastEnded.micNum);
+  }
+
+  private _onTips(): void {
+    const station = this._station;
+    station.micStrip.refreshSoon();
+    if (station.hasOrder) station.events.queueSync();
+    else this.clearEndedTips();
+  }
+
+  /** The settlement that follows is the shell's. */
+  private _onFinished(push: Fields): void {
+    const station = this._station;
+    const finished = orderIdOf(push);
+    if (!finished || finished !== (station.ticket.id || station.ticket.finishCloseOrderId)) return;
+    station.endOrder();
+    station.closeSelf();
+  }
+
+  private _onAmount(push: Fields): void {
+    const { ticket, earnings, hasOrder } = this._station;
+    const orderId = orderIdOf(push);
+    if (!hasOrder || (orderId && ticket.id && orderId !== ticket.id)) return;
+    earnings.update(totalOf(push) ?? Math.max(0, earnings.amount + numberOf(push, 'delta')));
+  }
+
+  private _onSpeed(change: CookSpeedChange | null): void {
+    const { ticket, consoleView, hasOrder } = this._station;
+    if (!hasOrder || !change || change.orderId !== ticket.id) return;
+    const { payload } = change;
+    const seconds = optionalNumber(payload, 'remain_seconds', 'remainSeconds');
+    if (seconds !== undefined) consoleView.setRemainSec(seconds, stampOf(payload));
+    ticket.speed = speedAfter(ticket.speed, payload);
+    consoleView.setBoost(boostSummary(ticket.speed));
+  }
+}
+
+function totalOf(push: Fields): number | undefined {
+  const total = optionalNumber(push, 'current_amount', 'currentAmount');
+  return total !== undefined && total >= 0 ? total : undefined;
+}

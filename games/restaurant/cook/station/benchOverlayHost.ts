@@ -1,0 +1,79 @@
+import { optionalNumber, toId } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
+import type {
+  CookBenchOverlayHost,
+  CookOverlayResult,
+  CookToolKind,
+} from '#games/restaurant/cook/CookBenchOverlayHost';
+import type { CookPanel } from '#games/restaurant/cook/CookPanel';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { mapPanelToOrder } from '#games/restaurant/cook/order/orderMappings';
+import { ownerFields } from '#games/restaurant/cook/order/ownerProfile';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+
+/** The bench's way to its station. Its submits may end after the station has closed. */
+export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHost {
+  const { ticket } = station;
+  return {
+    getOrderId: () => ticket.id,
+    getOrderAmount: () => (station.isClosing ? 0 : station.earnings.amount),
+    getCachedPanel: () => ticket.panel,
+    isLocalDemo: () => station.demo.isRareFishOn,
+    fetchPanel: () => fetchPanel(station),
+    onPersonalToolTap: (kind) => useTool(station, kind),
+    onOverlayApplied: (result) => takeResult(station, result),
+    onOverlayChanged: () => {
+      if (!station.isClosing) station.frame.layOutOverlay();
+    },
+  };
+}
+
+async function fetchPanel(station: CookStationPopup): Promise<CookPanel | null> {
+  const { ticket } = station;
+  if (station.demo.isRareFishOn && ticket.panel) return ticket.panel;
+  if (!ticket.isOwn) return null;
+  const orderId = ticket.id;
+  const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
+  if (!result.ok || station.isClosing || ticket.id !== orderId) return null;
+  ticket.panel = result.data;
+  void station.bench.sync();
+  return result.data;
+}
+
+function useTool(station: CookStationPopup, kind: CookToolKind): boolean {
+  const { card, pending } = station.events;
+  if (card.tryCompleteForType(kind)) return true;
+  // The second half of a double tap, whose request could overtake the first and take its reward.
+  if (card.isAwaitingAnswer) return true;
+  if (pending && !pending.waitOnly) return false;
+  void station.bench.actUnasked(kind);
+  return true;
+}
+
+function takeResult(
+  station: CookStationPopup,
+  { kind, panel, currentAmount, delta = 0, flyFrom }: CookOverlayResult,
+): void {
+  if (!station.hasOrder || !station.ticket.isOwn) return;
+  const { ticket, consoleView, earnings } = station;
+  if (toId(panel?.order_id) && toId(panel?.order_id) !== ticket.id) return;
+  const shown = consoleView.earnAmount;
+  if (panel) ticket.panel = panel;
+  if (panel && kind === 'rareFish') {
+    const { familyRevenue, familyRank } = consoleView.state ?? {};
+    const found = mapPanelToOrder(panel, { ...ownerFields(ticket.options), familyRevenue, familyRank });
+    ticket.speed = found.speed ?? ticket.speed;
+    consoleView.applyHasOrder(true, { ...found.state, earnAmount: shown });
+    station.stockEmpty.sync();
+  }
+  void station.bench.sync();
+
+  const total =
+    currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
+  if (total === undefined) return;
+  if (delta > 0 || total > shown) {
+    earnings.stage(total);
+    earnings.flyThenApply(flyFrom ?? Toast.latestActiveNode);
+  } else earnings.update(total);
+}

@@ -1,0 +1,35 @@
+import { textOf } from '#framework/core/helpers/record';
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import type { ConsoleActions } from '#games/restaurant/cook/console/CookStationConsoleView';
+import { ownerProfile } from '#games/restaurant/cook/order/ownerProfile';
+import { type CookSpeedMember, roomRecordOf } from '#games/restaurant/cook/order/speed';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
+
+export function consoleActions(station: CookStationPopup): ConsoleActions {
+  const { ticket } = station;
+  return {
+    onInvite() {
+      // WIRE(openInviteMicPopup): mode 'mic', orderId: ticket.id, the room's family id, onInvite sends the cook's invitation
+    },
+    onTake: () => openOrderPopup({ isLeader: resolveSelfCanDeleteOrder(), tab: 'all' }),
+    onAvatar() {
+      const { uid, memberId, nick } = ownerProfile(ticket.options);
+      RestaurantBridge.openMemberProfile({ memberId: uid || memberId, nickname: nick });
+    },
+    onFriendAvatar: (index) => openProfile(ticket.speed.members.filter(({ isCp }) => !isCp)[index]),
+    onCpAvatar: () => openProfile(ticket.speed.members.find(({ isCp }) => isCp)),
+    onRank() {
+      // WIRE(HubH5Urls): RestaurantBridge.openWebView(HubH5Urls.dayRank(1), false)
+    },
+    onRemainZero: () => station.bench.emptyPot(),
+  };
+}
+
+function openProfile(member: CookSpeedMember | undefined): void {
+  const record = member && roomRecordOf(member);
+  const memberId = textOf(record, 'id', 'uid');
+  const nickname = member?.nickname || textOf(record, 'nickname', 'game_nickname');
+  if (memberId) RestaurantBridge.openMemberProfile({ memberId, nickname });
+}

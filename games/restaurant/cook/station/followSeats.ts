@@ -1,0 +1,47 @@
+import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { panelAfterSeat, panelOfSeat, stateAfterSeat } from '#games/restaurant/cook/order/orderMappings';
+import { dataCenter } from '#games/restaurant/models';
+import { type CookRoomSeat, holdsOrder, isIdle } from '#games/restaurant/session/cooking/CookRoomSeat';
+
+/** After a change of the room's seats: refreshes the station's order, ends it, or moves on to the owner's next one. */
+export function followSeats(station: CookStationPopup): void {
+  const { cookSeatRoom: seats } = dataCenter();
+  const { id, options, ownerId } = station.ticket;
+  if (options.useDemo) return;
+  const ownersSeat = seats.findByMemberId(ownerId);
+  const seat =
+    seats.findByOrderId(id) ?? seats.findByMemberId(options.targetMemberId) ?? seats.getByMic(options.micNum);
+
+  if (id && seat?.orderId === id && !isIdle(seat)) {
+    if (station.hasOrder) refreshFromSeat(station, seat);
+    return;
+  }
+  if (id && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
+  const next = ownersSeat ?? (id ? null : seat);
+  if (next && holdsOrder(next)) rebindTo(station, next);
+  else if (!id) station.endOrder({ mayStillFinish: true });
+}
+
+function refreshFromSeat(station: CookStationPopup, seat: CookRoomSeat): void {
+  const { ticket, consoleView, earnings } = station;
+  const shown = consoleView.state;
+  // Another seat has changed. This one's record may be older than the amount and the time that were pushed since.
+  if (!shown || seat === ticket.seat) return;
+  ticket.seat = seat;
+  // The amount goes by way of the earnings, which may be holding it back.
+  consoleView.applyHasOrder(true, { ...stateAfterSeat(shown, seat), earnAmount: shown.earnAmount });
+  if (seat.currentAmount > 0) earnings.update(seat.currentAmount, { pulse: false });
+  if (!ticket.isOwn) ticket.panel = panelOfSeat(seat);
+  else if (ticket.panel) ticket.panel = panelAfterSeat(ticket.panel, seat, earnings.amount);
+  ticket.options = { ...ticket.options, micNum: seat.micNum };
+  void station.bench.sync();
+  station.stockEmpty.sync();
+}
+
+function rebindTo(station: CookStationPopup, { orderId, micNum, memberId }: CookRoomSeat): void {
+  const { options, isOwn } = station.ticket;
+  const targetMemberId = (!isOwn && memberId) || options.targetMemberId;
+  station
+    .turnTo({ ...options, hasOrder: true, orderId, micNum, targetMemberId })
+    .catch((error) => console.error('[CookStation] rebind fail', error));
+}

@@ -1,0 +1,32 @@
+import { COOK_BENCH_H } from '#games/restaurant/bench/CookBenchAssets';
+
+/** The station's measures. Heights on the console count from its middle. */
+export const STAGE = {
+  width: 720,
+  chromeHeight: 450,
+  consoleHeight: 450 + COOK_BENCH_H,
+  stripHeight: 120,
+  stripGap: 8,
+  /** What the small chat sheet and the input bar need below the station. */
+  bottomReserve: 190,
+  benchY: -213,
+  cardY: -313,
+  cardYUnderPicker: -433,
+  stockEmptyTipY: -381,
+} as const;
+
+/** How the station stands on a screen: as large as fits above the reserve. */
+export function stageOn(screen: { width: number; height: number }, hasStrip: boolean) {
+  const height = STAGE.consoleHeight + (hasStrip ? STAGE.stripHeight + STAGE.stripGap : 0);
+  const scale = Math.min(
+    screen.width / STAGE.width,
+    Math.max(0, (screen.height - STAGE.bottomReserve) / height),
+  );
+  return {
+    height,
+    scale,
+    y: STAGE.bottomReserve + (height * scale - screen.height) / 2,
+    /** The console's backdrop spans the screen at any scale. */
+    backdropWidth: scale > 0 ? Math.max(STAGE.width, screen.width / scale) : STAGE.width,
+  };
+}

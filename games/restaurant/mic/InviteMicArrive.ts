@@ -1,0 +1,19 @@
+import { Toast } from '#framework/ui/Toast';
+import {
+  type CookSeatPopupOptions,
+  openCookSeatPopup,
+} from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
+import { type Inviter, inviteArriveSubtitle } from './InviteFriend';
+
+/** Announces an invitation and offers the seats in the inviter's name. The host's live invitations go to the shell. */
+export function openInviteMicArrive(options: CookSeatPopupOptions & { inviteFrom: Inviter }) {
+  Toast.show(`${options.inviteFrom.nick}：${inviteArriveSubtitle(options.inviteFrom)}`);
+  return openCookSeatPopup({
+    ...options,
+    footerMode: 'invite',
+    onSeated: (seat) => {
+      Toast.show(`已上麦 · ${seat.kind}`);
+      options.onSeated?.(seat);
+    },
+  });
+}

@@ -1,0 +1,108 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
+import { dataCenter } from '#games/restaurant/models';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
+import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
+import { handleMicSeatTap } from './MicSeatActions';
+
+vi.mock('#games/restaurant/cook/openCookStationPopup');
+vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup');
+vi.mock('#games/restaurant/orders/board/openOrderPopup');
+
+let room: RoomFixture;
+afterEach(() => {
+  room.game.dispose();
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+
+const ok = (data: unknown = {}) => ({ code: 0, data });
+const FRIED = { 'center/home': ok({ my_order: { order_id: 88, cook_type: 1 } }) };
+const SEATING = { mic_apply: ok(), mic_jump: ok() };
+
+const press = (micNum: number) => handleMicSeatTap(dataCenter().mic.seats.find((s) => s.micNum === micNum)!);
+
+async function tap(micNum: number): Promise<void> {
+  press(micNum);
+  await room.game.play(0.1);
+}
+
+it.each([
+  [
+    'whom only the server knows to cook',
+    2,
+    { 'cooking/room_seats': ok({ seats: [cookingSeat(2, AYOU, 88)] }) },
+    2,
+  ],
+  ['who cooks on another stove', 2, { 'cooking/room_seats': ok({ seats: [cookingSeat(3, AYOU, 88)] }) }, 3],
+  [
+    'who is me, by my panel',
+    1,
+    { 'cooking/panel': ok({ order_id: 88, cook_type: 1, state: 2, pot_qty: 1 }) },
+    1,
+  ],
+])('opens the station of a cook %s', async (_, tapped, answers, micNum) => {
+  room = await startRoom(answers, { room: roomWith({ 1: ME, 2: AYOU }) });
+  await tap(tapped);
+  const { uid, member_id } = tapped === 1 ? ME : AYOU;
+  expect(vi.mocked(openCookStationPopup).mock.calls).toEqual([
+    [{ hasOrder: true, orderId: '88', targetMemberId: member_id, targetUid: uid, micNum }],
+  ]);
+});
+
+it.each([
+  ['on a chat seat, whose order waits on a stove', 17, ok({ seats: [cookingSeat(3, AYOU, 88)] })],
+  ['on a stove, when the server fails', 2, { code: 500 }],
+])('opens the profile of a member %s', async (_, micNum, seats) => {
+  room = await startRoom({ 'cooking/room_seats': seats }, { room: roomWith({ [micNum]: AYOU }) });
+  await tap(micNum);
+  expect(room.told('qz_restaurant_open_member')).toEqual([{ memberId: AYOU.uid, nickname: '阿柚' }]);
+  expect(openCookStationPopup).not.toHaveBeenCalled();
+});
+
+it.each([
+  [{}, '当前无订单，落座闲聊区'],
+  [{ 17: AYOU, 18: DOUDOU }, '当前无订单，认领订单后落座'],
+])('offers the orders at a free stove to one who has none', async (seated, toast) => {
+  room = await startRoom({ ...SEATING, 'center/home': ok() }, { room: roomWith(seated) });
+  await tap(1);
+  expect(room.toasts).toEqual([toast]);
+  expect(openOrderPopup).toHaveBeenCalledWith({ isLeader: true });
+  expect(room.told('qz_restaurant_up_mic')).toEqual([]);
+});
+
+it('points to the right kind of stove', async () => {
+  room = await startRoom({ ...SEATING, ...FRIED }, { room: roomWith({ 17: ME }) });
+  await tap(2);
+  expect(room.toasts).toEqual(['你的订单需要去炸麦位完成']);
+  expect(openCookSeatPopup).toHaveBeenCalledWith(
+    expect.objectContaining({ onMic: true, onCookSeat: false, matchedCookType: 1, selectedCookKind: 'fry' }),
+  );
+  expect(room.told('qz_restaurant_up_mic')).toEqual([]);
+});
+
+it.each([
+  [1, 1],
+  [18, 0],
+])('asks once for seat %i at a double tap', async (micNum, micCookType) => {
+  room = await startRoom({ ...SEATING, ...FRIED });
+  press(micNum);
+  await tap(micNum);
+  expect(room.told('qz_restaurant_up_mic')).toMatchObject([{ micNum, micCookType }]);
+});
+
+it('takes no seat in the next room when the answer comes late', async () => {
+  room = await startRoom({ ...SEATING, ...FRIED });
+  const { fetchCenter } = RestaurantCenterApi;
+  vi.spyOn(RestaurantCenterApi, 'fetchCenter').mockImplementationOnce((ids) => {
+    dataCenter().restaurant.roomId = 1190;
+    return fetchCenter(ids);
+  });
+  await tap(1);
+  expect(room.told('qz_restaurant_up_mic')).toEqual([]);
+  await tap(1);
+  expect(room.told('qz_restaurant_up_mic')).toHaveLength(1);
+});

@@ -1,0 +1,112 @@
+import { guarded } from '#engine/scene/loop';
+import { perGame } from '#engine/scene/perGame';
+import { App } from '#framework/core/App';
+import { numberOf, toId } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
+import { resolveIsOwnFamilyFromRestaurant } from '#games/restaurant/core/FamilyRole';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { dataCenter } from '#games/restaurant/models';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
+import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
+import type { MicSeatData } from './MicSeatData';
+import type { MicStripView } from './strip/MicStripView';
+
+/** Held while a tap waits for the server, so that a double tap opens one station and asks for one seat. */
+const tapLock = perGame(() => ({ isHeld: false }));
+
+/** What a tap on a seat does, on the map and in the strips. */
+export function handleMicSeatTap(seat: MicSeatData): void {
+  if (!seat.uid && seat.locked) {
+    Toast.show('麦位未解锁');
+    return;
+  }
+  const lock = tapLock();
+  if (lock.isHeld) return;
+  lock.isHeld = true;
+  const handle = () =>
+    (seat.uid ? visit : sitDown)(seat, stillHere()).finally(() => {
+      lock.isHeld = false;
+    });
+  guarded(handle, () => `A tap on seat ${seat.micNum}`);
+}
+
+export function bindMicStripSeatClick(strip: MicStripView | null | undefined): void {
+  strip?.setSeatClickHandler(handleMicSeatTap);
+}
+
+/** Tells later whether the viewer is still in this room: a late answer must not seat them in the next one. */
+function stillHere(): () => boolean {
+  const { restaurant } = dataCenter();
+  const { roomId } = restaurant;
+  return () => App.isRunning && restaurant.roomId === roomId;
+}
+
+async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<void> {
+  const cooking = await findCookingSeat(seat);
+  if (!isStillHere()) return;
+  const targetMemberId = cooking?.memberId || memberIdOn(seat);
+  const { micNum, kind, uid } = seat;
+  console.warn('[MicSeatTap]', {
+    micNum,
+    kind,
+    orderId: cooking?.orderId,
+    targetMemberId,
+    mine: isOwnSeat(seat),
+  });
+  if (!cooking) return RestaurantBridge.openMemberProfile({ memberId: uid, nickname: seat.name });
+  await openCookStationPopup({
+    hasOrder: true,
+    orderId: cooking.orderId,
+    targetMemberId,
+    targetUid: uid,
+    micNum: cooking.micNum || micNum,
+  });
+}
+
+async function sitDown({ micCookType, micNum }: MicSeatData, isStillHere: () => boolean): Promise<void> {
+  const orderType = await ownOrderType();
+  if (!isStillHere()) return;
+  if (!isCookingMicCookType(micCookType) || micCookType === orderType)
+    void RestaurantBridge.upMic({ micCookType, micNum });
+  else if (orderType === null) offerOrders();
+  else offerRightStove(orderType);
+}
+
+/** How the viewer's order is cooked; null without one, and when the server doesn't answer. */
+async function ownOrderType(): Promise<number | null> {
+  const ids = resolveOrderSessionIds();
+  const stove = dataCenter().cookSeatRoom.findByMemberId(ids.memberId);
+  if (stove && isCookingMicCookType(stove.micCookType)) return stove.micCookType;
+  const center = await RestaurantCenterApi.fetchCenter(ids);
+  const order = center.ok ? center.data.my_order : undefined;
+  const cookType = numberOf(order, 'cook_type');
+  return toId(order?.order_id) && isCookingMicCookType(cookType) ? cookType : null;
+}
+
+function offerOrders(): void {
+  const canChat = dataCenter().mic.firstEmptyMicNum('hang') !== null;
+  Toast.show(canChat ? '当前无订单，落座闲聊区' : '当前无订单，认领订单后落座');
+  void openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() });
+}
+
+function offerRightStove(orderType: number): void {
+  Toast.show(`你的订单需要去${micCookTypeLabel(orderType) || '对应'}麦位完成`);
+  const { restaurant, mic } = dataCenter();
+  const ownSeat = mic.findSelfSeat(restaurant.selfUid, restaurant.selfMemberId);
+  const kind = micCookTypeToKind(orderType) ?? undefined;
+  void openCookSeatPopup({
+    hasOrder: true,
+    onMic: ownSeat !== null,
+    onCookSeat: Boolean(ownSeat?.kind) && ownSeat?.kind !== 'hang',
+    isOwnFamily: resolveIsOwnFamilyFromRestaurant(restaurant),
+    matchedCookKind: kind,
+    matchedCookType: orderType,
+    selectedCookKind: kind,
+  });
+}

@@ -1,0 +1,9 @@
+import { Component } from '#engine/scene/Component';
+import { LayoutMode } from '#framework/ui/room/LayoutMode';
+
+/** What stands between the top bar and the sheet. It gives way to the strip when the sheet covers the map. */
+export class MicStageView extends Component {
+  applyLayoutMode(mode: LayoutMode): void {
+    this.node.active = mode !== LayoutMode.Full;
+  }
+}

@@ -1,0 +1,36 @@
+import type { Component } from '#engine/scene/Component';
+import { toCount } from '#framework/core/helpers/record';
+import { secondsUntil } from './clockMarkup';
+
+/** Counts the viewer's order down once a second, by the wall clock. It ends with its host. */
+export class OrderStatusCountdown {
+  private readonly _host: Component;
+  private readonly _show: (seconds: number) => void;
+  private _endMs = 0;
+  private _stopTick: (() => void) | null = null;
+
+  constructor(host: Component, show: (seconds: number) => void) {
+    this._host = host;
+    this._show = show;
+  }
+
+  get remainSec(): number {
+    return secondsUntil(this._endMs);
+  }
+
+  syncRemainSec(seconds: number): void {
+    this._endMs = Date.now() + toCount(seconds) * 1000;
+    this._stopTick ??= this._host.every(1, () => this._tick());
+    this._tick();
+  }
+
+  stop(): void {
+    this._stopTick?.();
+    this._stopTick = null;
+  }
+
+  private _tick(): void {
+    this._show(this.remainSec);
+    if (this.remainSec === 0) this.stop();
+  }
+}

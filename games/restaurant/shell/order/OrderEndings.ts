@@ -1,0 +1,86 @@
+import { type Fields, firstOf, textOf, toCount } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
+import { openCookStockEmptyPopup } from '#games/restaurant/cook/stockEmpty/openCookStockEmptyPopup';
+import { dataCenter } from '#games/restaurant/models';
+import { askToPutBack, heldOrder } from '#games/restaurant/orders/putBack';
+import { settleFinishedOrder } from '#games/restaurant/orders/settle/settleFinishedOrder';
+import {
+  COOK_ORDER_FINISHED,
+  COOK_STOCK_EMPTY,
+  MIC_RELEASE_OFF,
+} from '#games/restaurant/session/cooking/CookEventModel';
+import { orderIdOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import type { ShellContext } from '#games/restaurant/shell/ShellContext';
+import type { CookFloat } from './CookFloat';
+import { DEFAULT_PUT_BACKS } from './OwnOrder';
+
+/** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
+export class OrderEndings {
+  private readonly _float: CookFloat;
+  private _settledOrderId = '';
+
+  constructor({ owner }: ShellContext, float: CookFloat) {
+    const { cookEvent } = dataCenter();
+    this._float = float;
+    owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
+    owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
+    owner.listen(cookEvent, MIC_RELEASE_OFF, (push) => targetsViewer(push) && this._leaveMic());
+  }
+
+  private _finish(push: Fields): void {
+    const orderId = orderIdOf(push);
+    const finish = firstOf(push, 'finish_popup', 'finishPopup');
+    this._release(orderId || this._float.order.id);
+    // A push that comes twice must not offer the sale or the delivery again.
+    if (!finish || (orderId && orderId === this._settledOrderId)) return;
+    this._settledOrderId = orderId;
+    void settleFinishedOrder(orderId, finish, () => void this._float.refresh());
+  }
+
+  private _runOutOfFish(push: Fields): void {
+    const { order } = this._float;
+    if (!order.applyStockEmpty(orderIdOf(push))) return;
+    this._float.sync();
+    const orderId = order.id;
+    const title = textOf(push, 'title') || '烹饪完成';
+    const content = textOf(push, 'content');
+    const putBacks = firstOf(push, 'remain_put_back', 'remainPutBack') ?? order.putBackRemain;
+    const putBackRemain = toCount(putBacks, DEFAULT_PUT_BACKS);
+    openCookStockEmptyPopup({
+      orderId,
+      title,
+      content,
+      putBackRemain,
+      onResult: (result) => result === 'putBack' && this._offerPutBack(orderId, putBackRemain),
+    }).catch(() => Toast.show(content || title));
+    void this._float.refresh();
+  }
+
+  private _offerPutBack(orderId: string, putBackRemain: number): void {
+    const { id, revenue, clock } = this._float.order;
+    const item = heldOrder({ id: orderId || id, revenue, remainSec: clock.remainSec, putBackRemain });
+    askToPutBack(item, (releasedId) => {
+      this._release(releasedId);
+      currentCookStation()?.notifyOrderReleased(releasedId);
+    });
+  }
+
+  private _leaveMic(): void {
+    this._float.order.applyReleaseOff();
+    this._float.sync();
+    Toast.show('订单结束,当前无闲聊麦位,已下麦');
+  }
+
+  private _release(orderId: string): void {
+    this._float.applyChange({ hasMine: false, orderId });
+    void this._float.refresh();
+  }
+}
+
+/** A push that names nobody is for whoever gets it. */
+function targetsViewer(push: Fields): boolean {
+  const target = textOf(push, 'to_member_id', 'toMemberId');
+  const { selfMemberId } = dataCenter().restaurant;
+  return !target || !selfMemberId || target === selfMemberId;
+}

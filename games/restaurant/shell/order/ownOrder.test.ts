@@ -1,0 +1,128 @@
+import { afterEach, describe, expect, test } from 'vitest';
+import { ok, slowly } from '#framework/core/gameFixture';
+import type { Fields } from '#framework/core/helpers/record';
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
+import { dataCenter } from '#games/restaurant/models';
+import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
+import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
+import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
+
+let room: ShellFixture;
+afterEach(() => room.game.dispose());
+
+const ORDER = { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90, expect_amount: 1200 };
+const center = (order?: Fields) =>
+  ok({ my_order: order && { ...ORDER, ...order }, audio: { bgm_volume: 0.5 } });
+const float = () => room.read('BtnCook').join(' ');
+const opened = () => room.opened.map(([screen]) => screen).slice(1);
+
+async function startOnThePan(order: Fields = {}): Promise<void> {
+  room = await startShell({ 'center/home': center(order) }, { room: roomWith({ 2: ME }) });
+}
+
+async function moveTo(seats: Parameters<typeof roomWith>[0]): Promise<void> {
+  room.roomPush('MIC_CHANGE', { room: roomWith(seats), member: ME });
+  await room.game.play(0.1);
+}
+
+describe('what the center says', () => {
+  test.each([
+    [{}, '烹饪中 1200元 01:25'],
+    [{ remain_seconds: 0 }, '烹饪中 1200元 暂停中'],
+    [{ remain_seconds: 0, state: 8 }, '切换麦位'],
+    [{ cook_type: 4 }, '切换麦位'],
+    [{ order_id: 0 }, '切换麦位'],
+  ])('%o shows after five seconds as "%s"', async (order, shown) => {
+    await startOnThePan(order);
+    await room.game.play(5);
+    expect(float()).toBe(shown);
+  });
+
+  test("doesn't undo a claim that it doesn't show yet; the claim cooks until the viewer sits elsewhere", async () => {
+    room = await startShell({ 'center/home': center() });
+    const claim = { orderId: '88', cookType: 2, remainSec: 90, revenue: 1200, cookingOnSeat: true };
+    requestCookFloatSync({ hasMine: true, ...claim });
+    await room.game.play(0.5);
+    expect(float()).toBe('烹饪中 1200元 01:30');
+    await moveTo({ 17: ME });
+    await room.game.play(30);
+    expect(float()).toBe('切换麦位');
+    await moveTo({ 2: ME });
+    expect(float()).toBe('烹饪中 1200元 01:30');
+  });
+
+  test("doesn't bring a finished order back, nor does a late stove", async () => {
+    await startOnThePan();
+    room.push('order_finished', { order_id: 88, to_member_id: 7 });
+    room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+    await room.game.play(1);
+    expect([float(), opened()]).toEqual(['切换麦位', []]);
+  });
+
+  test('is dropped when a push has overtaken it, but for what the push knows nothing of', async () => {
+    room = await startShell({ 'center/home': slowly(center({})) }, { room: roomWith({ 2: ME }) });
+    room.push('cook_seat_sync', {
+      seat: cookingSeat(2, ME, 88, { current_amount: 1500, remain_seconds: 40 }),
+    });
+    await room.game.play(2.5);
+    expect([float(), dataCenter().restaurant.bgmVolume]).toEqual(['烹饪中 1500元 00:38', 0.5]);
+  });
+});
+
+test.each([
+  ['a lower total shows at once', [{ current_amount: 900 }], 900, 900],
+  ['the larger of two totals lands', [{ current_amount: 1500 }, { current_amount: 1300 }], 1200, 1500],
+  ['deltas add up in the air', [{ delta: 60 }, { bonus_amount: 40 }], 1200, 1300],
+  ["another order's is ignored", [{ order_id: 89, current_amount: 5000 }], 1200, 1200],
+])('amounts: %s', async (_, pushes, inTheAir, landed) => {
+  await startOnThePan();
+  for (const push of pushes) room.push('cook_amount', { order_id: 88, ...push });
+  await room.game.play(0.3);
+  expect(float()).toContain(` ${inTheAir}元`);
+  await room.game.play(1);
+  expect(float()).toContain(` ${landed}元`);
+});
+
+test.each([
+  ['cook_speed', { order_id: 88, remain_seconds: 30 }, '烹饪中 1200元 00:30', []],
+  ['cook_speed', { order_id: 89, remain_seconds: 30 }, '烹饪中 1200元 01:30', []],
+  ['cook_stock_empty', { to_member_id: 7 }, '烹饪中 1200元 暂停中', ['CookStockEmptyPopup']],
+  ['cook_stock_empty', { to_member_id: 8 }, '烹饪中 1200元 01:30', []],
+  ['cook_stock_empty', { order_id: 89 }, '烹饪中 1200元 01:30', []],
+  ['order_finished', { to_member_id: 8, finish_popup: {} }, '烹饪中 1200元 01:30', []],
+  ['mic_release', { action: 'off_no_hang', to_member_id: 7 }, '上麦烹饪', []],
+  ['mic_release', { action: 'off_no_hang', to_member_id: 8 }, '烹饪中 1200元 01:30', []],
+] as const)('%s %o gives "%s" and opens %o', async (event, push, shown, screens) => {
+  await startOnThePan();
+  room.push(event, push);
+  expect([float(), opened()]).toEqual([shown, screens]);
+});
+
+test('a finish that is pushed twice is settled once', async () => {
+  room = await startShell({}, { screens: { OrderSettlePopup } });
+  for (const _ of [1, 2]) room.push('order_finished', { order_id: 88, finish_popup: { final_amount: 1 } });
+  await room.game.play(1);
+  expect(opened()).toEqual(['OrderSettlePopup']);
+});
+
+test('an invitation waits for the room, and opens the station only of one who still cooks', async () => {
+  const seats = ok({ seats: [cookingSeat(3, AYOU, 91)] });
+  room = await startShell({ 'cooking/room_seats': seats }, { room: null });
+  const invite = (targetMemberId: string) =>
+    room.hostSays('qz_restaurant_hub_action', { action: 'cook_station_if_cooking', targetMemberId });
+  invite(AYOU.member_id);
+  room.hostSays('qz_restaurant_invite_arrive');
+  await room.game.play(1);
+  expect(opened()).toEqual([]);
+
+  room.hostSays('qz_restaurant_reenter_room');
+  await room.game.settle();
+  await room.answerJoin(roomWith({ 3: AYOU }));
+  await room.game.play(1);
+  invite('9');
+  await moveTo({ 3: AYOU, 17: ME });
+  expect(room.opened.slice(1)).toMatchObject([
+    ['CookSeatPopup', { onMic: false, isOwnFamily: true }],
+    ['CookStationPopup', { orderId: '91', targetMemberId: '8', targetUid: 'u8', micNum: 3 }],
+  ]);
+});
