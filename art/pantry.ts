@@ -56,7 +56,8 @@ const sprig =
   stroke('M0 46 V-24', tone.bark[2], 3.5) +
   each([-20, -6, 8, 22], (y) => at(0, y, needle, 0.95, -48) + at(0, y + 4, needle, 0.95, 48)) +
   at(0, -20, needle);
-const grub =
+/** The bug that rivals put into pots, about 55 units long. */
+export const grub =
   each([18, 7, -4], (x, i) => circle(x, 8 - (i % 2) * 5, 9, ball(...tone.lime), [tone.leaf[2], 2])) +
   stroke('M-17 -8 l-3 -9 M-9 -8 l3 -9', tone.leaf[2], 2) +
   circle(-13, 0, 12, ball(...tone.lime), [tone.leaf[2], 2]) +

@@ -4,7 +4,7 @@ import type { BusyScene } from '#apps/host/testing/BusyScene';
 import type { Fields } from '#framework/core/helpers/record';
 
 export const scenes: Record<string, BusyScene> = {
-  'full house': {
+  'full-house': {
     mostDrawCalls: 30,
     async reach(open, standIn) {
       const wish = (name: string, body: Fields) =>

@@ -11,8 +11,8 @@ const ESCAPES: Record<string, string> = {
 };
 
 /**
- * Reads text with the tags <color=#rrggbb>, <size=n>, <b>, <i>, <u> and <br/>. Whatever else looks like a tag,
- * or lacks its other half, is shown as it stands.
+ * Reads text with the tags <color=#rrggbb>, <size=n>, <b>, <i>, <u>, <br/> and <on click="name" param="value">, which
+ * is tappable as "name:value". Whatever else looks like a tag, or lacks its other half, is shown as it stands.
  */
 export function readMarkup(markup: string): TextRun[] {
   const tokens = markup.replace(/<br ?\/?>/g, '\n').split(/(<[^<>]*>)/);
@@ -23,8 +23,7 @@ export function readMarkup(markup: string): TextRun[] {
     const look = pairs.get(i);
     if (look === 'end') looks.pop();
     else if (look) looks.push({ ...looks.at(-1), ...look });
-    else if (token)
-      runs.push({ ...looks.at(-1), text: token.replace(/&\w+;/g, (name) => ESCAPES[name] ?? name) });
+    else if (token) runs.push({ ...looks.at(-1), text: unescaped(token) });
   }
   return runs;
 }
@@ -38,6 +37,10 @@ export function escapeMarkup(text: string): string {
     .replaceAll('"', '&quot;');
 }
 
+function unescaped(text: string): string {
+  return text.replace(/&\w+;/g, (name) => ESCAPES[name] ?? name);
+}
+
 /** The tokens that are tags with both halves: what the first half does, and "end" for the second. */
 function pairTags(tokens: readonly string[]): Map<number, Look | 'end'> {
   const pairs = new Map<number, Look | 'end'>();
@@ -49,6 +52,8 @@ function pairTags(tokens: readonly string[]): Map<number, Look | 'end'> {
       pairs.set(last.index, last.look).set(index, 'end');
       continue;
     }
+    const [, handler, param = ''] = /^<on click="(\w+)"(?: param="([^"]*)")?>$/.exec(token) ?? [];
+    if (handler) open.push({ index, name: 'on', look: { tap: `${handler}:${unescaped(param)}` } });
     const [, name = '', value] = /^<(\w+)(?:=(.*))?>$/.exec(token) ?? [];
     const look = lookOf(name, value);
     if (look) open.push({ index, name, look });

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ok } from '#framework/core/gameFixture';
-import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
+import type { Fields } from '#framework/core/helpers/record';
 import { ChatMessageType, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { dataCenter } from '#games/restaurant/models';
 import { ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
-import { HostChat } from './HostChat';
 import { RestaurantBridge, type UpMicRequest } from './RestaurantBridge';
 
 let room: RoomFixture;
@@ -135,20 +134,6 @@ describe('the chat', () => {
       hasMore: true,
       ...more,
     });
-
-  beforeEach(() => {
-    const line = (record: Fields) => ({ id: textOf(record, 'localMsgId', 'id'), type: ChatMessageType.Text });
-    new HostChat({
-      lineOf: line,
-      ownLineOf: (payload) => ({
-        ...line(payload),
-        text: textOf(payload, 'text'),
-        sendStatus: numberOf(payload, 'sendStatus'),
-        riskRejected: payload.riskRejected === true,
-        riskTip: textOf(payload, 'riskTip'),
-      }),
-    }).bind();
-  });
 
   test('pages come in order, each is asked for once, and a failed one may be asked for again', () => {
     chat().appendMessages(['6', '7'].map((id) => ({ id, type: ChatMessageType.Text })));

@@ -8,19 +8,19 @@ onReset(() => {
   request = null;
 });
 
-function write(event: string, fields: Fields): void {
+export function logChatHistory(event: string, fields: Fields): void {
   console.log(`[ChatHistoryDiag] ${JSON.stringify({ event, atMs: Date.now(), ...fields })}`);
 }
 
 export function logOlderChatRequest(beforeId: string, gesture: number): void {
   request = { beforeId, gesture, startedAtMs: Date.now() };
-  write('bridge_send', { beforeId, gesture });
+  logChatHistory('bridge_send', { beforeId, gesture });
 }
 
 export function logChatPage(beforeId: string, page: Fields): void {
   const answered = request?.beforeId === beforeId ? request : null;
   const { loadingOlder, olderCursor } = dataCenter().chat;
-  write('bridge_response', {
+  logChatHistory('bridge_response', {
     beforeId,
     gesture: answered?.gesture ?? null,
     elapsedMs: answered && Date.now() - answered.startedAtMs,

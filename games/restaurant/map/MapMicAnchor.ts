@@ -46,7 +46,7 @@ export class MapMicAnchor extends Component {
 export function mapMicAnchor({ micNum, x, y, isStove }: SeatSpot): NodeSpec {
   const reach = isStove ? { hitRadius: 82, hitY: -STOVE_DROP / 2 - 4 } : { hitRadius: 54, hitY: -6 };
   // Those at a table lean towards each other.
-  const slantDeg = isStove ? 0 : micNum % 2 ? -5 : 5;
+  const slantDeg = isStove ? 0 : micNum % 2 ? 5 : -5;
   return {
     name: `Mic_${twoDigits(micNum)}`,
     x,

@@ -4,10 +4,12 @@ import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
 import { kindToMicCookType } from '#games/restaurant/mic/MicCookType';
 import { MIC_EVENT, MIC_SPEAK_EVENT, MicModel } from '#games/restaurant/mic/MicModel';
 import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
+import { MicStageView } from '#games/restaurant/mic/strip/MicStageView';
 import { dataCenter } from '#games/restaurant/models';
 import { COOK_SEAT_ROOM_EVENT } from '#games/restaurant/session/cooking/CookSeatRoomModel';
 import { chooseSeatCount } from './chooseSeatCount';
@@ -43,15 +45,19 @@ export class MapMicLayerView extends Component {
 
   /** Shows the room's seats and follows the models from now on. */
   bindFromApp(): void {
-    const { mic, cookSeatRoom } = dataCenter();
+    const { mic, cookSeatRoom, layout } = dataCenter();
+    // The strip takes the seats' place while the sheet covers the map.
+    const giveWay = () => this.node.ensure(MicStageView).applyLayoutMode(layout.layoutMode);
     if (!this._isBound) {
       this._isBound = true;
+      this.listen(layout, LAYOUT_EVENT, giveWay);
       this.listen(mic, MIC_EVENT, this._showCurrentSeats);
       this.listen(mic, MIC_SPEAK_EVENT, () => this.applySpeaking(mic.seats));
       this.listen(cookSeatRoom, COOK_SEAT_ROOM_EVENT, () => {
         for (const anchor of this._anchors) anchor.showStove();
       });
     }
+    giveWay();
     this._showCurrentSeats();
   }
 

@@ -39,7 +39,8 @@ function plan(seatCount: number, picture: string, rows: number[][]): FloorPlan {
   const tables = [0, 1, 2, 3].map((table): [SeatSpot, SeatSpot] => {
     const y = rowY(rows.length + Math.floor(table / 2)) - 16;
     const seat = (i: number) => {
-      const x = (table % 2 ? 150 : -150) + (i ? 84 : -84);
+      // From the right, since the first to be taken must not lie under the audience's badge.
+      const x = (table % 2 ? -150 : 150) + (i ? -84 : 84);
       return { micNum: 17 + 2 * table + i, x, y, isStove: false };
     };
     return [seat(0), seat(1)];

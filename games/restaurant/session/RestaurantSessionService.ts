@@ -6,6 +6,7 @@ import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
 import { UILayer } from '#framework/ui/UILayer';
+import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { EWebGameEventBack } from '#games/restaurant/messages';
@@ -49,7 +50,7 @@ export class RestaurantSessionService {
       bus.on(command, () => this._obey(command));
     bus.on(SHOW_RTC_EFFECT, showSpeaker);
     RestaurantBridge.bind();
-    // WIRE(chat mapping): new HostChat({ lineOf, ownLineOf }).bind() (host/HostChat), and listen to WebSocketMessageTrans for chat, gift and skill lines.
+    bindChat();
     this._net.bind();
     bindPutBug();
   }

@@ -1,6 +1,7 @@
 import { type Fields, isRecord, textOf } from '#framework/core/helpers/record';
 import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { Toast } from '#framework/ui/Toast';
+import { patchBugHelpProgress, upsertBugHelpFromPush } from '#games/restaurant/chat/bugHelp/ChatBugHelpSync';
 import { memberIds } from '#games/restaurant/core/memberIds';
 import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
@@ -60,9 +61,9 @@ export class RestaurantStateMachine {
     // Seats first: the tips are placed by them.
     if (event === RestaurantPushEvent.COOK_SEAT_SYNC) cookSeatRoom.applySeatSync(payload);
     cookEvent.applyRestaurantEvent(event, payload);
-    // WIRE(upsertBugHelpFromPush): if (event === RestaurantPushEvent.BUG_CARD) upsertBugHelpFromPush(payload);
+    if (event === RestaurantPushEvent.BUG_CARD) upsertBugHelpFromPush(payload);
     if (event === RestaurantPushEvent.COOK_SPEED) cookSeatRoom.applyCookSpeed(payload);
-    // WIRE(patchBugHelpProgress): if (event === RestaurantPushEvent.BUG_PROGRESS) patchBugHelpProgress(payload);
+    if (event === RestaurantPushEvent.BUG_PROGRESS) patchBugHelpProgress(payload);
     const tips = textOf(payload, 'tips');
     if (event === RestaurantPushEvent.COOK_AMOUNT && tips) Toast.show(tips);
     // WIRE(applyRatingHintFromPush): if (event === RestaurantPushEvent.RATING_HINT) applyRatingHintFromPush(payload);

@@ -1,6 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { everywhere } from '#framework/ui/kit/specs';
 import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { chatPanel } from '#games/restaurant/chat/panel/ChatPanelView.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { BottomSheetView } from './BottomSheetView';
@@ -64,9 +65,8 @@ export const prefabs: Record<string, NodeSpec> = {
         pin: { bottom: 0 },
         mask: {},
         children: [
-          // WIRE(ChatPanelView): spread its spec in here; the pin keeps it as large as the host.
-          { name: 'ChatPanel', pin: everywhere },
-          // WIRE(FishPanelView): the same.
+          chatPanel,
+          // WIRE(FishPanelView): spread its spec in here; the pin keeps it as large as the host.
           { name: 'FishPanel', pin: everywhere, active: false },
         ],
       },

@@ -6,6 +6,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { setShown } from '#framework/ui/setShown';
+import { ChatPanelView } from '#games/restaurant/chat/panel/ChatPanelView';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { SheetGestureHandler } from './SheetGestureHandler';
 import { SheetHeaderView } from './SheetHeaderView';
@@ -24,7 +25,13 @@ export class BottomSheetView extends Component {
     return componentIn(this.node, 'SheetHeader', SheetGestureHandler);
   }
 
-  // WIRE(ChatPanelView): override onLoad() { chat.onUnreadCountChanged = (count) => this.header.setMsgCount(count); }
+  get chatPanel(): ChatPanelView {
+    return componentIn(this.node, 'ContentHost/ChatPanel', ChatPanelView);
+  }
+
+  override onLoad(): void {
+    this.chatPanel.onUnreadCountChanged = (count) => this.header.setMsgCount(count);
+  }
 
   applyHeight(height: number, mode: LayoutMode, bottomPad = LayoutMetrics.inputBarTotalHeight): void {
     const width = LayoutMetrics.visibleWidth;
@@ -40,10 +47,10 @@ export class BottomSheetView extends Component {
     this.header.pinEdges();
     this.header.applyLayoutMode(mode);
     nodeIn(this.node, 'ContentHost')?.setSize(width, contentHeight);
-    // WIRE(ChatPanelView): chat.applyLayout(width, contentHeight);
     // WIRE(FishPanelView): fish.applyLayout(width, contentHeight);
     setShown(this.node, 'ContentHost', contentHeight > MIN_CONTENT_HEIGHT);
-    // WIRE(ChatPanelView): chat.setGuestTipHidden(this.header.guestMode); this.header.setMsgCount(chat.pendingNewCount); chat.refreshUnreadPresentation();
+    this.chatPanel.setGuestTipHidden(this.header.guestMode);
+    this.chatPanel.refreshUnreadPresentation();
   }
 
   applyContentTab(tab: SheetContentTab): void {

@@ -48,6 +48,11 @@ const hooks: RoomHooks = {
   },
 };
 
+/** The wealth badge in the chat, so that a family shows several kinds. */
+const wealthOf = (rank: number) => ({
+  wealth_info: { wealth_lv: Math.max(0, 62 - 13 * rank), wealth_class: Math.max(1, 6 - rank) },
+});
+
 function restaurantOf({ id, name, roles }: Family): RoomPlan {
   const [, deputy, ...others] = roles.keys();
   const regulars: RoomPlan['regulars'] = others.slice(0, 2).map((person) => [person]);
@@ -58,6 +63,7 @@ function restaurantOf({ id, name, roles }: Family): RoomPlan {
     mode: 31,
     roles,
     seats,
+    adornments: new Map([...roles.keys()].map((person, i) => [person, wealthOf(i)])),
     regulars: [[deputy!, STOVES.length + 1], ...regulars],
     hooks,
   };

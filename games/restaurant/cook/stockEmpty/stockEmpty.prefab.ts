@@ -20,17 +20,19 @@ export const prefabs: Record<string, NodeSpec> = {
   ),
   [RestaurantPrefabPaths.cookStockEmptyTip]: {
     name: 'CookStockEmptyTip',
-    size: [640, 104],
+    // Narrow enough to stay clear of the float buttons, which stand over the station's right edge.
+    size: [440, 196],
     active: false,
     with: [CookStockEmptyTipView],
     children: [
       {
         name: 'TipBanner',
-        size: [640, 104],
+        y: 46,
+        size: [440, 104],
         sprite: GLASS,
         children: [
-          { name: 'Crate', x: -252, y: 6, size: [108, 84], sprite: EMPTY_CRATE },
-          words('Message', [-38, 0, 300, 84], 26, {
+          { name: 'Crate', x: -158, y: 6, size: [108, 84], sprite: EMPTY_CRATE },
+          words('Message', [54, 0, 300, 84], 26, {
             ...overKitchen('鱼用完啦！\n放回订单，请家人接力吧', 26),
             color: '#ffffff',
             align: 'left',
@@ -38,7 +40,7 @@ export const prefabs: Record<string, NodeSpec> = {
           }),
         ],
       },
-      button('BtnPutBack', '放回订单', { x: 216, size: [176, 72], tone: 'red' }),
+      button('BtnPutBack', '放回订单', { y: -58, size: [243, 80], tone: 'red' }),
     ],
   },
 };

@@ -3,12 +3,15 @@ import { Component } from '#engine/scene/Component';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Mask } from '#engine/view/Mask';
 import { clamp } from '#framework/core/helpers/numbers';
+import { everywhere } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { setShown } from '#framework/ui/setShown';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { MicSeatCellView, micSeatCell } from '#games/restaurant/mic/seat/MicSeatCellView';
 import { MicSeatCellMetrics, scaledMicSeatMetrics } from '#games/restaurant/mic/seat/MicSeatItem';
+import { kitchen } from '#games/restaurant/ui/specs';
 
 /** A row of seats that follows the finger sideways. Only the cells near what is in sight exist. */
 export class MicStripView extends Component {
@@ -106,6 +109,8 @@ export class MicStripView extends Component {
     const scrollMax = Math.max(0, padL + padR + width + (count - 1) * pitch - viewW);
     this._scrollX = clamp(this._scrollX, 0, scrollMax);
 
+    // Sets the faces off from the busy kitchen behind them.
+    setShown(this.node, 'Band', count > 0);
     const clip = nodeIn(this.node, 'clip')!;
     clip.setPosition(box.x + viewW / 2, box.y + viewH / 2);
     // Only the sides cut: a speaker's ripples reach beyond the strip's height.
@@ -171,5 +176,14 @@ export const micStrip: NodeSpec = {
   name: 'MicStrip',
   size: [LayoutMetrics.DESIGN_WIDTH, LayoutMetrics.MIC_STRIP_HEIGHT],
   with: [MicStripView],
-  children: [{ name: 'clip', mask: {}, children: [{ name: 'content' }] }],
+  children: [
+    {
+      name: 'Band',
+      active: false,
+      opacity: 225,
+      sprite: { frame: 'common/white', color: kitchen.cocoa },
+      pin: { ...everywhere, top: -4, bottom: -4 },
+    },
+    { name: 'clip', mask: {}, children: [{ name: 'content' }] },
+  ],
 };

@@ -26,7 +26,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   override prefabPath = RestaurantPrefabPaths.orderPopup;
   override requirePrefab = true;
   override maskOpacity = 153;
-  override panelFit = { height: 0.92, min: 1 };
+  /** The sign stands above the panel, and needs room too. */
+  override panelFit = { height: 0.86, min: 1 };
 
   private readonly _flows = new OrderBoardFlows(this);
   private _options: OrderPopupOpenOptions = {};
