@@ -19,7 +19,9 @@ export const strong = (text: string, color: string) => `<b>${colorRun(text, colo
 
 /** "给【好味小馆】家族的人放虫" */
 export const aimedAtFamily = (clanName: string, deed: string) =>
-  strong('给', rivalInk.dark) + strong(`【${clanName}】`, rivalInk.pink) + strong(`家族的人${deed}`, rivalInk.dark);
+  strong('给', rivalInk.dark) +
+  strong(`【${clanName}】`, rivalInk.pink) +
+  strong(`家族的人${deed}`, rivalInk.dark);
 
 /** Brown rich text that wraps at `width`, or stays on one line without it. */
 export const richWords = (name: string, x: number, y: number, fontSize: number, width = 0): NodeSpec => ({
@@ -31,21 +33,37 @@ export const richWords = (name: string, x: number, y: number, fontSize: number, 
 });
 
 /** Sets a rich text of one line, in smaller letters if it would be wider than `width`. */
-export function writeFitted(within: Node, name: string, markup: string, fontSize: number, width: number): void {
+export function writeFitted(
+  within: Node,
+  name: string,
+  markup: string,
+  fontSize: number,
+  width: number,
+): void {
   const line = componentIn(within, name, RichText).set({ fontSize, runs: readMarkup(markup) });
   while (line.node.width > width && line.fontSize > 8)
     line.fontSize = Math.max(8, Math.floor((line.fontSize * width) / line.node.width));
 }
 
 /** Red words on a pale red bar, after a warning sign. */
-export const warningBar = (name: string, [x, y, width, height]: Place, text: string, size: number): NodeSpec => ({
+export const warningBar = (
+  name: string,
+  [x, y, width, height]: Place,
+  text: string,
+  size: number,
+): NodeSpec => ({
   name,
   x,
   y,
   size: [width, height],
   sprite: RestaurantUiPaths.rating.crisisTipBg,
   children: [
-    { name: 'Warn', x: size * 1.3 - width / 2, size: [size * 1.5, size * 1.5], sprite: RestaurantUiPaths.rating.warn },
+    {
+      name: 'Warn',
+      x: size * 1.3 - width / 2,
+      size: [size * 1.5, size * 1.5],
+      sprite: RestaurantUiPaths.rating.warn,
+    },
     words('TipLab', [size, 0, width - size * 3, height - 6], size, { text, color: '#d83a41', bold: true }),
   ],
 });

@@ -10,14 +10,22 @@ import { chefHat, tomato } from '#games/restaurant/ui/kit.art';
 const SIDES = [-1, 1] as const;
 const fur = tone.orange;
 
-export const drop = path('M0 -12 Q10 2 7 7 Q0 14 -7 7 Q-10 2 0 -12Z', down(...tone.water), [tone.water[2], 1.8]);
+export const drop = path('M0 -12 Q10 2 7 7 Q0 14 -7 7 Q-10 2 0 -12Z', down(...tone.water), [
+  tone.water[2],
+  1.8,
+]);
 
-const openEye = (side: number) => ellipse(side * 17, 1, 6, 8, colour.ink) + circle(side * 17 - 2, -2, 2.6, colour.white);
+const openEye = (side: number) =>
+  ellipse(side * 17, 1, 6, 8, colour.ink) + circle(side * 17 - 2, -2, 2.6, colour.white);
 
 const FACES = {
   crying:
-    each(SIDES, (side) => stroke(`M${side * 17} 4 v22`, clear(tone.water[1], 0.9), 7) + stroke(`M${side * 25} -5 L${side * 11} 1 L${side * 25} 4`, colour.ink, 3.4)) +
-    path('M-8 26 Q0 10 8 26Z', '#a63a34', [colour.ink, 2]),
+    each(
+      SIDES,
+      (side) =>
+        stroke(`M${side * 17} 4 v22`, clear(tone.water[1], 0.9), 7) +
+        stroke(`M${side * 25} -5 L${side * 11} 1 L${side * 25} 4`, colour.ink, 3.4),
+    ) + path('M-8 26 Q0 10 8 26Z', '#a63a34', [colour.ink, 2]),
   worried:
     each(SIDES, (side) => openEye(side) + stroke(`M${side * 26} -9 L${side * 12} -14`, colour.ink, 2.6)) +
     stroke('M-9 22 q3 -5 6 -1 t6 0 t6 1', colour.ink, 2.4) +
@@ -61,19 +69,29 @@ export const sadStar = (): Shapes =>
 export const ratedCat = (mood: 'worried' | 'happy'): Shapes =>
   each(SIDES, (side) =>
     mood === 'happy'
-      ? at(side * 98, -42, star(), 0.5, side * 16) + at(side * 122, 22, star(), 0.38, side * 24) + at(side * 62, -76, sparkle(), 0.22)
-      : at(side * 104, side * -22, sadStar(), 0.5, side * 24) + at(side * 116, side * -22 + 48, sadStar(), 0.3, side * -30),
+      ? at(side * 98, -42, star(), 0.5, side * 16) +
+        at(side * 122, 22, star(), 0.38, side * 24) +
+        at(side * 62, -76, sparkle(), 0.22)
+      : at(side * 104, side * -22, sadStar(), 0.5, side * 24) +
+        at(side * 116, side * -22 + 48, sadStar(), 0.3, side * -30),
   ) + at(0, 14, chefCat(mood), 1.45);
 
 /** A cheeky caterpillar, about 80 × 60 units. */
 export function grub(): Shapes {
   const [skin, line] = [ball(...tone.lime), [tone.leaf[2], 2.2] as const];
   return (
-    each([30, 18, 6, -6], (x, i) => circle(x, 12 - (i % 2) * 6, 11, skin, line) + circle(x + 2, 8 - (i % 2) * 6, 3, tone.orange[1])) +
+    each(
+      [30, 18, 6, -6],
+      (x, i) =>
+        circle(x, 12 - (i % 2) * 6, 11, skin, line) + circle(x + 2, 8 - (i % 2) * 6, 3, tone.orange[1]),
+    ) +
     stroke('M-26 -10 l-5 -11 M-15 -10 l4 -11', ...line) +
     each([-31, -11], (x) => circle(x, -22, 3, tone.rose[1])) +
     circle(-20, 2, 15, skin, line) +
-    each([-27, -15], (x) => circle(x, -1, 5, colour.white, [tone.leaf[2], 1]) + circle(x - 1, 0, 2.5, colour.ink)) +
+    each(
+      [-27, -15],
+      (x) => circle(x, -1, 5, colour.white, [tone.leaf[2], 1]) + circle(x - 1, 0, 2.5, colour.ink),
+    ) +
     stroke('M-32 -8 l8 3 M-10 -8 l-8 3 M-26 9 q5 5 11 -1', ...line)
   );
 }

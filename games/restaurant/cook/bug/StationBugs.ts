@@ -4,13 +4,18 @@ import { RestaurantPvpApi } from '#games/restaurant/api/RestaurantPvpApi';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { viewerMemberId } from '#games/restaurant/cook/order/ownerProfile';
 import { BUG_CATCH_MAX, type BugCatchEnd, type BugCatchState } from '#games/restaurant/events/BugCatchEvent';
-import { BugCatchCardView, type BugCatchOutcome, type BugCatchTap } from '#games/restaurant/events/cards/BugCatchCardView';
+import {
+  BugCatchCardView,
+  type BugCatchOutcome,
+  type BugCatchTap,
+} from '#games/restaurant/events/cards/BugCatchCardView';
 import { dataCenter } from '#games/restaurant/models';
 import { openRevengePopup } from '#games/restaurant/rivals/revenge/openRevengePopup';
 import { hasEnded } from '#games/restaurant/session/cooking/CookEventTip';
 import { findBug } from './bugTips';
 
-const isOwnBug = ({ attackerMemberId }: BugCatchState) => Boolean(attackerMemberId) && attackerMemberId === viewerMemberId();
+const isOwnBug = ({ attackerMemberId }: BugCatchState) =>
+  Boolean(attackerMemberId) && attackerMemberId === viewerMemberId();
 
 /** A rival's bug in the station's pot: the worms on the bench, and the card for the victim or a helper. */
 export class StationBugs {
@@ -103,7 +108,8 @@ export class StationBugs {
     if ((answer.rewardAmount ?? 0) > 0) station.showToast(`好人有好报 +${answer.rewardAmount}`);
     if (station.isClosing) return 'caught';
     if (station.ticket.id === orderId) station.bench.view?.playBugCatchFx(caught);
-    if (hasEnded(answer) || caught >= BUG_CATCH_MAX) dataCenter().cookEvent.clearBugTip({ eventId, micNum: options.micNum });
+    if (hasEnded(answer) || caught >= BUG_CATCH_MAX)
+      dataCenter().cookEvent.clearBugTip({ eventId, micNum: options.micNum });
     return 'caught';
   }
 
@@ -112,7 +118,8 @@ export class StationBugs {
     const { eventId, catchCount } = end;
     events.isPaused = false;
     this._putAside('helper', eventId);
-    if (eventId && catchCount >= BUG_CATCH_MAX) dataCenter().cookEvent.clearBugTip({ eventId, micNum: ticket.options.micNum });
+    if (eventId && catchCount >= BUG_CATCH_MAX)
+      dataCenter().cookEvent.clearBugTip({ eventId, micNum: ticket.options.micNum });
     if (troubleDemo.hasBugs) troubleDemo.endBug(end);
     else events.queueSync();
   }

@@ -19,7 +19,9 @@ function seatName({ options }: StationOrder): string | undefined {
 /** The bug in the station's pot, as its card shows it; null if there is none. */
 export function findBug(ticket: StationOrder, orderAmount: number): BugCatchState | null {
   const secondsOf = (tip: CookEventTip) => remainSecFromExpireAt(tip.expireAtMs, 0);
-  const tip = tipsNearestFirst(ticket).find((tip) => tip.type === 'bug' && isInPot(tip, ticket) && secondsOf(tip) > 0);
+  const tip = tipsNearestFirst(ticket).find(
+    (tip) => tip.type === 'bug' && isInPot(tip, ticket) && secondsOf(tip) > 0,
+  );
   if (!tip) return null;
   return {
     role: ticket.isOwn ? 'victim' : 'helper',

@@ -17,12 +17,16 @@ function rescueOf(id: unknown, helpType: unknown, expireAt: unknown): Rescue | n
   const remainSec = remainSecFromExpireAt(expireAt, RESCUE_TTL_SEC);
   if (!eventId || remainSec <= 0) return null;
   // Where the server doesn't say what is needed, all viewers still arrive at the same thing.
-  const type = personalEventTypeFromServer(helpType) ?? personalEventTypeFromServer(1 + (Number(eventId) % 3)) ?? 'flip';
+  const type =
+    personalEventTypeFromServer(helpType) ?? personalEventTypeFromServer(1 + (Number(eventId) % 3)) ?? 'flip';
   return { type, eventId, remainSec };
 }
 
 /** The first rescue that `fits`, beginning on the station's seat. */
-function findRescue({ options }: StationOrder, fits: (tip: CookEventTip, isOnSeat: boolean) => boolean): Rescue | null {
+function findRescue(
+  { options }: StationOrder,
+  fits: (tip: CookEventTip, isOnSeat: boolean) => boolean,
+): Rescue | null {
   const isOnSeat = (tip: CookEventTip) => tip.micNum === options.micNum;
   const rescues = dataCenter()
     .cookEvent.tips.filter((tip) => tip.type === 'rescue' && fits(tip, isOnSeat(tip)))
@@ -30,7 +34,8 @@ function findRescue({ options }: StationOrder, fits: (tip: CookEventTip, isOnSea
   return rescues.map((tip) => rescueOf(tip.eventId, tip.helpType, tip.expireAtMs)).find(Boolean) ?? null;
 }
 
-const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) => Boolean(id && tip.orderId && tip.orderId !== id);
+const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
+  Boolean(id && tip.orderId && tip.orderId !== id);
 
 /** On the viewer's own station. */
 export function findHostRescueTip(ticket: StationOrder): Rescue | null {
@@ -50,7 +55,11 @@ export function findAssistRescueTip(ticket: StationOrder): Rescue | null {
 export function rescueOfPanel({ panel }: StationOrder): Rescue | null {
   const rescue = panel?.rescue;
   if (hasEnded(rescue)) return null;
-  return rescueOf(eventIdOf(rescue), firstOf(rescue, 'help_type', 'helpType'), firstOf(rescue, 'expire_at', 'expireAt'));
+  return rescueOf(
+    eventIdOf(rescue),
+    firstOf(rescue, 'help_type', 'helpType'),
+    firstOf(rescue, 'expire_at', 'expireAt'),
+  );
 }
 
 export function waitingFor(rescue: Rescue, orderAmount: number): PersonalEventState {

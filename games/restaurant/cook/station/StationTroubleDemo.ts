@@ -2,11 +2,20 @@ import { withoutGaps } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { Toast } from '#framework/ui/Toast';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
-import { type BugCatchEnd, type BugCatchRole, type BugCatchState, createDemoBugCatch } from '#games/restaurant/events/BugCatchEvent';
+import {
+  type BugCatchEnd,
+  type BugCatchRole,
+  type BugCatchState,
+  createDemoBugCatch,
+} from '#games/restaurant/events/BugCatchEvent';
 import type { BugCatchOutcome, BugCatchTap } from '#games/restaurant/events/cards/BugCatchCardView';
 import { RescueCardView } from '#games/restaurant/events/cards/RescueCardView';
 import type { PersonalEventType } from '#games/restaurant/events/PersonalEvent';
-import { createDemoRescueEvent, type RescueEventState, type RescueRole } from '#games/restaurant/events/RescueEvent';
+import {
+  createDemoRescueEvent,
+  type RescueEventState,
+  type RescueRole,
+} from '#games/restaurant/events/RescueEvent';
 import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
 
 /**
@@ -41,7 +50,10 @@ export class StationTroubleDemo {
         this._nextEvent(0.4);
       },
     });
-    this.rescueCard.show({ ...createDemoRescueEvent(role, 'flip', earnings.amount), ...withoutGaps(options) });
+    this.rescueCard.show({
+      ...createDemoRescueEvent(role, 'flip', earnings.amount),
+      ...withoutGaps(options),
+    });
   }
 
   showBugCatch(role: BugCatchRole, options: Partial<Omit<BugCatchState, 'role'>> = {}): void {
@@ -76,7 +88,9 @@ export class StationTroubleDemo {
     this._hasRun.bug = true;
     bench.view?.setBugInvasionFx(false);
     if (lossAmount > 0) earnings.update(Math.max(0, earnings.amount - lossAmount));
-    Toast.show(`抓虫结束 ${catchCount}/3 · ${lossAmount > 0 ? `订单-${lossPercent}% (−${lossAmount})` : '订单无损'}`);
+    Toast.show(
+      `抓虫结束 ${catchCount}/3 · ${lossAmount > 0 ? `订单-${lossPercent}% (−${lossAmount})` : '订单无损'}`,
+    );
     this._nextEvent(0.6);
   }
 
@@ -96,7 +110,12 @@ export class StationTroubleDemo {
     if (this._hasRun.settlement) return this._startBug();
     this._hasRun.settlement = true;
     const baseAmount = this._station.earnings.amount;
-    await openOrderSettleDemo('normal', { baseAmount, muteDiscount: true, bugCatchCount: 1, onClose: () => this._startBug() });
+    await openOrderSettleDemo('normal', {
+      baseAmount,
+      muteDiscount: true,
+      bugCatchCount: 1,
+      onClose: () => this._startBug(),
+    });
   }
 
   private _startBug(): void {

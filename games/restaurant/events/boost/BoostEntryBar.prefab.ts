@@ -17,7 +17,10 @@ export const prefabs: Record<string, NodeSpec> = {
           { name: 'AvatarFrame', size: [60, 60] },
         ],
       },
-      row('Badge', [{ name: 'BadgeLabel', label: onTone('', 'pink', 20) }], { padding: [12, 4], sprite: 'common/tag_pink' }),
+      row('Badge', [{ name: 'BadgeLabel', label: onTone('', 'pink', 20) }], {
+        padding: [12, 4],
+        sprite: 'common/tag_pink',
+      }),
       { name: 'Body', richText: { fontSize: 24, bold: true } },
     ],
     { anchor: [0, 0.5], gap: 8, padding: [18, 4], sprite: GLASS, with: [BoostEntryBarView] },

@@ -25,7 +25,8 @@ export class BoostEntryBarView extends Component {
     const layer = App.instance.uiManager.getLayerRoot(UILayer.Toast);
     void UiPrefab.instantiate(layer, RestaurantPrefabPaths.boostEntryBar).then((node) => {
       if (!node) return;
-      for (const older of [...layer.children]) if (older !== node && older.name === node.name) older.destroy();
+      for (const older of [...layer.children])
+        if (older !== node && older.name === node.name) older.destroy();
       const banner = node.ensure(BoostEntryBarView);
       banner._fill(data);
       banner._slide(Math.max(0, staySec));
@@ -38,7 +39,11 @@ export class BoostEntryBarView extends Component {
     write(this.node, 'BadgeLabel', relation ? inviteRelationLabel(relation) : '');
     writeMarkup(this.node, 'Body', boostText(data));
     showFace(nodeIn(this.node, 'Avatar'), data.avatarUrl, data.nick);
-    void showPicture(nodeIn(this.node, 'AvatarFrame'), data.frameUrl?.trim(), RestaurantUiPaths.cook.boostEntryFrame);
+    void showPicture(
+      nodeIn(this.node, 'AvatarFrame'),
+      data.frameUrl?.trim(),
+      RestaurantUiPaths.cook.boostEntryFrame,
+    );
   }
 
   private _slide(staySec: number): void {

@@ -104,7 +104,10 @@ export class BugCatchCardView extends CountdownCardBase<BugCatchState> {
     const catchCount = nextCatchCount(state.catchCount + 1);
     const isStillShown = this.watchShowing();
     this.isHeld = true;
-    const outcome = await this._handlers.onTapCatch?.({ catchCount, full: catchCount === BUG_CATCH_MAX }, state);
+    const outcome = await this._handlers.onTapCatch?.(
+      { catchCount, full: catchCount === BUG_CATCH_MAX },
+      state,
+    );
     if (!isStillShown()) return;
     if (outcome === 'attacker_blocked') return this.hide();
     if (outcome === 'failed') return this._resume(state);

@@ -24,14 +24,13 @@ const net =
   at(22, 22, box(0, 0, 9, 38, 4, across(...honey), [honey[2], 2]), 1, -45) +
   circle(-7, -8, 26, clear(colour.white, 0.6)) +
   at(-7, -7, grub(), 0.54) +
-  clipped(hoop, each([-24, -12, 0, 12], (n) => stroke(`M${n} -40 V24 M-40 ${n} H24`, clear(colour.white, 0.8), 1.2))) +
+  clipped(
+    hoop,
+    each([-24, -12, 0, 12], (n) => stroke(`M${n} -40 V24 M-40 ${n} H24`, clear(colour.white, 0.8), 1.2)),
+  ) +
   circle(-7, -8, 26, 'none', [tone.gold[1], 5]);
 
-const GRUBS = [
-  at(66, 66, grub(), 0.9),
-  at(-66, 68, grub(), [-0.8, 0.8]),
-  at(70, -62, grub(), 0.72, 24),
-];
+const GRUBS = [at(66, 66, grub(), 0.9), at(-66, 68, grub(), [-0.8, 0.8]), at(70, -62, grub(), 0.72, 24)];
 
 /** By the number of catches: with each the cat has a grub less. */
 const MOODS: Mood[] = ['crying', 'worried', 'hopeful', 'happy'];
@@ -53,7 +52,11 @@ export const pictures: Record<string, PictureRecipe> = {
   ...Object.fromEntries(
     MOODS.map((mood, caught) => [
       `${BUG}_victim_result_${caught}`,
-      picture(220, 200, () => at(0, 12, chefCat(mood), 1.4) + (GRUBS.slice(0, 3 - caught).join('') || glints)),
+      picture(
+        220,
+        200,
+        () => at(0, 12, chefCat(mood), 1.4) + (GRUBS.slice(0, 3 - caught).join('') || glints),
+      ),
     ]),
   ),
 };

@@ -21,7 +21,15 @@ const banner = row(
       'TextBlock',
       [
         words('Line1', [0, 0, 380, 36], 27, golden('', 27, { align: 'left' })),
-        row('Line2', [bannerText('Before'), { name: 'PotIcon', size: [40, 40], sprite: kindIcon('pan') }, bannerText('After', '下虫')], { gap: 6 }),
+        row(
+          'Line2',
+          [
+            bannerText('Before'),
+            { name: 'PotIcon', size: [40, 40], sprite: kindIcon('pan') },
+            bannerText('After', '下虫'),
+          ],
+          { gap: 6 },
+        ),
       ],
       { align: 'start' },
     ),
@@ -39,7 +47,10 @@ export const bugCatchCard: NodeSpec = {
   active: false,
   with: [BugCatchCardView],
   children: [
-    { name: 'VictimPanel', children: [banner, hint('SubHint', 230, { richText: { fontSize: 23, bold: true } })] },
+    {
+      name: 'VictimPanel',
+      children: [banner, hint('SubHint', 230, { richText: { fontSize: 23, bold: true } })],
+    },
     {
       name: 'BugTap',
       y: 20,

@@ -1,7 +1,8 @@
 /** Tells the viewer when the family's leader or deputy has muted them or taken them off the mic. */
+
+import { clamp } from '#framework/core/helpers/numbers';
 import { type Fields, numberOf, recordsOf, textOf, toId } from '#framework/core/helpers/record';
 import { colorRun } from '#framework/core/helpers/richText';
-import { clamp } from '#framework/core/helpers/numbers';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
 import { memberIds } from '#games/restaurant/core/memberIds';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
@@ -37,10 +38,9 @@ const hasAnyOf = (member: unknown, ids: string[]) => idsOf(member).some((id) => 
 
 /** All that the viewer is known by in this room. */
 function ownIds({ room, selfUid, selfMemberId }: MicAdminNoticeContext): string[] {
-  return recordsOf(room, 'member_list').reduce(
-    (ids, member) => (hasAnyOf(member, ids) ? [...ids, ...idsOf(member)] : ids),
-    [selfUid, selfMemberId].map(toId).filter(isRealId),
-  );
+  const ids = [selfUid, selfMemberId].map(toId).filter(isRealId);
+  for (const member of recordsOf(room, 'member_list')) if (hasAnyOf(member, ids)) ids.push(...idsOf(member));
+  return ids;
 }
 
 function isForRoom(push: Fields, roomId: string): boolean {
@@ -49,7 +49,10 @@ function isForRoom(push: Fields, roomId: string): boolean {
 }
 
 /** The notice that a MIC_CHANGE push calls for, if any. */
-export function resolveMicAdminNotice(push: Fields, context: MicAdminNoticeContext): MicAdminNoticeEntry | null {
+export function resolveMicAdminNotice(
+  push: Fields,
+  context: MicAdminNoticeContext,
+): MicAdminNoticeEntry | null {
   const { room } = context;
   const { operator, member } = push;
   const roomId = roomIdOf(room);
@@ -66,7 +69,8 @@ export function resolveMicAdminNotice(push: Fields, context: MicAdminNoticeConte
 
   const micState = numberOf(member, 'mic_state');
   const before = recordsOf(room, 'member_list').find((listed) => hasAnyOf(listed, idsOf(member)));
-  if (![MicState.Off, MicState.Default].includes(micState) || numberOf(before, 'mic_state') === micState) return null;
+  if (![MicState.Off, MicState.Default].includes(micState) || numberOf(before, 'mic_state') === micState)
+    return null;
 
   const kind = micState === MicState.Off ? 'mute' : 'kick';
   const messageKey = toId(textOf(push, 'msg_id', 'message_id')) || undefined;

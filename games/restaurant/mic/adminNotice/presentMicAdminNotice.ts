@@ -2,7 +2,10 @@ import { App } from '#framework/core/App';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 /** Settles when the dialog is gone. */
-export async function presentMicAdminNotice(notice: MicAdminNoticeEntry, isCurrent = () => true): Promise<void> {
+export async function presentMicAdminNotice(
+  notice: MicAdminNoticeEntry,
+  isCurrent = () => true,
+): Promise<void> {
   const { uiManager } = App.instance;
   // An open dialog would keep its own notice.
   await dismissMicAdminNotice();
@@ -15,10 +18,16 @@ export async function presentMicAdminNotice(notice: MicAdminNoticeEntry, isCurre
 export async function dismissMicAdminNotice(): Promise<void> {
   const { uiManager } = App.instance;
   if (!uiManager.isOpen('MicAdminNoticePopup')) return;
-  await uiManager.close('MicAdminNoticePopup').catch((error) => console.error('[MicAdminNotice] close failed', error));
+  await uiManager
+    .close('MicAdminNoticePopup')
+    .catch((error) => console.error('[MicAdminNotice] close failed', error));
 }
 
-export function openMicAdminNoticeMock(kind: MicAdminNoticeEntry['kind'], operatorRole: number, operatorNickname = '阿柚') {
+export function openMicAdminNoticeMock(
+  kind: MicAdminNoticeEntry['kind'],
+  operatorRole: number,
+  operatorNickname = '阿柚',
+) {
   const ids = { roomId: 'mock', targetId: 'mock-self', operatorId: 'mock-admin' };
   return App.instance.uiManager.open('MicAdminNoticePopup', { ...ids, kind, operatorRole, operatorNickname });
 }

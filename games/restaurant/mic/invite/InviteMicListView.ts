@@ -12,7 +12,11 @@ import { onTap } from '#framework/ui/onTap';
 import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { type InviteFriend, InviteMicRowMetrics, inviteRelationLabel } from '#games/restaurant/mic/InviteFriend';
+import {
+  type InviteFriend,
+  InviteMicRowMetrics,
+  inviteRelationLabel,
+} from '#games/restaurant/mic/InviteFriend';
 import { CARD } from '#games/restaurant/ui/specs';
 
 const { width, height, avatar, badgeW, badgeH, btnW, padX } = InviteMicRowMetrics;
@@ -43,7 +47,11 @@ const inviteMicRow: NodeSpec = {
     { ...dot('OnlineDot', 24, '#ffffff'), x: -206, y: -28, children: [dot('Green', 17, '#4cd964')] },
     row(
       'Name',
-      [{ name: 'Nick', label: { bold: true, color: ink.text } }, badge('BadgeCp', 'cp', 'pink'), badge('BadgeFriend', 'friend', 'violet')],
+      [
+        { name: 'Nick', label: { bold: true, color: ink.text } },
+        badge('BadgeCp', 'cp', 'pink'),
+        badge('BadgeFriend', 'friend', 'violet'),
+      ],
       { x: -178, y: 2, anchor: [0, 0.5], gap: 8 },
     ),
     button('BtnInvite', '', { x: (width - btnW) / 2 - padX, y: 1, size: [btnW, 64], fontSize: 27 }),

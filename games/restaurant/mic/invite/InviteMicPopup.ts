@@ -55,12 +55,15 @@ export class InviteMicPopup extends BasePopup {
     this._list.set({ buttonText: this._mode.button, onInvite: (friend) => this._invite(friend) });
     const given = data.friends ?? (data.useDemo ? createDemoInviteFriends() : null);
     if (given) this._show(given);
-    else void this._load();
+    else void this._loadFriends();
     return super.onOpen(data);
   }
 
-  private async _load(): Promise<void> {
-    const answer = await RestaurantCookApi.fetchInviteList({ ...inviterIds(this._data), orderId: this._data.orderId });
+  private async _loadFriends(): Promise<void> {
+    const answer = await RestaurantCookApi.fetchInviteList({
+      ...inviterIds(this._data),
+      orderId: this._data.orderId,
+    });
     if (this.isClosing) return;
     if (!answer.ok) this.showToast(answer.error || '邀请列表加载失败');
     this._show(answer.list);

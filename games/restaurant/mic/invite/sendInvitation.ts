@@ -17,7 +17,8 @@ export interface Invitation {
 
 export function inviterIds({ familyId }: Invitation): { memberId: string; familyId: Id } {
   const session = resolveOrderSessionIds();
-  const roomsFamily = textOf(dataCenter().restaurant.roomSnapshot, 'family_id', 'familyId') || session.familyId;
+  const roomsFamily =
+    textOf(dataCenter().restaurant.roomSnapshot, 'family_id', 'familyId') || session.familyId;
   return { memberId: session.memberId, familyId: familyId || roomsFamily };
 }
 
@@ -27,7 +28,9 @@ export async function sendInvitation(friend: InviteFriend, invitation: Invitatio
   const { memberId, familyId } = inviterIds(invitation);
   const ids = { memberId: memberId || '0', familyId: familyId || 0, targetId: friend.id, orderId };
   const isRescue = mode === 'rescue';
-  const answer = await (isRescue ? RestaurantCookApi.rescueInvite({ ...ids, eventId }) : RestaurantCookApi.invite(ids));
+  const answer = await (isRescue
+    ? RestaurantCookApi.rescueInvite({ ...ids, eventId })
+    : RestaurantCookApi.invite(ids));
   if (!answer.ok) Toast.show(answer.error || '邀请失败');
   else Toast.show(`已向 ${friend.nick} ${isRescue ? '发送协作邀请' : '发送上麦邀请'}`);
 }

@@ -64,7 +64,11 @@ export class GuestBadReviewPopup extends BasePopup {
 
   private async _offerCoupons(options: GuestBadReviewOpenOptions): Promise<void> {
     this.closeSelf();
-    await openRevengeStockPopup({ kind: 'coupon', useDemo: options.useDemo, onBuy: () => sendGuestBadReview(options) });
+    await openRevengeStockPopup({
+      kind: 'coupon',
+      useDemo: options.useDemo,
+      onBuy: () => sendGuestBadReview(options),
+    });
   }
 }
 

@@ -2,7 +2,13 @@ import { App } from '#framework/core/App';
 import { numberOf, optionalNumber, toText } from '#framework/core/helpers/record';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { RestaurantRatingApi } from '#games/restaurant/api/RestaurantRatingApi';
-import { type DeedResult, giveBadReview, pretendDeed, reviewGivenText, visitedFamily } from '#games/restaurant/rivals/deeds';
+import {
+  type DeedResult,
+  giveBadReview,
+  pretendDeed,
+  reviewGivenText,
+  visitedFamily,
+} from '#games/restaurant/rivals/deeds';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 export interface GuestBadReviewOpenOptions {

@@ -22,8 +22,19 @@ const costCard: NodeSpec = {
   size: [608, 236],
   sprite: SLATE,
   children: [
-    words('CostTitle', [0, 80, 540, 36], 26, { text: '本次消耗家族营业额', bold: true, color: kitchen.cream }),
-    row('AmountPad', [{ name: 'Cash', sprite: CASH }, { name: 'AmountLab', label: golden('', 60) }], { y: 20, gap: 12 }),
+    words('CostTitle', [0, 80, 540, 36], 26, {
+      text: '本次消耗家族营业额',
+      bold: true,
+      color: kitchen.cream,
+    }),
+    row(
+      'AmountPad',
+      [
+        { name: 'Cash', sprite: CASH },
+        { name: 'AmountLab', label: golden('', 60) },
+      ],
+      { y: 20, gap: 12 },
+    ),
     words('Rule', [0, -64, 560, 68], 22, {
       text: '按危机触发时今日家族营业额的10%计算\n金额已锁定，不随当前营业额变化，最少5万',
       color: '#cfe3d8',

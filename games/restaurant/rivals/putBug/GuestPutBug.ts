@@ -1,5 +1,13 @@
 /** The cooks of another family, as a guest with a bug sees them. */
-import { type Fields, ifPresent, numberOf, optionalNumber, textOf, toId, toNumber } from '#framework/core/helpers/record';
+import {
+  type Fields,
+  ifPresent,
+  numberOf,
+  optionalNumber,
+  textOf,
+  toId,
+  toNumber,
+} from '#framework/core/helpers/record';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import { dataCenter } from '#games/restaurant/models';
 

@@ -15,7 +15,15 @@ import { CARD, CASH } from '#games/restaurant/ui/specs';
 import { type PutBugTarget, putBugRewardRichText } from './GuestPutBug';
 
 /** `height` is the rows' pitch, `contentH` a row's own height. */
-export const GuestPutBugRowMetrics = { width: 580, height: 112, contentH: 104, avatar: 74, btnW: 156, btnH: 64, padX: 16 } as const;
+export const GuestPutBugRowMetrics = {
+  width: 580,
+  height: 112,
+  contentH: 104,
+  avatar: 74,
+  btnW: 156,
+  btnH: 64,
+  padX: 16,
+} as const;
 
 const { width, contentH, avatar, btnW, btnH, padX } = GuestPutBugRowMetrics;
 
@@ -28,7 +36,13 @@ const targetRow: NodeSpec = {
     words('Nick', [-44, 22, 280, 34], 26, { bold: true, color: rivalInk.dark, align: 'left' }),
     { name: 'CashIcon', x: -168, y: -16, size: [34, 34], sprite: CASH },
     richWords('RewardLine', -146, -16, 21),
-    button('BtnPut', '放虫', { x: (width - btnW) / 2 - padX, y: 1, size: [btnW, btnH], tone: 'red', fontSize: 28 }),
+    button('BtnPut', '放虫', {
+      x: (width - btnW) / 2 - padX,
+      y: 1,
+      size: [btnW, btnH],
+      tone: 'red',
+      fontSize: 28,
+    }),
   ],
 };
 

@@ -10,7 +10,11 @@ import { GuestPutBugPopup } from './GuestPutBugPopup';
 const { revenge } = RestaurantUiPaths;
 const { width, height, contentH } = GuestPutBugRowMetrics;
 
-const targets = list('List', { cell: [width, contentH], gap: [0, height - contentH], padding: [8, 8] }, { size: [604, 608] });
+const targets = list(
+  'List',
+  { cell: [width, contentH], gap: [0, height - contentH], padding: [8, 8] },
+  { size: [604, 608] },
+);
 
 export const prefabs: Record<string, NodeSpec> = {
   [RestaurantPrefabPaths.guestPutBugPopup]: popup(

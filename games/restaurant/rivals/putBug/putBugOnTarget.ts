@@ -2,7 +2,10 @@ import { perGame } from '#engine/scene/perGame';
 import { toCount, toId } from '#framework/core/helpers/record';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
-import { openRevengeStockPopup, stockAfterBuyPreview } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import {
+  openRevengeStockPopup,
+  stockAfterBuyPreview,
+} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 export interface PutBugOnTargetOptions {

@@ -30,7 +30,13 @@ const ratingBar: NodeSpec = {
   children: [
     figure('LabScore', '当前评分：', -176, 26),
     starRow(-176, -18, 42),
-    { name: 'Divider', x: -44, size: [3, 76], opacity: 90, sprite: { frame: 'common/white', color: ink.soft } },
+    {
+      name: 'Divider',
+      x: -44,
+      size: [3, 76],
+      opacity: 90,
+      sprite: { frame: 'common/white', color: ink.soft },
+    },
     { name: 'Face', x: 14, y: 2, size: [84, 84], sprite: rating.angryFace },
     figure('LabToday', '今日差评记录：', 174, 2),
   ],
@@ -92,7 +98,10 @@ export const prefabs: Record<string, NodeSpec> = {
         name: 'Tabs',
         y: 326,
         with: [Tabs],
-        children: [tab('TabRecv', -156, '收到差评', 'RecvCount'), tab('TabSent', 156, '我方差评', 'SentCount')],
+        children: [
+          tab('TabRecv', -156, '收到差评', 'RecvCount'),
+          tab('TabSent', 156, '我方差评', 'SentCount'),
+        ],
       },
       reviews,
       warningBar('CrisisTip', [0, -378, 616, 60], '差评危机中，订单营业额-50%', 28),

@@ -20,7 +20,13 @@ export const prefabs: Record<string, NodeSpec> = {
       {
         name: 'Title',
         x: -57,
-        label: { text: '差评', fontSize: 24, bold: true, color: '#ff2c5f', outline: { color: '#ffffff', width: 2.5 } },
+        label: {
+          text: '差评',
+          fontSize: 24,
+          bold: true,
+          color: '#ff2c5f',
+          outline: { color: '#ffffff', width: 2.5 },
+        },
       },
       starRow(45, 1, 28),
     ],

@@ -24,7 +24,8 @@ export async function refreshRatingEntryFromApi(): Promise<void> {
   const { familyId } = resolveOrderSessionIds();
   const rating = await RatingPanelLoader.load();
   // A late answer about the room that the viewer has left isn't this room's rating.
-  if (rating.ok && bound.setScore && familyId === resolveOrderSessionIds().familyId) bound.setScore(rating.data.score);
+  if (rating.ok && bound.setScore && familyId === resolveOrderSessionIds().familyId)
+    bound.setScore(rating.data.score);
 }
 
 export function applyRatingHintFromPush(payload: unknown): void {

@@ -40,7 +40,8 @@ export interface RatingPopupData {
   crisisLockCost: number;
 }
 
-export type RatingLoadResult = { ok: true; raw: Fields; data: RatingPopupData } | { ok: false; error: string };
+export type RatingLoadResult =
+  { ok: true; raw: Fields; data: RatingPopupData } | { ok: false; error: string };
 
 const optionalText = (row: Fields, ...names: string[]) => textOf(row, ...names) || undefined;
 

@@ -1,8 +1,8 @@
 import type { Node } from '#engine/scene/Node';
 import { escapeMarkup } from '#engine/text/markup';
 import type { NodeSpec } from '#engine/view/build';
-import { button, ink, onTone, words } from '#framework/ui/kit/specs';
 import { row } from '#framework/ui/kit/Layout';
+import { button, ink, onTone, words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';

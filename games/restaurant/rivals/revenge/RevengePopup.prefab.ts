@@ -48,7 +48,11 @@ export const prefabs: Record<string, NodeSpec> = {
         picture('IllustIdle', revenge.potIdle),
         heading('Status', 420),
         richWords('Desc', LEFT, 24, 24, 424),
-        words('Tip', [LEFT + 210, 30, 420, 36], 24, { text: '对方不在烹饪时，无法放虫哦', color: ink.soft, align: 'left' }),
+        words('Tip', [LEFT + 210, 30, 420, 36], 24, {
+          text: '对方不在烹饪时，无法放虫哦',
+          color: ink.soft,
+          align: 'left',
+        }),
         button('BtnBug', '放虫', { ...DEED, tone: 'red', icon: revenge.bugBottle }),
       ]),
       card('RateCard', -242, [

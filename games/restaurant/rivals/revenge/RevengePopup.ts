@@ -14,7 +14,10 @@ import {
   reviewGivenText,
 } from '#games/restaurant/rivals/deeds';
 import { REVENGE_FIT } from '#games/restaurant/rivals/look';
-import { openRevengeStockPopup, type RevengeStockKind } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import {
+  openRevengeStockPopup,
+  type RevengeStockKind,
+} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import { type RevengeOpenData, withRevengeDefaults, withRevengeOptions } from './RevengeOpenData';
 import { showBugCard, showRateCard } from './revengeCards';

@@ -12,7 +12,11 @@ const loss = (amount: unknown) => strong(lossText(amount), rivalInk.red);
 export function showBugCard(card: Node, data: RevengeOpenData): void {
   const isOn = data.putBugEnabled === true;
   write(card, 'Status', data.putBugLabel || (isOn ? '正在烹饪中' : '对方暂未烹饪'));
-  writeMarkup(card, 'Desc', `放虫后他预估损失营业额${loss(data.putBugLossAmount)}，（3人帮忙捉虫可豁免损失）`);
+  writeMarkup(
+    card,
+    'Desc',
+    `放虫后他预估损失营业额${loss(data.putBugLossAmount)}，（3人帮忙捉虫可豁免损失）`,
+  );
   for (const name of ['Desc', 'Illust']) setShown(card, name, isOn);
   for (const name of ['Tip', 'IllustIdle']) setShown(card, name, !isOn);
   enableButton(card, 'BtnBug', isOn, 'red');

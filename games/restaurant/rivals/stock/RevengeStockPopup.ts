@@ -4,7 +4,11 @@ import { nodeIn } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { RestaurantMallApi } from '#games/restaurant/api/RestaurantMallApi';
-import { MALL_ITEM_BAD_REVIEW, MALL_ITEM_BUG, RestaurantPvpApi } from '#games/restaurant/api/RestaurantPvpApi';
+import {
+  MALL_ITEM_BAD_REVIEW,
+  MALL_ITEM_BUG,
+  RestaurantPvpApi,
+} from '#games/restaurant/api/RestaurantPvpApi';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { REVENGE_FIT } from '#games/restaurant/rivals/look';
