@@ -5,6 +5,8 @@ import { inSight } from '#apps/host/testing/inSight';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { shownIn } from '#engine/testing/shown';
+import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { formatMoney } from '#games/restaurant/cook/CookStationState';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
@@ -134,9 +136,13 @@ describe('a bug', () => {
     expect(onBugCard()).toContain(`成功帮${order.cook.nickname}抓虫，挽救了损失`);
     expect(playing.toasts).toEqual([`好人有好报 +${cookOn(playing).revenue - mine}`]);
     await playing.game.play(2);
-    await wish(playing, 'catch');
-    expect([order.bug?.state, onBugCard()]).toEqual(['active', []]);
-    await wish(playing, 'catch');
+    const worms = () => shownIn(playing.node('BugWormHost')).filter((node) => node.getComponent(Skeleton));
+    for (const left of [2, 1]) {
+      expect([worms().length, onBugCard()]).toEqual([left, []]);
+      await wish(playing, 'catch');
+      await playing.game.play(1);
+    }
+    expect(worms()).toEqual([]);
     expect([order.bug?.state, order.bug?.catchers[0], onBugCard()]).toEqual(['done', playing.player, []]);
   });
 
