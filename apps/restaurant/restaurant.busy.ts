@@ -22,6 +22,26 @@ export const scenes: Record<string, BusyScene> = {
       return opened;
     },
   },
+  'station-cooking': {
+    mostDrawCalls: 30,
+    async reach(open, standIn) {
+      const ask = (path: string, body: Fields = {}) =>
+        standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
+      ask('/v1/activity/qz_restaurant/hall_rewards');
+      const opened = await open();
+      await opened.whenStill('Mic_17');
+      // The grill has the most moving parts.
+      ask('/stand-in/restaurant/cook', { who: 'me', cook_type: 5 });
+      ask('/stand-in/restaurant/full_house', { busy: true });
+      for (let i = 0; i < 20; i++) ask('/stand-in/room/deed', { deed: 'chat' });
+      await opened.whenStill('烹饪中');
+      await opened.tap('BtnCook');
+      await opened.whenStill('Slot0');
+      ask('/stand-in/restaurant/event', { who: 'me', kind: 'fire_down' });
+      await opened.whenStill('Fire');
+      return opened;
+    },
+  },
   'chat-scrolling': {
     mostDrawCalls: 30,
     async reach(open, standIn) {
