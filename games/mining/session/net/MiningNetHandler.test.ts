@@ -66,7 +66,7 @@ test('the state of a summons is passed on to the seats with its fields unpacked'
   const heard = vi.fn();
   GFM.EventMgr.on(MINING_GAME_SUMMON_STATE, heard);
   push('GAME_SUMMON_STATE', { data: text({ summon_id: 6 }) });
-  expect(heard.mock.calls).toMatchObject([[{ summon_id: 6 }]]);
+  expect(heard.mock.calls.map(([state]) => state)).toMatchObject([{ summon_id: 6 }]);
 });
 
 test('a state that the game fetched for its recovery reaches the model too', async () => {
