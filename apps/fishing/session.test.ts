@@ -202,7 +202,7 @@ test('the answer to a ready that comes after the room was left changes nothing',
   network.plan('ready', { back: 2 });
   void session().toggleReady(3);
   await play(0.5);
-  control('leave_room');
+  await booted.host.room.leave();
   await play(3);
   expect([model().phase, model().ver, model().ready3]).toEqual(['Idle', 0, false]);
 });
