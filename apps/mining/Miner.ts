@@ -8,13 +8,16 @@ import { playTill, playUntilDropIsDue, playUntilOreInLine, wakePartners } from '
 
 export type Mine = 'Higher' | 'Default';
 
+/** Where the match stands on the screen. */
+export const stepOnScreen = (): MatchStep =>
+  componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
+
 /** For tests: a player who goes through a match by touch. */
 export class Miner {
   constructor(private readonly _playing: Playing) {}
 
-  /** Where the match stands on the screen. */
   get step(): MatchStep {
-    return componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
+    return stepOnScreen();
   }
 
   async waitFor(step: MatchStep): Promise<void> {
@@ -42,6 +45,14 @@ export class Miner {
     await this._playing.tap(`${mine}Button`);
     await this.waitFor(mine === 'Higher' ? 'stack' : 'mining');
     await this._playing.game.play(0.5);
+  }
+
+  /** From the floor to a step of a match for the higher mine. */
+  async reach(step: MatchStep): Promise<void> {
+    await this.sitDown();
+    await this.getReady();
+    await this._playing.tap('HigherButton');
+    await this.waitFor(step);
   }
 
   /** Drops so many blocks on the middle of the tower, or fewer if the stacking ends. */

@@ -1,25 +1,57 @@
-import { setReady } from '#apps/host/server/mining/lobby';
-import { isBetweenMatches, sittersIn } from '#apps/host/server/mining/Match';
+import { pick, setReady } from '#apps/host/server/mining/lobby';
+import {
+  Choice,
+  isBetweenMatches,
+  type Match,
+  seatNumbered,
+  sittersIn,
+} from '#apps/host/server/mining/Match';
+import { sendPartner } from '#apps/host/server/mining/partners';
+import { addTickets } from '#apps/host/server/mining/tickets';
 import { endByFault, takeSeat } from '#apps/host/server/mining/wishes';
-import { findMember } from '#apps/host/server/room/Room';
+import { findMember, sitterOn } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { inSight } from '#apps/host/testing/inSight';
+import { tell } from '#apps/host/testing/soak/acts';
 import type { SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { Game } from '#engine/scene/Game';
+import { listOf, recordOf } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
-import { MiningLocalChallengeFlow } from '#games/mining/flow/MiningLocalChallengeFlow';
 import { dataCenter } from '#games/mining/models';
-import { matchOn, wakePartners } from './inTheMine';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
+import { ChatDrawer } from '#games/mining/room/shell/ChatDrawer';
+import { matchOn, truthOf, wakePartners } from './inTheMine';
+import { stepOnScreen } from './Miner';
 import { profile } from './profile';
 
 const ROUND_SECONDS = 20;
+const LIVELY_MS = 150_000;
+/** Random taps seldom get through readying and picking, so two rounds in three begin with a countdown. */
+const HEAD_STARTS = [Choice.None, Choice.HigherMine, Choice.DefaultMine];
+const SEATS = [1, 2, 3, 4, 5, 6];
+/** More than the tallest window has room for. */
+const MOST_CHAT_ROWS = 30;
 
-const step = () => componentIn(Game.running.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).step;
+const chatDrawer = () => componentIn(Game.running.root, 'PublicScreenToggle', ChatDrawer);
 
-/** The random player also finds the way out, and a join may have been lost. */
-async function comeBack({ host, game }: BootedGame): Promise<void> {
-  if (host.room.me && dataCenter().mining.roomSnapshot) return;
-  await host.room.enter();
+/** The random player also hides the game and finds the way out of the room, and a join may have been lost. */
+async function comeBack(booted: BootedGame): Promise<void> {
+  const { host, game } = booted;
+  if (!host.room.me || !dataCenter().mining.roomSnapshot) await host.room.enter();
+  tell(booted, / shown$/);
   await game.play(2);
+}
+
+function beginMatch(match: Match, choice: Choice): void {
+  if (!isBetweenMatches(match)) return;
+  for (const [i, sitter] of sittersIn(match).entries()) if (!sitter) sendPartner(match, PLAYER_SEATS[i]!);
+  const players = sittersIn(match).flatMap((sitter) => sitter?.person ?? []);
+  if (players.length < 2) return;
+  for (const person of players) {
+    addTickets(match.room.world, person, 1);
+    setReady(match, person, true);
+  }
+  for (const person of players) pick(match, person, { session_id: match.session?.id, choice });
 }
 
 export const soak: SoakGame = {
@@ -34,10 +66,21 @@ export const soak: SoakGame = {
     match.roundSeconds = ROUND_SECONDS;
     if (member) takeSeat(match, member, seat);
     wakePartners(booted);
+    // Else two companions would play on through every long wait.
+    booted.server.after(LIVELY_MS, () => {
+      match.room.areCompanionsAwake = false;
+    });
+    const choice = HEAD_STARTS[match.revision % HEAD_STARTS.length];
+    if (member && choice && !match.isWatched) beginMatch(match, choice);
   },
   goals: ['qz_mining/ready', 'qz_mining/mode'],
-  situation: step,
+  situation: () => `${stepOnScreen()}, chat ${chatDrawer().expanded ? 'open' : 'folded'}`,
+  keepsOrder: (push) => listOf(recordOf(push, 'room'), 'member_list').length > 0,
+  // Chat rows, the three faces of the double offer, and the parts of the room that are built on first use.
+  fillsUp: /ChatDrawer\/view\/Content|\/DoubleEntry|MiningLiveRoom$/,
   async rest(booted) {
+    // What is still on its way belongs to the visit that may have ended.
+    await booted.game.play(40);
     await comeBack(booted);
     const match = matchOn(booted);
     match.room.areCompanionsAwake = false;
@@ -46,18 +89,24 @@ export const soak: SoakGame = {
     for (const person of [...match.ready]) setReady(match, person, false);
   },
   async compare(booted) {
+    // An exit warning that was open ends in leaving, however it is closed.
+    if (!booted.host.room.me) await comeBack(booted);
     const match = matchOn(booted);
     const { mining, mic } = dataCenter();
-    const sitters = sittersIn(match);
+    const chatRows = inSight('PublicScreen')?.child('ChatDrawer/view/Content')?.children.length ?? 0;
+    const parts = inSight('MiningLiveRoom')!.children.map(({ name }) => name);
     return {
-      'screen: step': [step(), 'idle'],
+      'screen: parts of the room': [parts, [...new Set(parts)]],
+      'screen: step': [stepOnScreen(), 'idle'],
+      'screen: chat rows beyond need': [Math.max(0, chatRows - MOST_CHAT_ROWS), 0],
+      'model: tickets': [mining.selfTicketCount, truthOf(booted).tickets],
       'model: ready': [
-        [2, 3].map((seat) => Boolean(mining.readyByMic[seat])),
-        sitters.map((sitter) => Boolean(sitter && match.ready.has(sitter.person))),
+        PLAYER_SEATS.map((seat) => Boolean(mining.readyByMic[seat])),
+        sittersIn(match).map((sitter) => Boolean(sitter && match.ready.has(sitter.person))),
       ],
-      'model: players': [
-        [2, 3].map((seat) => mic.occupantAt(seat)?.nickname),
-        sitters.map((sitter) => sitter?.person.nickname),
+      'model: seats': [
+        SEATS.map((seat) => mic.occupantAt(seat)?.nickname),
+        SEATS.map((seat) => sitterOn(match.room, seatNumbered(match, seat))?.person.nickname),
       ],
     };
   },

@@ -83,6 +83,12 @@ describe('getting ready', () => {
     expect([playing.toasts, network.timesSent('ready')]).toEqual([[toast], requests]);
   });
 
+  test('works through the open chat', async () => {
+    await playing.tap('PublicScreenToggle');
+    await playing.tap('准备');
+    expect(matchOn(playing).ready.size).toBe(1);
+  });
+
   test('shows at once, ignores a second tap meanwhile, and can be taken back', async () => {
     network.plan('ready', { there: 0.5 });
     await playing.tap('准备', 0.1);

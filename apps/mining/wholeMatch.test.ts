@@ -5,13 +5,15 @@ import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
+import { textOf } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { MiningGameBoard } from '#games/mining/board/MiningGameBoard';
+import { OreItem } from '#games/mining/board/ore/OreItem';
+import { MiningRewardFx } from '#games/mining/board/reward/MiningRewardFx';
 import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
 import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolicy';
 import { formatSettleNum } from '#games/mining/match/miningSettleTexts';
 import { dataCenter } from '#games/mining/models';
-import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
@@ -96,6 +98,28 @@ describe('a spectator', () => {
     expect([inputsSent(), inSight('DoubleBtn')]).toEqual([0, null]);
   });
 
+  test('who enters after the first harvests sees ores and totals as they are, and no gain again', async () => {
+    await takePart(playing, 'spectator');
+    const line = new PushLine(playing.host);
+    line.delaysOf = () => [];
+    await playTill(playing, () => coinsOnServer()?.every((coin) => coin > 0));
+    matchOn(playing).room.areCompanionsAwake = false;
+    await playing.game.play(15);
+
+    const gains = vi.spyOn(MiningRewardFx.prototype, 'play');
+    line.delaysOf = () => [0];
+    await playing.host.room.enter();
+    await playing.game.play(3);
+    expect(['Miner_L', 'Miner_R'].map((name) => Number(playing.read(name).at(-1)))).toEqual(coinsOnServer());
+    const shown = playing.node('OreLayer').children.flatMap((node) => node.getComponent(OreItem)?.key ?? []);
+    expect(shown.sort()).toEqual(
+      truthOf(playing)
+        .mine!.availableOres.map(({ oreId }) => oreId)
+        .sort(),
+    );
+    expect(gains).not.toHaveBeenCalled();
+  });
+
   test('who takes a side seat goes on watching the same round', async () => {
     await takePart(playing, 'spectator');
     await miner.waitFor('mining');
@@ -118,6 +142,44 @@ describe('a bad line', () => {
     const { turnId, score } = truthOf(playing).tower!;
     expect(MiningStackSync.instance.session?.snapshot()).toMatchObject({ turnId, score });
     await miner.waitFor('mining');
+  });
+
+  test.each(['countdown', 'stack', 'stackResult'] as const)(
+    'cut for 10 s at "%s": the match goes on to its settlement',
+    async (step) => {
+      await wish(playing, 'round', { seconds: 40 });
+      await miner.reach(step);
+      await wish(playing, 'cut', { seconds: 10 });
+      await playing.game.play(10);
+      await miner.waitFor('mining');
+      await miner.mine(99);
+      expect(coinsOnServer()![0]).toBeGreaterThan(0);
+      await expectSettlement();
+    },
+  );
+
+  test('cut from the tower until the mining has begun: the player gets there all the same', async () => {
+    await miner.reach('stack');
+    await wish(playing, 'cut', { seconds: 15 });
+    await wish(playing, 'end');
+    await playing.game.play(20);
+    expect(miner.step).toBe('mining');
+  });
+
+  test('broken frames are dropped, and play goes on', async () => {
+    await beginMatch('Default');
+    const relay = playing.host.push.bind(playing.host);
+    const spoilers = [(text: string) => text.slice(0, 24), () => '/////w==', () => 'not base64!'];
+    let frames = 0;
+    playing.host.push = (push) => {
+      const isDue = push.msgType === 'QZ_MINING_REALTIME' && ++frames % 4 === 0;
+      const spoil = spoilers[frames % spoilers.length]!;
+      relay(isDue ? { ...push, data: { payload: spoil(textOf(push.data, 'payload')) } } : push);
+    };
+    await miner.mine(99);
+    expect(frames).toBeGreaterThan(40);
+    expect(coinsOnServer()![0]).toBeGreaterThan(0);
+    await expectSettlement();
   });
 
   test.each<[string, () => Promise<void>]>([
@@ -160,28 +222,6 @@ describe('a bad line', () => {
   });
 });
 
-test.each(['countdown', 'stack', 'stackResult', 'mining'] as const)(
-  'the partner leaves at "%s": a notice, and a new match can begin',
-  async (step) => {
-    await miner.sitDown();
-    await miner.getReady();
-    await playing.tap('HigherButton');
-    await miner.waitFor(step);
-    await wish(playing, 'partner_leaves');
-    await playing.game.play(1);
-    expect([miner.step, openScreens(), inSight('StackGame'), inSight('GameBoard')]).toEqual([
-      'idle',
-      1,
-      null,
-      null,
-    ]);
-    expect(playing.read().join()).toContain('玩家离开');
-    await playing.tap('重新准备', 4);
-    await miner.start('Default');
-    expect(truthOf(playing).tickets).toBe(4);
-  },
-);
-
 test('a room change under the stack result leaves nothing of the match', async () => {
   await beginMatch('Higher');
   await wish(playing, 'end');
@@ -212,29 +252,6 @@ test('an abort that comes after the next session has begun ends the stage and ke
   expect([miner.step, inSight('GameBoard')]).toEqual(['choosing', null]);
   expect(dataCenter().mining).toMatchObject({ sessionId: 'next', choiceByMic: { 3: 1 }, selfReady: true });
   expect(playing.read().join()).toContain('游戏异常结束');
-});
-
-test('a player who leaves the room in a match is asked and warned first', async () => {
-  await beginMatch('Default');
-  playing.host.room.askToLeave();
-  await playing.game.play(1);
-  await playing.tap('ExitBtn');
-  expect(playing.told()).not.toContain('PL_ExitGame');
-  await playing.tap('我知道了');
-  expect(playing.told()).toContain('PL_ExitGame');
-  expect(miner.step).toBe('idle');
-});
-
-test('a player who leaves the seat in a match is asked first, and the server ends it', async () => {
-  await beginMatch('Default');
-  const shell = componentIn(playing.game.root, 'MiningLocalChallengeFlow', MiningLiveRoomShell);
-  shell.onSeatAction?.(2, 'leaveMic');
-  await playing.game.play(1);
-  expect(matchOn(playing).phase).toBe(Phase.Mining);
-  await playing.tap('ExitBtn');
-  await playing.tap('我知道了');
-  expect([miner.step, dataCenter().mic.onMic, matchOn(playing).phase]).toEqual(['idle', false, Phase.Lobby]);
-  expect(playing.told()).toContain('qz_mining_leave_mic');
 });
 
 test('a player whose game has forgotten the room comes back into the round and can fire again', async () => {

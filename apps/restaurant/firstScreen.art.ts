@@ -17,4 +17,5 @@ export const firstScreen = [
   'restaurant/ui/chat/badge/',
   'restaurant/ui/input/',
   'restaurant/ui/float/',
+  'restaurant/ui/rating/ic_',
 ];

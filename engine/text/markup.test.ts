@@ -18,6 +18,13 @@ test('tags give the words in them their look, also within each other', () => {
   ]);
 });
 
+test('a click tag makes its words tappable, under its handler and parameter', () => {
+  expect(readMarkup('<b><on click="open" param="/shop?a=1&amp;b=2">去</on></b>!')).toEqual([
+    { text: '去', bold: true, tap: 'open:/shop?a=1&b=2' },
+    { text: '!' },
+  ]);
+});
+
 test.each([
   '<b>never closed',
   'never opened</b>',

@@ -1,24 +1,38 @@
 import { expect, test } from 'vitest';
+import { people } from '#apps/host/server/people';
+import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { startBrowser } from '#apps/host/testing/browser';
 
-/** What is on the canvas behind the host's avatar frame, if that is a movie with anything to see. */
-const movieOnHostChip = `Promise.all([import('/engine/scene/Game.ts'), import('/engine/view/Sprite.ts')]).then(([{ Game }, { Sprite }]) => {
-  const canvas = Game.running.root.find('HostChip').child('AvatarFrame').getComponent(Sprite)?.frame?.pixels.image;
+/** What is on the canvas behind a part of the host chip, if that is a movie with anything to see. */
+const movieOnHostChip = (
+  part: string,
+) => `Promise.all([import('/engine/scene/Game.ts'), import('/engine/view/Sprite.ts')]).then(([{ Game }, { Sprite }]) => {
+  const canvas = Game.running.root.find('HostChip').find('${part}')?.getComponent(Sprite)?.frame?.pixels.image;
   if (!(canvas instanceof HTMLCanvasElement)) return '';
   return canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean) ? canvas.toDataURL() : '';
 })`;
 
 const brokenFile = `import('/framework/ui/svga/SvgaLiteRuntime.ts').then((svga) => svga.loadSvgaFromBase64('AAAAAAAA')).then(() => 'loaded', String)`;
 
-test("the host's avatar frame is downloaded, parsed and really plays, and a broken file is refused", async () => {
+test("the host's avatar frame and speaking wave are parsed and really play, and a broken file is refused", async () => {
   const browser = await startBrowser();
   try {
-    const { frame, whenStill } = await browser.open('mining');
+    const { page, frame, whenStill } = await browser.open('mining');
     await whenStill('HostChip');
-    const seen = new Set(['']);
-    await expect
-      .poll(async () => seen.add(await frame.evaluate<string>(movieOnHostChip)).size)
-      .toBeGreaterThan(3);
+    const owner = people.find(({ nickname }) => nickname === '晚风')!;
+    const speak = () => browser.standIn.ask(owner, 'POST /stand-in/room/speak', { room_id: ROOM_IDS.mining });
+    await page
+      .locator('#traffic li', { hasText: 'PL_MiningRoomReady' })
+      .first()
+      .waitFor({ state: 'attached' });
+    for (const part of ['AvatarFrame', 'SpeakingWave']) {
+      const seen = new Set(['']);
+      const look = async () => {
+        speak();
+        return seen.add(await frame.evaluate<string>(movieOnHostChip(part))).size;
+      };
+      await expect.poll(look).toBeGreaterThan(3);
+    }
     expect(await frame.evaluate(brokenFile)).toMatch(/Parser Error/);
   } finally {
     await browser.close();

@@ -2,9 +2,9 @@ import { MATCH_COUNTDOWN_SECONDS } from '#games/mining/match/MiningChallengePoli
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
 import { MicState } from '#games/mining/room/mic/MicModel';
+import { otherPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import type { Match } from './Match';
-import { otherPlayerSeat } from './MatchRound';
 import { WAITING_FOR_PARTNER } from './prepare/prepareHints';
 import { mockSeat, setSeat } from './seats/seatRecords';
 

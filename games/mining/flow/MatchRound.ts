@@ -7,13 +7,6 @@ import type { Component } from '#engine/scene/Component';
 export type MatchStep =
   'idle' | 'choosing' | 'preparing' | 'countdown' | 'stack' | 'stackResult' | 'mining' | 'settle';
 
-/** The seats of the two players, in the order of the slots. */
-export const PLAYER_SEATS = [2, 3] as const;
-
-export const isPlayerSeat = (micNum: number): boolean => micNum === 2 || micNum === 3;
-
-export const otherPlayerSeat = (micNum: number): number => (micNum === 2 ? 3 : 2);
-
 /** The state that all parts of the flow share: the step, and what tells this round's work from an earlier one's. */
 export class MatchRound {
   step: MatchStep = 'idle';

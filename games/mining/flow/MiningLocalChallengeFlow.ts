@@ -71,7 +71,10 @@ export class MiningLocalChallengeFlow extends Component {
   /** Also true for a match that the server has begun and this screen has yet to enter. */
   isInMatch(): boolean {
     if (this._match?.round.isUnderWay) return true;
-    const { phase, selectionStage: stage } = dataCenter().mining;
+    const { mining } = dataCenter();
+    // Under its settlement, the model still holds the last stage of a finished match.
+    if (mining.isSessionFinished(mining.sessionId)) return false;
+    const { phase, selectionStage: stage } = mining;
     return (
       phase === MiningPhase.Countdown || isMatchPlaying(phase) || stage === 'countdown' || stage === 'playing'
     );

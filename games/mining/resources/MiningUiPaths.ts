@@ -1,12 +1,5 @@
 /** Where the room's pictures, prefabs and skeletons are, by resource path. */
 export const MiningUiPaths = {
-  /** The top bar's buttons. */
-  top: {
-    familyHome: 'mining/ui/top/ic_family_home',
-    edit: 'mining/ui/top/ic_edit',
-    more: 'mining/ui/top/ic_more',
-    share: 'mining/ui/top/ic_share',
-  },
   /** The bar with the round's time and coins. */
   roomInfo: {
     timerBg: 'mining/ui/room/topbar/topbar_timer_bg',
@@ -14,24 +7,13 @@ export const MiningUiPaths = {
     coinBg: 'mining/ui/room/topbar/topbar_coin_bg',
     coinJar: 'mining/ui/room/topbar/topbar_mining_points',
   },
-  /** The top bar's button that changes the kind of room. */
-  changeRoom: {
-    bg: 'mining/ui/room/topbar/topbar_change_room_bg',
-    icon: 'mining/ui/room/topbar/topbar_change_room_icon',
-  },
-  /** The prepare button and the countdown. */
+  /** The countdown. */
   action: {
-    prepare: 'mining/ui/room/btn/btn_main_action',
     countdownTitle: 'mining/ui/room/countdown/countdown_title',
-    countdownSubtitle: 'mining/ui/room/countdown/countdown_subtitle',
     countdownSpine: 'mining/spine/count_down',
   },
   /** The popup in which the players pick: "higher" is the stacking challenge for a better mine. */
   gameSelect: {
-    panelBg: 'mining/ui/room/game-select/game_select_panel_bg',
-    titleGradient: 'mining/ui/room/game-select/game_select_title_gradient',
-    hammerLeft: 'mining/ui/room/game-select/game_select_header_pickaxe_left',
-    hammerRight: 'mining/ui/room/game-select/game_select_header_pickaxe_right',
     higherCardOn: 'mining/ui/room/game-select/game_select_card_higher_on',
     higherCardOff: 'mining/ui/room/game-select/game_select_card_higher_off',
     higherCardDim: 'mining/ui/room/game-select/game_select_card_higher_dim',
@@ -44,17 +26,11 @@ export const MiningUiPaths = {
     hintIdle: 'mining/ui/room/game-select/game_select_hint_idle',
     hintLineLeft: 'mining/ui/room/game-select/game_select_hint_line_left',
     hintLineRight: 'mining/ui/room/game-select/game_select_hint_line_right',
-    close: 'mining/ui/room/game-select/game_select_close',
   },
   /** The seats. */
   mic: {
     tag2: 'mining/ui/room/mic/mic_tag_2',
     tag3: 'mining/ui/room/mic/mic_tag_3',
-    upMic: 'mining/ui/room/mic/mic_btn_upmic',
-    micOff: 'mining/ui/room/mic/mic_icon_off',
-    sideMicEmpty: 'mining/ui/room/mic/mic_side_empty',
-    ticket: 'mining/ui/room/mic/mic_ticket_badge',
-    ticketIcon: 'mining/ui/room/mic/mic_ticket_icon',
   },
   /** The handle that folds the chat away. */
   chat: {
@@ -65,10 +41,6 @@ export const MiningUiPaths = {
   stack: {
     bg: 'mining/ui/stack/stack_bg',
     baseGlow: 'mining/ui/stack/stack_base_glow',
-    seatCard: 'mining/ui/stack/stack_seat_card',
-    minePanel: 'mining/ui/stack/stack_mine_panel',
-    progressBg: 'mining/ui/stack/stack_mine_progress_bg',
-    progressFill: 'mining/ui/stack/stack_mine_progress_fill',
     oreStone: 'mining/ui/stack/ore_stone',
     oreCopper: 'mining/ui/stack/ore_copper',
     oreSilver: 'mining/ui/stack/ore_silver',
@@ -78,58 +50,26 @@ export const MiningUiPaths = {
     placeHand: 'mining/ui/stack/place_hand',
     placeHandBgGray: 'mining/ui/stack/place_hand_bg_gray',
     placeHandGray: 'mining/ui/stack/place_hand_gray',
-    countdownBg: 'mining/ui/stack/countdown_bg',
-    actorFrame: 'mining/ui/stack/actor_frame',
-    actorLabelBg: 'mining/ui/stack/actor_label_bg',
-    resultPanelBg: 'mining/ui/stack/result_panel_bg',
-    resultTitleImg: 'mining/ui/stack/result_title_img',
-    resultBtnBg: 'mining/ui/stack/result_btn_bg',
     resultLaurel: 'mining/ui/stack/result_laurel',
-    resultOre: 'mining/ui/stack/result_ore',
-    resultCardSmall: 'mining/ui/stack/result_card_small',
     resultCardLarge: 'mining/ui/stack/result_card_large',
-    resultAvatarRing: 'mining/ui/stack/result_avatar_ring',
-    resultDim: 'mining/ui/stack/result_dim',
     tierToastBg: 'mining/ui/stack/tier_toast_bg',
-    tierIconCoin: 'mining/ui/room/settle/settle_icon_coin',
-    tierIconRare: 'mining/ui/stack/ore_diamond',
     scorePlus: 'mining/ui/stack/score_plus',
     /** A digit completes it. */
     scoreDigitPrefix: 'mining/ui/stack/score_digit_',
   },
   /** The settlement. */
   settle: {
-    frame: 'mining/ui/room/settle/settle_frame',
-    close: 'mining/ui/room/settle/settle_close',
     relationHeart: 'mining/ui/room/settle/settle_relation_heart',
     cardBg: 'mining/ui/room/settle/settle_card_bg',
     box: 'mining/ui/room/settle/settle_box',
-    pill: 'mining/ui/room/settle/settle_pill',
     headLine: 'mining/ui/room/settle/settle_head_line',
-    oreCell: 'mining/ui/room/settle/settle_ore_cell',
-    avatarRing: 'mining/ui/room/settle/settle_avatar_ring',
-    coin: 'mining/ui/room/settle/settle_coin',
-    btnDouble: 'mining/ui/room/settle/settle_btn_double',
-    btnConfirm: 'mining/ui/room/settle/settle_btn_confirm',
-    btnArrow: 'mining/ui/room/settle/settle_btn_arrow',
-    coinIcon: 'mining/ui/room/settle/settle_icon_coin',
-    silverIcon: 'mining/ui/room/settle/settle_icon_silver',
-    rareIcon: 'mining/ui/stack/ore_diamond',
     avatarDefault: 'mining/room/chat/avatar_owner',
   },
   /** The room's notice dialog. */
   notice: {
-    panelBg: 'mining/ui/room/dialog/dialog_panel_bg',
-    btnNormal: 'mining/ui/room/dialog/notice_btn_normal',
-    btnDanger: 'mining/ui/room/dialog/notice_btn_danger',
-    ticketBg: 'mining/ui/room/dialog/notice_ticket_bg',
     ticketIcon: 'mining/ui/room/dialog/notice_ticket_chip',
-    btnPrimary: 'mining/ui/room/settle/settle_btn_confirm',
-    close: 'mining/ui/room/settle/settle_close',
   },
   diamondGlow: 'mining/ui/stack/ore_diamond_glow',
-  /** A folder. */
-  micIntimacyDir: 'mining/ui/room/mic/intimacy',
   bgRoomFull: 'mining/bg/bg_room_full',
   prefabStackSeatCard: 'prefab/mining/room/stack/StackSeatCard',
   prefabStackScoreBar: 'prefab/mining/room/stack/StackScoreBar',

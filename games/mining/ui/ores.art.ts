@@ -74,11 +74,11 @@ export const crystal = ([light, full, deep]: Tone): Shapes =>
 
 function silverOre(size: number): Shapes {
   const spikes = [
-    [0, 0.96, 2],
-    [-12, 0.72, -36],
-    [12, 0.76, 36],
-    [-16, 0.46, -68],
-    [16, 0.48, 68],
+    [0, 0.94, 2],
+    [-9, 0.68, -32],
+    [9, 0.71, 32],
+    [-13, 0.41, -64],
+    [13, 0.42, 64],
   ] as const;
   return (
     each(spikes.slice(0, size < 2 ? 3 : 5).reverse(), ([x, scale, turn]) =>

@@ -1,4 +1,4 @@
-import { numberOf, recordsOf, toText } from '#framework/core/helpers/record';
+import { type Fields, numberOf, recordsOf, toText } from '#framework/core/helpers/record';
 import { RestaurantAPI } from './RestaurantAPI';
 import { call, entriesOf, type ForMember, type Id, memberOf, withList } from './restaurantCall';
 
@@ -29,13 +29,15 @@ const fetchBag = call({
   read: (reply) => withList(reply, [...entriesOf(reply), ...recordsOf(reply.answer, 'data')]),
 });
 
-/** 0 also when the bag can't be had. */
-async function quantityOf(kind: PropKind, memberId?: Id): Promise<number> {
-  const { list } = await fetchBag({ memberId });
-  return list
+export function quantityIn(bag: readonly Fields[], kind: PropKind): number {
+  return bag
     .filter((entry) => normalizePropKind(entry.prop_type) === kind)
     .reduce((sum, entry) => sum + Math.max(0, numberOf(entry, 'quantity')), 0);
 }
+
+/** 0 also when the bag can't be had. */
+const quantityOf = async (kind: PropKind, memberId?: Id) =>
+  quantityIn((await fetchBag({ memberId })).list, kind);
 
 /** The member's bag of plates, seasonings, coupons and bugs. */
 export const RestaurantPropsApi = {

@@ -1,4 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
+import { bugCatchCard, rescueCard } from '#games/restaurant/events/cards/cards.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { closeButton } from '#games/restaurant/ui/specs';
 import { CookStationPopup } from './CookStationPopup';
@@ -33,7 +34,13 @@ const station: NodeSpec = {
           blocksTouch: true,
           with: [CookStationConsoleView],
           children: [
-            { name: 'EventOverlay', children: [{ ...cookPersonalEventCard, y: STAGE.cardY }] },
+            {
+              name: 'EventOverlay',
+              children: [cookPersonalEventCard, bugCatchCard, rescueCard].map((card) => ({
+                ...card,
+                y: STAGE.cardY,
+              })),
+            },
             ...consolePanels,
           ],
         },

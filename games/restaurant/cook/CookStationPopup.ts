@@ -6,6 +6,7 @@ import { cookFxLog } from '#games/restaurant/bench/CookFxGuard';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { StationBugs } from './bug/StationBugs';
 import { requestCookFloatSync } from './CookFloatSync';
 import type { CookStationOpenOptions } from './CookStationOpenOptions';
 import { withoutOrder } from './CookStationState';
@@ -23,6 +24,7 @@ import { StationEarnings } from './station/StationEarnings';
 import { StationFrame } from './station/StationFrame';
 import { StationMicStrip } from './station/StationMicStrip';
 import { StationStockEmpty } from './station/StationStockEmpty';
+import { StationTroubleDemo } from './station/StationTroubleDemo';
 import { StationUpdates } from './station/StationUpdates';
 
 declare module '#framework/ui/screens' {
@@ -47,8 +49,10 @@ export class CookStationPopup extends BasePopup {
   readonly earnings = new StationEarnings(this);
   readonly bench = new StationBench(this);
   readonly events = new StationEvents(this);
+  readonly bugs = new StationBugs(this);
   readonly stockEmpty = new StationStockEmpty(this);
   readonly demo = new StationDemo(this);
+  readonly troubleDemo = new StationTroubleDemo(this);
   readonly micStrip = new StationMicStrip(this);
   private readonly _updates = new StationUpdates(this);
 
@@ -77,6 +81,7 @@ export class CookStationPopup extends BasePopup {
     this.frame.enter();
     this.consoleView.bindConsole(consoleActions(this));
     this.events.bind();
+    this.bugs.bind();
     this._updates.listen();
     this._parts = Promise.all([
       this.micStrip.build().catch(logFailure('micStrip')),

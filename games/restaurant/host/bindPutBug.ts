@@ -2,6 +2,7 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { textOf, toId } from '#framework/core/helpers/record';
 import { EWebGameEventBack } from '#games/restaurant/messages';
+import { putBugOnTarget } from '#games/restaurant/rivals/putBug/putBugOnTarget';
 import { hostPayload } from './hostPayload';
 
 /** A rival's profile page belongs to the host, which leaves it to the game to put the bug. */
@@ -20,6 +21,6 @@ export function bindPutBug(): void {
       return;
     }
     console.warn('[profile-putbug] bridge → putBugOnTarget', target);
-    // WIRE(putBugOnTarget): void putBugOnTarget(target).then((result) => console.log('[profile-putbug] putBugOnTarget done', result));
+    void putBugOnTarget(target).then((result) => console.log('[profile-putbug] putBugOnTarget done', result));
   });
 }

@@ -3,8 +3,16 @@ import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { Toast } from '#framework/ui/Toast';
 import { patchBugHelpProgress, upsertBugHelpFromPush } from '#games/restaurant/chat/bugHelp/ChatBugHelpSync';
 import { memberIds } from '#games/restaurant/core/memberIds';
+import { roomIdOf } from '#games/restaurant/core/roomIdOf';
+import { resolveMicAdminNotice } from '#games/restaurant/mic/adminNotice/MicAdminNotice';
+import { MicAdminNoticeQueue } from '#games/restaurant/mic/adminNotice/MicAdminNoticeQueue';
+import {
+  dismissMicAdminNotice,
+  presentMicAdminNotice,
+} from '#games/restaurant/mic/adminNotice/presentMicAdminNotice';
 import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
+import { applyRatingHintFromPush } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { withRelation } from './RelationOverlay';
 import { RestaurantPushEvent } from './RestaurantPushEvent';
 import {
@@ -20,11 +28,11 @@ import {
 
 /** Writes the join and the pushes into the models. The methods for the room's pushes say whether the room changed. */
 export class RestaurantStateMachine {
-  // WIRE(MicAdminNoticeQueue): private readonly _notices = new MicAdminNoticeQueue(presentMicAdminNotice, dismissMicAdminNotice);
+  private readonly _notices = new MicAdminNoticeQueue(presentMicAdminNotice, dismissMicAdminNotice);
 
   applyJoinSnapshot(snapshot: JoinRoomSnapshot): void {
     const { restaurant, mic } = dataCenter();
-    // WIRE(MicAdminNoticeQueue): if (roomIdOf(restaurant.roomSnapshot) !== roomIdOf(snapshot.room)) this._notices.reset();
+    if (roomIdOf(restaurant.roomSnapshot) !== roomIdOf(snapshot.room)) this._notices.reset();
     mic.rebuildFromRoom(snapshot.room);
     restaurant.applyJoinRoomSnapshot(snapshot);
   }
@@ -32,8 +40,11 @@ export class RestaurantStateMachine {
   applyMicChange(push: Fields): boolean {
     const room = roomFor('MIC_CHANGE', push, isSameRoom);
     if (!room) return false;
-    // WIRE(resolveMicAdminNotice): resolve the notice here with { room, selfUid, selfMemberId }, and enqueue it after patchRoom.
-    return patchRoom(room, { ...micAreasPatch(push), ...micMemberPatch(room, push.member, paint) }, true);
+    const { selfUid, selfMemberId } = dataCenter().restaurant;
+    const notice = resolveMicAdminNotice(push, { room, selfUid, selfMemberId });
+    patchRoom(room, { ...micAreasPatch(push), ...micMemberPatch(room, push.member, paint) }, true);
+    if (notice) this._notices.enqueue(notice);
+    return true;
   }
 
   applyRoomInfoChange(push: Fields): boolean {
@@ -66,13 +77,13 @@ export class RestaurantStateMachine {
     if (event === RestaurantPushEvent.BUG_PROGRESS) patchBugHelpProgress(payload);
     const tips = textOf(payload, 'tips');
     if (event === RestaurantPushEvent.COOK_AMOUNT && tips) Toast.show(tips);
-    // WIRE(applyRatingHintFromPush): if (event === RestaurantPushEvent.RATING_HINT) applyRatingHintFromPush(payload);
+    if (event === RestaurantPushEvent.RATING_HINT) applyRatingHintFromPush(payload);
   }
 
   /** The viewer has left the room. */
   clear(): void {
     const { restaurant, mic, cookEvent, cookSeatRoom } = dataCenter();
-    // WIRE(MicAdminNoticeQueue): this._notices.reset();
+    this._notices.reset();
     restaurant.resetRoom();
     for (const model of [mic, cookEvent, cookSeatRoom]) model.reset();
   }

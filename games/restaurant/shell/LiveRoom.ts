@@ -2,9 +2,11 @@ import type { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
 import { resolveIsOwnFamilyFromRestaurant } from '#games/restaurant/core/FamilyRole';
 import { dataCenter } from '#games/restaurant/models';
+import { refreshRatingEntryFromApi } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { refreshCookRoomSeats } from '#games/restaurant/session/cooking/refreshCookRoomSeats';
 import { RESTAURANT_EVENT } from '#games/restaurant/session/RestaurantModel';
 import { RESTAURANT_SESSION_REFRESHED } from '#games/restaurant/session/sessionEvents';
+import { bindRatingEntry } from './entries/bindRatingEntry';
 import { EnterRoomPopups } from './entries/EnterRoomPopups';
 import { HostRequests } from './entries/HostRequests';
 import { ShellEntries } from './entries/ShellEntries';
@@ -44,8 +46,7 @@ export class LiveRoom implements ShellContext {
     const input = new InputActions(this, this._entries);
     this.cookFloat.onSync = ({ onMic }) => input.syncMic(onMic);
     new OrderEndings(this, this.cookFloat);
-    // WIRE(RatingEntryView): a collaborator in entries/ with refresh() (RatingPanelLoader.load, then setScore(score ?? 5); only the latest counts) and bindRatingEntrySync (a score sets it, none refreshes; null in owner.atEnd).
-    // WIRE(openRatingCrisisPopup): the entry's tap. A guest gets openGuestBadReviewEntry(); a member gets load, setScore and the popup, or on failure a toast of error || '差评记录加载失败' and the popup with { score: getScore(), todayCount: 0, received: [], sent: [] }.
+    bindRatingEntry(this);
     // WIRE(openRestaurantUiMockPanel): the "UiMockEntry" button; its mocks use cookFloat.override/.order, isOwnFamilyForced, setOwnFamily and views (mockMiniMsgCountBadge: views.sheet.header.setMsgCount).
 
     this.setOwnFamily(resolveIsOwnFamilyFromRestaurant(dataCenter().restaurant));
@@ -75,7 +76,7 @@ export class LiveRoom implements ShellContext {
     const isOwnFamily = resolveIsOwnFamilyFromRestaurant(restaurant, this.isOwnFamily);
     if (isOwnFamily !== this.isOwnFamily && !this.isOwnFamilyForced) this.setOwnFamily(isOwnFamily);
     this._mirror.showRoom();
-    // WIRE(RatingEntryView): refresh its score.
+    void refreshRatingEntryFromApi();
     void refreshCookRoomSeats();
   }
 

@@ -5,6 +5,7 @@ import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAu
 import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
+import { RatingEntryView } from '#games/restaurant/rivals/rating/RatingEntryView';
 import { BottomSheetView } from '#games/restaurant/sheet/BottomSheetView';
 import { FloatActionsView } from './float/FloatActionsView';
 import { InputBarView } from './input/InputBarView';
@@ -29,7 +30,7 @@ export class RestaurantShellBuilder {
     const views = {
       topMask: await UiPrefab.require(root, RestaurantPrefabPaths.topMask),
       topBar: await add(RoomTopBarView, 'roomTopBar'),
-      // WIRE(RatingEntryView): ratingEntry: await add(RatingEntryView, 'ratingEntry'),
+      ratingEntry: await add(RatingEntryView, 'ratingEntry'),
       micStrip: await add(MicStripView, 'micStrip'),
       sheet: await add(BottomSheetView, 'bottomSheet'),
       onlineAudience: await add(OnlineAudienceEntryView, 'onlineAudienceEntry'),

@@ -61,6 +61,7 @@ export class Calm {
   /** At the end of a run. A leak reaches one new height after another and doesn't come down. */
   checkGrowth(): void {
     for (const name of Object.keys(this._counts.at(-1) ?? {})) {
+      if (this._soak.fillsUp?.test(name)) continue;
       const row = this._counts.map((counts) => counts[name] ?? 0);
       const heights = row.filter((count, i) => i > 0 && count > Math.max(...row.slice(0, i))).length;
       const falls = row.filter((count, i) => count < (row[i - 1] ?? 0)).length;
@@ -127,7 +128,13 @@ export class Calm {
   private async _checkTaps(): Promise<void> {
     const { game, host } = this._booted;
     const findings = this._findings;
-    const signs = () => [findings.toasts, this._line.sent.length, host.traffic.at(-1), openScreens().length];
+    const signs = () => [
+      findings.toasts,
+      this._line.sent.length,
+      host.traffic.at(-1),
+      openScreens().length,
+      this._soak.situation?.(),
+    ];
     const buttons = touchables().filter((node) => node.hasListener('click') && !/\d/.test(node.name));
     let answers = 0;
     for (const [i, button] of buttons.entries()) {

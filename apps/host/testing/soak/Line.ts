@@ -23,6 +23,9 @@ export class Line {
   /** Something went missing, which the game can only learn of by asking. */
   isInDoubt = false;
   onPost = () => {};
+  keepsOrder?: (push: unknown) => boolean;
+  /** The way of the newest push that keeps its order. */
+  private _lastInOrder: Promise<unknown> = Promise.resolve();
   private _step: Step = { act: 'start' };
   private _due: Mishap[] = [];
 
@@ -62,13 +65,17 @@ export class Line {
       const mishap = this._mishapOf('push');
       const message = { data: structuredClone(data) };
       this._damage(mishap, message);
-      travel(mishap.there)
-        .then(() => travel(mishap.back))
-        .then(
-          // The stand-in host reads only records; anything else goes straight to the game.
-          () => (isRecord(message.data) ? push(message.data) : host.tell(relayed(message.data))),
-          () => {},
-        );
+      let way = travel(mishap.there).then(() => travel(mishap.back));
+      if (this.keepsOrder?.(data)) {
+        const own = way;
+        way = Promise.allSettled([this._lastInOrder, own]).then(() => own);
+        this._lastInOrder = way;
+      }
+      way.then(
+        // The stand-in host reads only records; anything else goes straight to the game.
+        () => (isRecord(message.data) ? push(message.data) : host.tell(relayed(message.data))),
+        () => {},
+      );
     };
   }
 

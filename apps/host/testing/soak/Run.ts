@@ -34,6 +34,7 @@ export class Run {
     weather?: Weather,
   ) {
     this._line = new Line(this.findings, weather);
+    this._line.keepsOrder = _soak.keepsOrder;
   }
 
   static replay(soak: SoakGame, script: Script): Promise<Run> {

@@ -15,10 +15,14 @@ export interface SoakGame {
   stir?(booted: BootedGame, start: string): Promise<void>;
   /** Routes, by the last two parts of their paths, that the server must have granted in a long soak. */
   goals: string[];
+  /** Pushes that bear no version, and so must not overtake each other. They don't on a real line, which is a socket. */
+  keepsOrder?(push: unknown): boolean;
   /** Names the state of the main screen, where its buttons don't always do the same. */
   situation?(): string;
   /** True while the main screen has no button for the player, as for a spectator. */
   isOnlyWatching?(): boolean;
+  /** Names the counts that grow up to a limit without being a leak, such as the rows of a chat. `compare` checks it. */
+  fillsUp?: RegExp;
   /** Stops what goes on by itself, such as a match or the companions, for a calm. */
   rest?(booted: BootedGame): unknown;
   /** Called when the network has been calm and all screens are closed. */

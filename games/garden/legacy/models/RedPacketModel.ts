@@ -5,7 +5,7 @@ export interface RedPacket {
   packetId: string;
 }
 
-/** Unopened red packets and the money from opened ones. The garden's own are in `GardenModel`. */
+/** Unopened red packets and the money from opened ones. They are not the garden's. */
 export class RedPacketModel extends BaseModel<{
   'redpacket:updated': [];
   'redpacket:dropped': [RedPacket];

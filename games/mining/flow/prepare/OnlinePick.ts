@@ -2,9 +2,9 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { textOf } from '#framework/core/helpers/record';
 import { MiningModeApi } from '#games/mining/api/MiningModeApi';
 import type { Match } from '#games/mining/flow/Match';
-import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/flow/MatchRound';
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
+import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningChoice } from '#games/mining/session/model/MiningChoice';
 import { pickOf } from './prepareHints';
 
@@ -21,7 +21,7 @@ export class OnlinePick {
     if (round.step !== 'idle' || ready.isPending) return;
     const { mining, mic } = dataCenter();
     if (!isPlayerSeat(mic.selfMicNum)) return prepare.refresh();
-    if (!mining.sessionId) return feed.refresh();
+    if (!mining.sessionId) return void feed.refresh();
 
     round.step = 'choosing';
     const isCurrent = round.thisRound();

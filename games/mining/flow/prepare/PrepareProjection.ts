@@ -1,8 +1,8 @@
 import type { Match } from '#games/mining/flow/Match';
-import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/flow/MatchRound';
 import { seatName } from '#games/mining/flow/seats/seatRecords';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { PrepareMode } from './PrepareButtonView';
 import { type Preparing, pickOf, readyHint, selectHint } from './prepareHints';
 

@@ -4,12 +4,12 @@ import { Toast } from '#framework/ui/Toast';
 import { MiningMicApi } from '#games/mining/api/MiningMicApi';
 import { MiningTicketApi } from '#games/mining/api/MiningTicketApi';
 import type { Match } from '#games/mining/flow/Match';
-import { isPlayerSeat } from '#games/mining/flow/MatchRound';
 import { TICKET_QUERY_FAILED } from '#games/mining/flow/prepare/TicketCounter';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import type { SeatAction } from '#games/mining/room/mic/SeatAction';
+import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 import { seatOfMember, selfSeat, setSeat } from './seatRecords';
 
 /** The server has no code for this refusal, only its words. */

@@ -10,7 +10,7 @@ import { roomStateIn } from '#games/mining/sync/syncFields';
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
 
-/** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
+/** Fetches the room state, and polls for it where the push that the match waits for may be lost: for a few answers. */
 export class RoomStateFeed {
   private _isVisible = true;
   /** Raised to outdate the answers in flight. */
@@ -33,14 +33,16 @@ export class RoomStateFeed {
     this.stopPolling();
   }
 
-  async refresh(): Promise<void> {
+  /** False if the request failed. */
+  async refresh(): Promise<boolean> {
     const { roomId } = dataCenter().mining;
-    if (!this._isVisible || !(roomId > 0)) return;
+    if (!this._isVisible || !(roomId > 0)) return true;
     const generation = this._generation;
     const isCurrent = this._match.round.thisRound();
     const answer = await MiningRoomStateApi.fetch(roomId);
-    if (isCurrent() && generation === this._generation && roomId === dataCenter().mining.roomId)
-      this.apply(answer);
+    const isOutdated =
+      !isCurrent() || generation !== this._generation || roomId !== dataCenter().mining.roomId;
+    return isOutdated || this.apply(answer);
   }
 
   /** Hands the room state in any answer to the state machine. False if it holds none of this room. */
@@ -61,8 +63,8 @@ export class RoomStateFeed {
   startPolling({ atOnce = false } = {}): void {
     if (MINING_LOCAL_MOCK || !this._isVisible || this._stopTicks) return;
     this._triesLeft = POLL_TRIES;
-    this._stopTicks = this._match.room.owner.every(POLL_SECONDS, () => this._tick());
-    if (atOnce) this._tick();
+    this._stopTicks = this._match.room.owner.every(POLL_SECONDS, () => void this._tick());
+    if (atOnce) void this._tick();
   }
 
   stopPolling(): void {
@@ -70,10 +72,14 @@ export class RoomStateFeed {
     this._stopTicks = undefined;
   }
 
-  private _tick(): void {
-    const isWaiting = this._waitsForServer();
-    if (!isWaiting || --this._triesLeft === 0) this.stopPolling();
-    if (isWaiting) void this.refresh();
+  private async _tick(): Promise<void> {
+    if (!this._waitsForServer()) return this.stopPolling();
+    if (--this._triesLeft === 0) this.stopPolling();
+    // The push that would end the wait is lost along with the line, so the poll must outlast the cut.
+    if (!(await this.refresh())) {
+      this._triesLeft = POLL_TRIES;
+      this.startPolling();
+    }
   }
 
   private _waitsForServer(): boolean {

@@ -1,6 +1,5 @@
 import { toCount } from '#framework/core/helpers/record';
 import type { MiningRoundResult } from '#games/mining/board/MiningRoundResult';
-import { otherPlayerSeat } from '#games/mining/flow/MatchRound';
 import { seatOfMember } from '#games/mining/flow/seats/seatRecords';
 import { applyMiningSessionSettlement } from '#games/mining/match/MiningSettleData';
 import { buildSettleRows } from '#games/mining/match/MiningSettleRows';
@@ -11,6 +10,7 @@ import type {
 } from '#games/mining/match/MiningSettleTypes';
 import { hasMiningRelation } from '#games/mining/match/miningSettleTexts';
 import { dataCenter } from '#games/mining/models';
+import { otherPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 
 /** What the settlement shows: the board's result with the seats' faces, and the server's figures if they have come. */
 export function settleDataOf(sessionId: string, result: MiningRoundResult): MiningSettleData {

@@ -1,7 +1,7 @@
 import { toText } from '#framework/core/helpers/record';
-import { isPlayerSeat } from '#games/mining/flow/MatchRound';
 import { seatName, seatOfMember } from '#games/mining/flow/seats/seatRecords';
 import { dataCenter } from '#games/mining/models';
+import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 import type { StackPlayer, StackState } from '#games/mining/stack/StackTypes';
 
 /** Seat 2's player and seat 3's. The server's `participants` count before who sits there now. */

@@ -14,7 +14,7 @@ export const prefabs: Record<string, NodeSpec> = {
       { name: 'IntimacyDecor', active: false, sprite: { frame: null } },
       playerSeat(2),
       playerSeat(3),
-      { name: 'SideList', x: 288, y: -316, children: [1, 2, 3].map(sideSeat) },
+      { name: 'SideList', children: [1, 2, 3].map(sideSeat) },
       {
         name: 'RelationLine',
         y: 54,

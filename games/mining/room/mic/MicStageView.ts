@@ -1,18 +1,24 @@
 import { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
 import { componentIn } from '#framework/ui/componentIn';
+import { nodeIn } from '#framework/ui/nodeIn';
 import { setShown } from '#framework/ui/setShown';
 import { dataCenter } from '#games/mining/models';
 import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/MiningModel';
 import { MIC_EVENT, type MicSeatInfo, MicState } from './MicModel';
 import type { SeatAction } from './SeatAction';
 import { MicSeatView } from './seat/MicSeatView';
+import { isPlayerSeat } from './seatNumbers';
 import { GuestInvitations } from './stage/GuestInvitations';
 import { PairDecor } from './stage/PairDecor';
 import { RelationButtons } from './stage/RelationButtons';
 import { mockNamedSeat, mockOffer } from './stage/stageMocks';
 
 export const MIC_STAGE_HEIGHT = 364;
+
+/** The top of the side seats' column. During a match it is small and at the edge, clear of ores and drop button. */
+const SIDE_LIST = { x: 288, y: -316, scale: 1 };
+const SIDE_LIST_IN_MATCH = { width: 76, y: -290, scale: 0.66 };
 
 const SEAT_NODES = ['Seat2', 'Seat3', 'SideSeat1', 'SideSeat2', 'SideSeat3'];
 
@@ -61,6 +67,7 @@ export class MicStageView extends Component {
   sync(): void {
     const { mic } = dataCenter();
     for (const view of this._seats) view.bind(view.micNum, this._recordFor(view), mic.selfMicNum);
+    this._syncSideList();
     this._syncPair();
     this._syncOffers();
   }
@@ -68,12 +75,14 @@ export class MicStageView extends Component {
   applyLayout(width: number, scale: number): void {
     this.node.setSize(width, MIC_STAGE_HEIGHT);
     this.node.scale = scale;
+    this._syncSideList();
   }
 
   /** During a match the player seats lose their buttons and badges, and the pair's decor is the compact one. */
   setPlaying(playing: boolean): void {
     this._isPlaying = playing;
     for (const seat of this._playerSeats) seat.setChromeVisible(!playing);
+    this._syncSideList();
     this._syncPair();
   }
 
@@ -108,6 +117,15 @@ export class MicStageView extends Component {
   private _recordFor({ big, micNum }: MicSeatView): MicSeatInfo | null {
     if (big && this._namingMock) return mockNamedSeat(micNum);
     return big && this._guestMock ? null : dataCenter().mic.seatAt(micNum);
+  }
+
+  private _syncSideList(): void {
+    const { width, ...inMatch } = SIDE_LIST_IN_MATCH;
+    const atEdge = (this.node.width / this.node.scale - width) / 2;
+    Object.assign(nodeIn(this.node, 'SideList')!, this._isPlaying ? { ...inMatch, x: atEdge } : SIDE_LIST);
+    // A tap that is meant for the hook must not move a player to a free seat, which would forfeit the match.
+    const isPlayer = this._isPlaying && isPlayerSeat(dataCenter().mic.selfMicNum);
+    for (const seat of this._seats) if (!seat.big) seat.node.active = seat.occupied || !isPlayer;
   }
 
   private _syncPair(): void {

@@ -61,7 +61,8 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const chatBottom = bottom + (views.roomEntries.node.active ? ENTRIES_HEIGHT * scale : 0);
   views.chat.node.setPosition(chatLeft + chatWidth / 2, (top + chatBottom) / 2);
   views.chat.applyLayout(chatWidth, top - chatBottom, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
-  place(views.chatDrawer, left + 48 * scale, top - 48 * scale);
+  // While stacking, the toggle makes room for the bar of the mines below it.
+  place(views.chatDrawer, left + 48 * scale, top - (views.stackHud.node.active ? 0 : 48 * scale));
   const [entryWidth, entryHeight] = DOUBLE_ENTRY_SIZE;
   const entryScale = Math.min(scale, chatWidth / entryWidth);
   place(views.doubleEntry, chatLeft, chatBottom + 120 * scale + entryHeight * entryScale, entryScale);

@@ -61,8 +61,9 @@ export function buildRoomViews(canvas: Node, prefabs: RoomPrefabs) {
     micStage: add(MicStageView, prefabs.micStage),
     stackHud: add(StackHudView, { name: 'StackHud', active: false }),
     minerLayer: root.addChild(new Node('MinerLayer')),
-    prepare: add(PrepareButtonView, { ...prefabs.prepare, name: 'PrepareButton' }),
     chat: add(MiningChatOverlayView, { ...prefabs.chat, name: 'PublicScreen' }),
+    // Above the chat, which would take its touches and can't be folded away by those who run the room.
+    prepare: add(PrepareButtonView, { ...prefabs.prepare, name: 'PrepareButton' }),
     chatDrawer: add(ChatDrawer, chatDrawerSpec),
     input: add(MiningInputBarView, prefabs.input),
     roomEntries: add(MiningRoomEntriesView, prefabs.roomEntries),

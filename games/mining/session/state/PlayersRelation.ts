@@ -1,8 +1,8 @@
 import { latest } from '#framework/core/helpers/latest';
 import { MiningRelationApi, pairKey } from '#games/mining/api/MiningRelationApi';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
-import { PLAYER_SEATS } from './memberFields';
 
 /** Keeps the mic model's relation that of the two who sit on the players' seats now. */
 export class PlayersRelation {

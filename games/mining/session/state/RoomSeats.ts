@@ -10,6 +10,7 @@ import {
 } from '#framework/core/helpers/record';
 import { miningLog } from '#games/mining/projectDef';
 import { type MicModel, type MicSeatInfo, MicState } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { MemberProfiles } from './MemberProfiles';
@@ -26,7 +27,6 @@ import {
   memberIdOf,
   memberKeysOf,
   micNumOf,
-  PLAYER_SEATS,
 } from './memberFields';
 import { mergeProfiles, namedLooks, onSeat, readProfile } from './memberProfile';
 import { PlayersRelation } from './PlayersRelation';

@@ -12,9 +12,6 @@ import {
 
 /** Readers for who a record of the host is about. Seats, members and players all name their member in several ways. */
 
-/** Seat 1 is the room's host, these two play, and the rest are guests. */
-export const PLAYER_SEATS = [2, 3];
-
 /** A member's two ids; either may be empty. */
 export interface MemberIds {
   memberId?: string;

@@ -8,8 +8,9 @@ import {
   toText,
 } from '#framework/core/helpers/record';
 import type { MicModel } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { MiningModel } from '#games/mining/session/model/MiningModel';
-import { firstList, firstRecord, inside, memberIdOf, PLAYER_SEATS, seatNoOf } from './memberFields';
+import { firstList, firstRecord, inside, memberIdOf, seatNoOf } from './memberFields';
 
 /** A room state tells who is ready and what they picked in several ways; of these, the later ones win. */
 

@@ -68,8 +68,8 @@ const card: NodeSpec = {
     helpButton,
     {
       name: 'TipBubble',
-      x: 506,
-      y: -40,
+      x: 300,
+      y: -27,
       angle: 7,
       sprite: art.bugHelpTipBg,
       children: [

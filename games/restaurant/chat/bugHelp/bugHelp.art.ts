@@ -56,7 +56,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'restaurant/ui/chat/chat_bug_help_cat': picture(200, 188, () => at(4, 2, cat())),
   'restaurant/ui/chat/chat_bug_help_tip_bg': picture(112, 84, () =>
     path(
-      'M-38 -30 H38 Q53 -30 53 -15 V6 Q53 21 38 21 H-14 L-34 36 L-30 21 H-38 Q-53 21 -53 6 V-15 Q-53 -30 -38 -30Z',
+      'M-38 -30 H38 Q53 -30 53 -15 V6 Q53 21 38 21 L50 34 L20 21 H-38 Q-53 21 -53 6 V-15 Q-53 -30 -38 -30Z',
       down('#fffbe0', tone.gold[0]),
       [tone.gold[2], 2.5],
     ),

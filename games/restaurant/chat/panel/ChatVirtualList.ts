@@ -1,4 +1,4 @@
-import { Node } from '#engine/scene/Node';
+import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { MeasuredList } from '#engine/view/MeasuredList';
 import { prefabs as bugHelpPrefabs } from '#games/restaurant/chat/bugHelp/ChatBugHelpCell.prefab';
@@ -17,6 +17,7 @@ const CELLS: Record<ChatMessageType, NodeSpec | undefined> = {
   [ChatMessageType.Gift]: prefabs[paths.chatGiftCell],
   [ChatMessageType.BugHelp]: bugHelpPrefabs[paths.chatBugHelpCell],
 };
+const BLANK: NodeSpec = { name: 'Blank', anchor: [0, 1] };
 
 /** The chat's lines as a list with a cell for each kind. A line of any other kind stays blank. */
 export class ChatVirtualList extends MeasuredList<ChatMessage> {
@@ -33,7 +34,7 @@ export class ChatVirtualList extends MeasuredList<ChatMessage> {
       keyOf: ({ id }) => id,
       kindOf: ({ type }) => type,
       estimate: estimateHeight,
-      make: ({ type }) => (CELLS[type] ? build(CELLS[type]) : new Node('Blank')),
+      make: ({ type }) => build(CELLS[type] ?? BLANK),
       show: (node, line) => this._show(node, line),
       hide: (node) => node.getComponent(ChatCellBase)?.unBind(),
     });

@@ -1,6 +1,7 @@
 import { firstOf, toId } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { inviteFromStation } from '#games/restaurant/cook/station/invitations';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
 import {
   type PersonalEventState,
@@ -11,6 +12,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { CookPersonalEventCardView } from './CookPersonalEventCardView';
 import { completeEvent, type PersonalEventResult } from './completeEvent';
 import { findSelfPersonalTipState } from './personalTips';
+import { assistingIn, findAssistRescueTip, findHostRescueTip, rescueOfPanel, waitingFor } from './rescueTips';
 
 const SMALL_FIRE_SEC = 1.5;
 
@@ -20,6 +22,8 @@ export class StationEvents {
   isPaused = false;
 
   private readonly _station: CookStationPopup;
+  /** The rescue that the viewer has answered. Its tip stays in the model until the push of its end comes. */
+  private _helpedEventId: PersonalEventState['eventId'] = '';
   private _cancelSync: (() => void) | null = null;
   private _cancelSmallFire: (() => void) | null = null;
 
@@ -51,11 +55,8 @@ export class StationEvents {
         earnings.applyUnlessFlying();
         this.queueSync();
       },
-      onRescueInvite: () => {
-        // WIRE(openInviteMicPopup): the handler gets the waiting event; open the rescue's invitation for its eventId
-      },
+      onRescueInvite: ({ eventId }) => inviteFromStation(this._station.ticket, { mode: 'rescue', eventId }),
     });
-    // WIRE(BugCatchCardView, RescueCardView): build both cards into station.frame.overlay, then frame.layOutOverlay()
   }
 
   /** For each order that the station has found. */
@@ -72,8 +73,7 @@ export class StationEvents {
 
   /** The same event again goes on with its countdown. */
   show(event: PersonalEventState): void {
-    // WIRE(BugCatchCardView, RescueCardView): hide both cards
-    this.isPaused = false;
+    this._hideOtherCards();
     const shown = this.card.activeEvent;
     if (shown && keyOf(shown) === keyOf(event)) return;
     this.card.show(event);
@@ -89,19 +89,44 @@ export class StationEvents {
   /** The order has gone. */
   clear(): void {
     this.hideCard();
-    // WIRE(BugCatchCardView, RescueCardView): hide both cards
+    this._hideOtherCards();
+  }
+
+  /** Clears the place for the card of a bug or of the rescue demo. */
+  giveWay(): void {
+    this.clear();
+    this.isPaused = true;
+  }
+
+  private _hideOtherCards(): void {
+    this._station.bugs.card.hide();
+    this._station.troubleDemo.rescueCard.hide();
     this.isPaused = false;
   }
 
   private _sync(): void {
-    const { hasOrder, ticket, earnings, demo } = this._station;
+    const { hasOrder, ticket, demo, troubleDemo, bugs } = this._station;
     // A result is played to its end, and its card then asks for a sync.
-    if (!hasOrder || demo.isCycling || this.card.isPlayingResult) return;
-    // WIRE(BugCatchCardView): a matching bug tip takes the place (hideCard(), isPaused = true) and ends the sync; without one, end its card and worms
-    // WIRE(findHostRescueTip, findAssistRescueTip): a rescue comes before the own event; on another's station it is the only one
-    const event = ticket.isOwn ? findSelfPersonalTipState(ticket, earnings.amount) : null;
+    if (!hasOrder || demo.isCycling || troubleDemo.hasBugs || this.card.isPlayingResult) return;
+    if (bugs.sync()) return;
+    const event = ticket.isOwn ? this._ownEvent() : this._rescueToAssistIn();
     if (event) this.show(event);
     else if (!this.card.activeEvent?.waitOnly) this.hideCard();
+  }
+
+  private _ownEvent(): PersonalEventState | null {
+    const { ticket, earnings } = this._station;
+    const rescue = findHostRescueTip(ticket);
+    return rescue ? waitingFor(rescue, earnings.amount) : findSelfPersonalTipState(ticket, earnings.amount);
+  }
+
+  private _rescueToAssistIn(): PersonalEventState | null {
+    const { ticket, earnings } = this._station;
+    const pushed = findAssistRescueTip(ticket);
+    // The panel never learns that a rescue is over, and would bring its card back.
+    if (pushed && ticket.panel?.rescue) ticket.panel = { ...ticket.panel, rescue: null };
+    const rescue = pushed ?? rescueOfPanel(ticket);
+    return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
   }
 
   /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
@@ -125,6 +150,7 @@ export class StationEvents {
     const station = this._station;
     const result = await completeEvent(station, event);
     if (station.isClosing) return null;
+    if (result && event.assist) this._helpedEventId = event.eventId;
     // The event may have ended while its request failed.
     if (!result) this.queueSync();
     else if (this.card.activeEvent !== event) station.earnings.applyUnlessFlying();

@@ -50,11 +50,11 @@ async function sendRescue(ids: { orderId: string; eventId: string }) {
 }
 
 function completeLocally(
-  { earnings, demo }: CookStationPopup,
+  { earnings, demo, troubleDemo }: CookStationPopup,
   event: PersonalEventState,
 ): PersonalEventResult {
   const delta = calcBonusAmount(earnings.amount, event.bonusPercent);
   if (delta > 0) earnings.stage(earnings.amount + delta);
-  demo.afterEvent('completed');
+  if (!troubleDemo.startRescue(event.type)) demo.afterEvent('completed');
   return { delta };
 }

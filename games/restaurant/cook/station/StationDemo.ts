@@ -11,6 +11,7 @@ import {
   type PersonalEventType,
 } from '#games/restaurant/events/PersonalEvent';
 import { RESCUE_TTL_SEC } from '#games/restaurant/events/RescueEvent';
+import { dataCenter } from '#games/restaurant/models';
 import type { SettleOutcome } from '#games/restaurant/orders/OrderSettle';
 import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
 
@@ -47,7 +48,6 @@ export class StationDemo {
   }
 
   afterEvent(how: keyof typeof PAUSE_SEC): void {
-    // WIRE(showRescue): with ticket.options.demoRescue, the first completed event starts the rescue demo instead
     if (this.isCycling) this._station.after(PAUSE_SEC[how], () => this.showNextEvent());
   }
 
@@ -82,5 +82,27 @@ export class StationDemo {
     consoleView.applyHasOrder(hasOrder, state);
   }
 
-  // WIRE(showRescue, showBugCatch, mockFinishCurrentOrder): the developer's entries for rescues, bugs and the finish
+  mockFinishCurrentOrder(): void {
+    const station = this._station;
+    const { ticket, earnings } = station;
+    const orderId = ticket.id || (ticket.options.useDemo ? 'mock-cook-finish' : '');
+    const refusal =
+      (!station.isReady && '烹饪台尚未就绪') ||
+      (!station.hasOrder && '当前烹饪台没有进行中的订单') ||
+      (!orderId && '当前订单信息未就绪');
+    if (refusal) {
+      station.showToast(refusal);
+      return;
+    }
+    ticket.resolvedId = orderId;
+    dataCenter().cookEvent.applyRestaurantEvent('order_finished', {
+      order_id: orderId,
+      finish_popup: {
+        final_amount: Math.max(0, earnings.amount),
+        grade: 1,
+        seasoning_result: 0,
+        event_items: [],
+      },
+    });
+  }
 }

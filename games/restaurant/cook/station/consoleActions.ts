@@ -6,13 +6,12 @@ import { type CookSpeedMember, roomRecordOf } from '#games/restaurant/cook/order
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
+import { inviteFromStation } from './invitations';
 
 export function consoleActions(station: CookStationPopup): ConsoleActions {
   const { ticket } = station;
   return {
-    onInvite() {
-      // WIRE(openInviteMicPopup): mode 'mic', orderId: ticket.id, the room's family id, onInvite sends the cook's invitation
-    },
+    onInvite: () => inviteFromStation(ticket, { mode: 'mic' }),
     onTake: () => openOrderPopup({ isLeader: resolveSelfCanDeleteOrder(), tab: 'all' }),
     onAvatar() {
       const { uid, memberId, nick } = ownerProfile(ticket.options);

@@ -9,6 +9,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { OrderPanelLoader } from '#games/restaurant/orders/OrderPanelLoader';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
+import { openGuestPutBugEntry } from '#games/restaurant/rivals/putBug/openGuestPutBugPopup';
 import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
@@ -26,8 +27,8 @@ export class ShellEntries {
     this._shell = shell;
     this._float = float;
     shell.views.floats.setActionHandler((action) => {
-      // WIRE(openGuestPutBugEntry): if (action === 'bug') logFailure(openGuestPutBugEntry());
-      if (action !== 'bug') this.open(action);
+      if (action === 'bug') logFailure(openGuestPutBugEntry());
+      else this.open(action);
     });
   }
 

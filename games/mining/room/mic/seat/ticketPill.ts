@@ -2,6 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
+import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 
 /** Shows the own entry tickets on an empty seat, to those who could still take it. */
 export function showTicketPill(pill: Node, isSeatFree: boolean, selfMicNum: number): void {
@@ -23,5 +24,5 @@ function isOnlooker(selfMicNum: number): boolean {
   const { mic, mining } = dataCenter();
   if (mining.canChangeRoomType) return false;
   if ([selfMicNum, mic.selfMicNum].some((micNum) => micNum >= 1 && micNum <= 3)) return false;
-  return ![mining.selfUid, mining.selfMemberId].some((id) => [2, 3].includes(mic.seatOf(id)?.micNum ?? 0));
+  return ![mining.selfUid, mining.selfMemberId].some((id) => isPlayerSeat(mic.seatOf(id)?.micNum ?? 0));
 }

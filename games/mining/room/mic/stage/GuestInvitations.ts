@@ -5,6 +5,7 @@ import { dataCenter } from '#games/mining/models';
 import { guestEntryLog } from '#games/mining/room/mic/guestEntryLog';
 import { MicState } from '#games/mining/room/mic/MicModel';
 import { type GuestOffer, NO_OFFER } from '#games/mining/room/mic/seat/guestOffer';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 
 const FIND_POLL_MS = 5000;
 
@@ -57,11 +58,11 @@ export class GuestInvitations {
       summon.isInfoRequested = true;
       MiningBridge.requestSummonInfo();
     }
-    const summonAvailable = [2, 3].some((micNum) => this.offerFor(micNum).action === 'summon');
+    const summonAvailable = PLAYER_SEATS.some((micNum) => this.offerFor(micNum).action === 'summon');
     const isNewlyExposed = summonAvailable && !this._isSummonExposed;
     this._isSummonExposed = summonAvailable;
     if (isNewlyExposed) MiningBridge.summonExpose();
-    const [mic2, mic3] = [2, 3].map((micNum) => mic.seatAt(micNum)?.state ?? 'missing');
+    const [mic2, mic3] = PLAYER_SEATS.map((micNum) => mic.seatAt(micNum)?.state ?? 'missing');
     const facts = { roomId, bridge: MiningBridge.available, owner, findAllowed: find.isAllowed, mic2, mic3 };
     this._log({ ...facts, summonAvailable, summonState: summon.state, stageVisible });
   }

@@ -72,11 +72,13 @@ function sofa([light, full, deep]: Tone, finery: number, height: number): Shapes
 
 /** One frame of dark glass around both players. */
 function frame([light, full, deep]: Tone, finery: number, height: number): Shapes {
-  const [w, h] = [664, height - 42];
+  // The low frame ends above the names, which its edge would cross.
+  const lift = height < 300 ? 22 : 0;
+  const [w, h] = [664, height - 42 - lift];
   const corner = (y: number) => at(w / 2 - 12, y, finery >= 2 ? gem([light, full, deep]) : star(), 0.3);
   return at(
     0,
-    13,
+    13 - lift / 2,
     box(0, 0, w, h, 36, down(clear(deep, 0.6), clear('#1e1440', 0.55)), [deep, 11]) +
       box(0, 0, w, h, 36, 'none', [down(light, full), 6]) +
       box(0, 0, w - 22, h - 22, 26, 'none', [clear(light, 0.45), 2]) +

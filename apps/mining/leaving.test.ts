@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { sittersIn } from '#apps/host/server/mining/Match';
+import { moveTo } from '#apps/host/server/room/seats';
+import { inSight } from '#apps/host/testing/inSight';
+import { playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
+import { componentIn } from '#framework/ui/componentIn';
+import { dataCenter } from '#games/mining/models';
+import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
+import { matchOn, Phase, takePart, truthOf, wish } from './inTheMine';
+import { Miner } from './Miner';
+import { profile } from './profile';
+
+const playing = playEachTest(profile);
+const miner = new Miner(playing);
+
+const STEPS = ['countdown', 'stack', 'stackResult', 'mining'] as const;
+const openScreens = () => App.instance.uiManager.getStackDepth();
+const hasLeft = () => playing.told().includes('PL_ExitGame');
+
+test.each(STEPS)(
+  'a player who leaves the room at "%s" is asked and warned, and loses the ticket',
+  async (step) => {
+    await miner.reach(step);
+    playing.host.room.askToLeave();
+    await playing.game.play(0.5);
+    await playing.tap('ExitBtn');
+    expect(hasLeft()).toBe(false);
+    await playing.tap('我知道了');
+    expect([hasLeft(), miner.step, openScreens()]).toEqual([true, 'idle', 0]);
+    expect([matchOn(playing).phase, truthOf(playing).tickets]).toEqual([Phase.Lobby, 4]);
+
+    await playing.host.room.enter();
+    await playing.game.play(1);
+    await miner.reach('stack');
+  },
+);
+
+test('under the settlement there is nothing left to lose, so nobody is asked', async () => {
+  await miner.reach('mining');
+  await wish(playing, 'end');
+  await miner.waitFor('settle');
+  await playing.game.play(3);
+  playing.host.room.askToLeave();
+  await playing.game.play(0.5);
+  expect(hasLeft()).toBe(true);
+});
+
+test.each(STEPS)(
+  'the partner leaves at "%s": a notice, the ticket back, and a new match can begin',
+  async (step) => {
+    await miner.reach(step);
+    await wish(playing, 'partner_leaves');
+    await playing.game.play(1);
+    expect([miner.step, openScreens(), inSight('StackGame'), inSight('GameBoard')]).toEqual([
+      'idle',
+      1,
+      null,
+      null,
+    ]);
+    expect(playing.read().join()).toContain('玩家离开');
+    await playing.tap('重新准备', 4);
+    await miner.start('Default');
+    expect(truthOf(playing).tickets).toBe(4);
+  },
+);
+
+test.each(STEPS)('a spectator is told that a player has left at "%s", without a button', async (step) => {
+  await takePart(playing, 'spectator');
+  await miner.waitFor(step);
+  const match = matchOn(playing);
+  moveTo(match.room, sittersIn(match)[0]!);
+  await playing.game.play(1);
+  expect(playing.read().join()).toContain('玩家离开');
+  expect([miner.step, inSight('重新准备')]).toEqual(['idle', null]);
+  await playing.tap('Close');
+  await miner.waitFor('stack');
+});
+
+test('a player who leaves the seat in a match is asked first, and the server ends it', async () => {
+  await miner.reach('mining');
+  const shell = componentIn(playing.game.root, 'MiningLocalChallengeFlow', MiningLiveRoomShell);
+  shell.onSeatAction?.(2, 'leaveMic');
+  await playing.game.play(1);
+  expect(matchOn(playing).phase).toBe(Phase.Mining);
+  await playing.tap('ExitBtn');
+  await playing.tap('我知道了');
+  expect([miner.step, dataCenter().mic.onMic, matchOn(playing).phase]).toEqual(['idle', false, Phase.Lobby]);
+  expect(playing.told()).toContain('qz_mining_leave_mic');
+});
+
+test('between matches, the own card lets a player leave the seat', async () => {
+  await playing.tap('Seat2');
+  await playing.tap('Seat2');
+  await playing.host.sheets.choose('下麦');
+  await playing.game.play(1);
+  expect([dataCenter().mic.onMic, inSight('准备')]).toEqual([false, null]);
+});
+
+test('free side seats are out of a player’s reach during the match, and back after it', async () => {
+  const shown = () => [4, 5, 6].filter((micNum) => inSight(`SideSeat${micNum - 3}`));
+  await miner.reach('mining');
+  const taken = [4, 5, 6].filter((micNum) => dataCenter().mic.occupantAt(micNum));
+  expect(taken.length).toBeLessThan(3);
+  expect(shown()).toEqual(taken);
+  await wish(playing, 'partner_leaves');
+  expect(shown()).toEqual([4, 5, 6]);
+});

@@ -1,0 +1,43 @@
+import { toText } from '#framework/core/helpers/record';
+import type { StationOrder } from '#games/restaurant/cook/order/StationOrder';
+import { tipsNearestFirst } from '#games/restaurant/cook/personalEvent/personalTips';
+import { BUG_CATCH_REWARD_PERCENT, type BugCatchState } from '#games/restaurant/events/BugCatchEvent';
+import { remainSecFromExpireAt } from '#games/restaurant/events/PersonalEvent';
+import { dataCenter } from '#games/restaurant/models';
+import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
+
+function isInPot(tip: CookEventTip, { id, options }: StationOrder): boolean {
+  if (id && tip.orderId) return tip.orderId === id;
+  return !options.micNum || !tip.micNum || tip.micNum === options.micNum;
+}
+
+function seatName({ options }: StationOrder): string | undefined {
+  const cook = toText(options.targetMemberId);
+  return dataCenter().mic.seats.find(({ memberId, uid }) => cook && (memberId || uid) === cook)?.name;
+}
+
+/** The bug in the station's pot, as its card shows it; null if there is none. */
+export function findBug(ticket: StationOrder, orderAmount: number): BugCatchState | null {
+  const secondsOf = (tip: CookEventTip) => remainSecFromExpireAt(tip.expireAtMs, 0);
+  const tip = tipsNearestFirst(ticket).find(
+    (tip) => tip.type === 'bug' && isInPot(tip, ticket) && secondsOf(tip) > 0,
+  );
+  if (!tip) return null;
+  return {
+    role: ticket.isOwn ? 'victim' : 'helper',
+    phase: 'tip',
+    catchCount: tip.catchCount ?? 0,
+    remainSec: secondsOf(tip),
+    orderAmount,
+    rewardPercent: BUG_CATCH_REWARD_PERCENT,
+    selfCaught: false,
+    eventId: tip.eventId,
+    victimName: tip.victimNickname || seatName(ticket),
+    victimAvatarUrl: tip.victimAvatarUrl,
+    attackerFamilyName: tip.attackerFamilyName,
+    attackerNickname: tip.attackerNickname,
+    attackerAvatarUrl: tip.attackerAvatarUrl,
+    attackerMemberId: tip.attackerMemberId,
+    attackerFamilyId: tip.attackerFamilyId,
+  };
+}

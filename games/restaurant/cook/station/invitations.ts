@@ -1,0 +1,19 @@
+import { toId } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
+import type { StationOrder } from '#games/restaurant/cook/order/StationOrder';
+import type { InviteFriend } from '#games/restaurant/mic/InviteFriend';
+import { openInviteMicPopup } from '#games/restaurant/mic/invite/openInviteMicPopup';
+import { type Invitation, inviterIds, sendInvitation } from '#games/restaurant/mic/invite/sendInvitation';
+
+/** Opens the list of friends for the cook; others get nothing. */
+export async function inviteFromStation(ticket: StationOrder, invitation: Invitation): Promise<void> {
+  if (!ticket.isOwn) return;
+  if (invitation.mode === 'rescue' && !toId(invitation.eventId)) return Toast.show('抢救事件已失效');
+  // The order may end while the list is open.
+  const onInvite = (friend: InviteFriend) => {
+    if (!inviterIds(invitation).memberId) return Toast.show('邀请参数不足');
+    if (!ticket.id) return Toast.show('当前没有进行中的订单');
+    return sendInvitation(friend, { ...invitation, orderId: ticket.id });
+  };
+  await openInviteMicPopup({ ...invitation, orderId: ticket.id, onInvite });
+}

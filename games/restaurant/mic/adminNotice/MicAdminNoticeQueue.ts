@@ -1,0 +1,54 @@
+import type { MicAdminNoticeEntry } from './MicAdminNotice';
+
+const REMEMBERED_KEYS = 256;
+
+/** Settles when the notice has been read. `isCurrent` turns false when the viewer leaves the room. */
+type Present = (notice: MicAdminNoticeEntry, isCurrent: () => boolean) => Promise<void>;
+
+/** Shows notices one after the other, and a push that comes twice only once. */
+export class MicAdminNoticeQueue {
+  private readonly _present: Present;
+  private readonly _dismiss: () => void;
+  private readonly _seen = new Set<string>();
+  private _pending: MicAdminNoticeEntry[] = [];
+  private _generation = 0;
+  private _isDraining = false;
+
+  constructor(present: Present, dismiss: () => void) {
+    this._present = present;
+    this._dismiss = dismiss;
+  }
+
+  enqueue(notice: MicAdminNoticeEntry): void {
+    if (notice.messageKey && !this._remember(`${notice.roomId}:${notice.messageKey}`)) return;
+    this._pending.push(notice);
+    if (!this._isDraining) void this._drain();
+  }
+
+  reset(): void {
+    this._generation++;
+    this._pending = [];
+    this._seen.clear();
+    this._dismiss();
+  }
+
+  /** False for a key that is known already. */
+  private _remember(key: string): boolean {
+    if (this._seen.has(key)) return false;
+    this._seen.add(key);
+    const [oldest = ''] = this._seen;
+    if (this._seen.size > REMEMBERED_KEYS) this._seen.delete(oldest);
+    return true;
+  }
+
+  private async _drain(): Promise<void> {
+    this._isDraining = true;
+    for (let notice = this._pending.shift(); notice; notice = this._pending.shift()) {
+      const generation = this._generation;
+      await this._present(notice, () => generation === this._generation).catch((error) =>
+        console.error('[MicAdminNotice] show failed', error),
+      );
+    }
+    this._isDraining = false;
+  }
+}

@@ -1,0 +1,33 @@
+import { App } from '#framework/core/App';
+import type { MicAdminNoticeEntry } from './MicAdminNotice';
+
+/** Settles when the dialog is gone. */
+export async function presentMicAdminNotice(
+  notice: MicAdminNoticeEntry,
+  isCurrent = () => true,
+): Promise<void> {
+  const { uiManager } = App.instance;
+  // An open dialog would keep its own notice.
+  await dismissMicAdminNotice();
+  if (!isCurrent()) return;
+  const dialog = await uiManager.open('MicAdminNoticePopup', notice);
+  if (!isCurrent()) await dismissMicAdminNotice();
+  await new Promise<void>((resolve) => dialog.atEnd(resolve));
+}
+
+export async function dismissMicAdminNotice(): Promise<void> {
+  const { uiManager } = App.instance;
+  if (!uiManager.isOpen('MicAdminNoticePopup')) return;
+  await uiManager
+    .close('MicAdminNoticePopup')
+    .catch((error) => console.error('[MicAdminNotice] close failed', error));
+}
+
+export function openMicAdminNoticeMock(
+  kind: MicAdminNoticeEntry['kind'],
+  operatorRole: number,
+  operatorNickname = '阿柚',
+) {
+  const ids = { roomId: 'mock', targetId: 'mock-self', operatorId: 'mock-admin' };
+  return App.instance.uiManager.open('MicAdminNoticePopup', { ...ids, kind, operatorRole, operatorNickname });
+}

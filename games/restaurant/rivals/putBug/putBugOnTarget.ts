@@ -1,0 +1,69 @@
+import { perGame } from '#engine/scene/perGame';
+import { toCount, toId } from '#framework/core/helpers/record';
+import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
+import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
+import {
+  openRevengeStockPopup,
+  stockAfterBuyPreview,
+} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+
+export interface PutBugOnTargetOptions {
+  targetMemberId: string | number;
+  /** By default the room's family. */
+  targetFamilyId?: string | number;
+  orderId?: string | number;
+  nick?: string;
+  /** Without it, the bag is asked. */
+  bugStock?: number;
+  onStockChange?: (stock: number) => void;
+}
+
+/** Its `tips` may also be the markers "busy" and "need_buy". */
+export type PutBugOnTargetResult = DeedResult;
+
+/** The popup and the host's profile page share one request at a time. */
+const request = perGame(() => ({ isUnderWay: false }));
+
+const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
+
+/** Puts a bug into a cook's pot. A player without one is offered a pack, and the bug is put after the purchase. */
+export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+  const { orderId, nick, bugStock, onStockChange } = options;
+  const targetMemberId = toId(options.targetMemberId);
+  const shared = request();
+  log('start', { targetMemberId, orderId, bugStock });
+  if (!targetMemberId || shared.isUnderWay) {
+    log('abort', targetMemberId ? 'busy' : 'no target');
+    return targetMemberId ? { ok: false, tips: 'busy' } : refuseDeed('目标成员无效');
+  }
+
+  const stock = toCount(bugStock ?? (await RestaurantPropsApi.getBugQty()));
+  log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
+  onStockChange?.(stock);
+  if (stock === 0) {
+    offerBugs(options);
+    return { ok: false, tips: 'need_buy' };
+  }
+
+  const targetFamilyId = options.targetFamilyId || resolveOrderSessionIds().familyId;
+  const target = { targetMemberId, targetFamilyId, orderId };
+  log('request', target);
+  shared.isUnderWay = true;
+  const result = await putBug(target, nick || '对方');
+  shared.isUnderWay = false;
+  log(result.ok ? 'success' : 'failure', result);
+  if (result.ok) onStockChange?.(stock - 1);
+  if (result.needStock) {
+    onStockChange?.(0);
+    offerBugs(options);
+  }
+  return result;
+}
+
+function offerBugs(options: PutBugOnTargetOptions): void {
+  openRevengeStockPopup({
+    kind: 'bug',
+    onBuy: (preview) => void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) }),
+  }).catch((error) => log('the shop did not open', error));
+}

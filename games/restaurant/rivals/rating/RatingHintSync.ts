@@ -1,0 +1,35 @@
+/** Keeps the rating badge in step with the server. */
+import { perGame } from '#engine/scene/perGame';
+import { isRecord, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
+import { MAX_STARS, toStars } from '#games/restaurant/rivals/stars';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { RatingPanelLoader } from './RatingPanelLoader';
+
+type SetScore = (score: number) => void;
+
+const badge = perGame((): { setScore: SetScore | null } => ({ setScore: null }));
+
+export function bindRatingEntrySync(setScore: SetScore | null): void {
+  badge().setScore = setScore;
+}
+
+/** Shows these stars at once; without a number, the server is asked. */
+export function requestRatingEntrySync(star?: unknown): void {
+  if (Number.isNaN(toNumber(star, Number.NaN))) void refreshRatingEntryFromApi();
+  else badge().setScore?.(toStars(star));
+}
+
+export async function refreshRatingEntryFromApi(): Promise<void> {
+  const bound = badge();
+  const { familyId } = resolveOrderSessionIds();
+  const rating = await RatingPanelLoader.load();
+  // A late answer about the room that the viewer has left isn't this room's rating.
+  if (rating.ok && bound.setScore && familyId === resolveOrderSessionIds().familyId)
+    bound.setScore(rating.data.score);
+}
+
+export function applyRatingHintFromPush(payload: unknown): void {
+  if (!isRecord(payload)) return;
+  const isCleared = textOf(payload, 'scene', 'Scene') === 'crisis_clear';
+  requestRatingEntrySync(optionalNumber(payload, 'star', 'Star') ?? (isCleared ? MAX_STARS : undefined));
+}
