@@ -136,6 +136,22 @@ describe('the reeler', () => {
       await lift();
       expect([armed.mock.calls, sent.mock.calls, inSight('FishingReelPullTip')]).toEqual([[], [], null]);
     });
+
+    test('and goes on holding it until the next bite has to press anew', async () => {
+      await hold(seconds);
+      await wish(playing, 'escape');
+      await playUntil(playing, 'reel');
+      await play(1);
+      expectNothingPressed();
+      expect([model().reelPressing, playing.read('FishingReelPullTip')]).toEqual([false, ['拉!']]);
+      await lift();
+      await play(0.1);
+      expect(hits()).toBe(0);
+      await hold(0.6, 1);
+      await lift(1);
+      await play(0.1);
+      expect(hits()).toBe(1);
+    });
   });
 });
 

@@ -6,11 +6,12 @@ import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
+import { textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
 import { grouped } from '#framework/core/helpers/format';
-import { listOf, recordOf, textOf } from '#framework/core/helpers/record';
+import { type Fields, isRecord, listOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { UILayer } from '#framework/ui/UILayer';
-import { FISHING_HIT_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
+import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, phaseFromServer } from '#games/fishing/core/FishingPhase';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { Angler } from './Angler';
@@ -40,25 +41,42 @@ beforeEach(() => {
   told = { lines: [], results: [] };
   shown = { lines: [], results: [] };
 
+  numberTheLines();
   playing.server.listen(playing.player.uid, ({ data }) => {
     const payload = recordOf(data, 'payload');
     const round = `${textOf(data, 'game_id')} ${textOf(data, 'round_no')}`;
-    for (const float of listOf(payload, 'floats')) told.lines.push(`${round} ${textOf(float, 'text')}`);
+    for (const float of listOf(payload, 'floats')) told.lines.push(textOf(float, 'text'));
     if (payload.result) told.results.push(`${round} ${payload.result} ${payload.fish_name}`);
   });
   const round = () => `${model.roundId} ${model.roundNo}`;
-  model.on(FISHING_HIT_EVENT, ({ floatText }) => shown.lines.push(`${round()} ${floatText}`));
   const dialogs = App.instance.uiManager.getLayerRoot(UILayer.Dialog);
   const seen = new WeakSet<Node>();
   playing.game.on('after-update', () => {
     for (const node of dialogs.children.filter((child) => !seen.has(child))) {
+      const isBanner = node.name === 'FishingHitMarquee';
+      // A banner counts once all of it has flown in.
+      if (isBanner && (node.opacity === 0 || node.x > (playing.game.screen.width - node.width) / 2)) continue;
       seen.add(node);
+      if (isBanner) shown.lines.push(...textsIn(node.child('Text')!));
       if (node.name === 'FishingFishResult')
         shown.results.push(`${round()} catch ${playing.read('FishNameLabel')}`);
       if (node.name === 'FishingEscapeOverlay') shown.results.push(`${round()} escape ${model.fishName}`);
     }
   });
 });
+
+/** Many marquee lines read alike. A number behind each keeps one shown twice from passing for one that was lost. */
+function numberTheLines(): void {
+  const { server } = playing;
+  const push = server.push.bind(server);
+  const numbered = new Set<Fields>();
+  server.push = (person, record, game) => {
+    for (const float of listOf(recordOf(recordOf(record, 'data'), 'payload'), 'floats').filter(isRecord)) {
+      if (!numbered.has(float)) float.text = `${float.text}${numbered.add(float).size}`;
+    }
+    push(person, record, game);
+  };
+}
 
 async function playUntil(isDone: () => unknown, check?: () => void): Promise<void> {
   for (const end = playing.game.time + LONGEST_WAIT; !isDone(); check?.()) {
@@ -134,11 +152,16 @@ describe.each(PARTS)('the %s', (part) => {
       await playGame();
       expect([surplus('lines'), surplus('results')]).toEqual([[], []]);
       expect(shown.results).toEqual(told.results);
+      // Not all, since a push that has been overtaken is dropped with its lines.
+      expect(shown.lines.length / told.lines.length).toBeGreaterThan(0.7);
     },
   );
 
-  test('sees everything once when answers overtake their pushes', async () => {
-    line.delaysOf = () => [0.8];
+  test.each([
+    ['answers overtake their pushes', [0.8]],
+    ['each push comes again behind later ones', [0.3, 2.5]],
+  ])('sees everything once when %s', async (_, delays) => {
+    line.delaysOf = () => delays;
     await playGame();
     expect(shown).toEqual(told);
   });

@@ -20,8 +20,8 @@ import { turnTip } from './tips/tips.prefab';
 const { hpPanelWidth, legendBottom, bottomActionBottom } = FishingLayout;
 const BAR = [HP_BAR_WIDTH, HP_BAR_HEIGHT] as const;
 const BUTTON = [176, 176] as const;
-const LEGEND_ITEM = [140, 34] as const;
-const LEGEND_PITCH = 38;
+const LEGEND_ITEM = [132, 29] as const;
+const LEGEND_PITCH = 32;
 /** As on the gauge, from the best grade to the worst. */
 const GRADE_COLOURS = ['#ff9a3c', '#ffe14d', '#7fd34e', '#f0523f'];
 
@@ -47,8 +47,8 @@ const hpPanel: NodeSpec = {
 
 const gauge: NodeSpec = {
   name: 'CastGauge',
-  // So high that the arc runs between the marquee's first two rows.
-  size: [GAUGE_WIDTH, 172],
+  // So high that the arc runs below the fish's ripples, between the marquee's last two rows.
+  size: [GAUGE_WIDTH, 348],
   pin: { top: fishingCastGaugeTop() },
   with: [FishingTimingBar],
   children: [
@@ -79,8 +79,8 @@ const gauge: NodeSpec = {
 
 const legend: NodeSpec = {
   name: 'RatingLegend',
-  // Its right edge lines up with the hit point panel's.
-  x: (hpPanelWidth - LEGEND_ITEM[0]) / 2,
+  // Its left edge lines up with the hit point panel's. On the right it would hide the rod's reel.
+  x: (LEGEND_ITEM[0] - hpPanelWidth) / 2,
   size: [LEGEND_ITEM[0], 4 * LEGEND_PITCH],
   pin: { bottom: legendBottom },
   with: [FishingRatingLegend],
@@ -89,15 +89,15 @@ const legend: NodeSpec = {
     y: (1.5 - i) * LEGEND_PITCH,
     children: [
       { name: 'Bg', size: LEGEND_ITEM, sprite: 'fishing/ui/hud/legend_bg' },
-      { name: 'Dot', x: -50, sprite: { frame: FishingUiPaths.hudDotWhite, color } },
-      { name: 'Label', x: 11, label: { fontSize: 21, bold: true } },
+      { name: 'Dot', x: -48, sprite: { frame: FishingUiPaths.hudDotWhite, color } },
+      { name: 'Label', x: 11, label: { fontSize: 20, bold: true } },
     ],
   })),
 };
 
 const bottomSlot: NodeSpec = {
   name: 'BottomActionSlot',
-  size: [600, 300],
+  size: [600, 224],
   pin: { bottom: bottomActionBottom },
   children: [
     {
@@ -115,7 +115,7 @@ const bottomSlot: NodeSpec = {
       name: 'ReelActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, skeleton: { path: FishingUiPaths.spineButtonBlue, animation: 'idle' } },
-        { name: 'Label', y: -35, label: overWater('长按抬手松杆', 19) },
+        { name: 'Label', y: -25, label: overWater('长按抬手松杆', 18) },
       ],
     },
     {

@@ -47,10 +47,10 @@ export const pictures: Record<string, PictureRecipe> = {
     slice: [12, 0, 12, 0],
   }),
   'fishing/ui/hud/hp_fill': picture(48, 24, () => barFill(48, 24, tone.red), { slice: [12, 0, 12, 0] }),
-  'fishing/ui/hud/legend_bg': picture(60, 34, () => glass(60, 34, 1.5), { slice: [18, 0, 18, 0] }),
+  'fishing/ui/hud/legend_bg': picture(60, 29, () => glass(60, 29, 1.5), { slice: [16, 0, 16, 0] }),
   'fishing/ui/hud/dot_white': picture(20, 20, () => circle(0, 0, 9, colour.white)),
   'fishing/ui/hud/cast_button': picture(176, 176, () =>
-    at(0, -3, knob(78, tone.orange) + at(0, -14, rod(), 0.95)),
+    at(0, -3, knob(78, tone.orange) + at(0, -15, rod(), 0.8)),
   ),
   'fishing/ui/hud/turn_tip_cast': picture(600, 116, () => turnBanner(tone.orange), { resolution: 1 }),
   'fishing/ui/hud/turn_tip_reel': picture(600, 116, () => turnBanner(tone.indigo), { resolution: 1 }),
@@ -70,7 +70,7 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       face: picture(176, 176, () => at(0, -3, knob(78, SEA))),
       wheel: picture(92, 92, wheel),
     },
-    bones: { halo: {}, face: {}, wheel: { parent: 'face', y: 22, scale: 0.92 } },
+    bones: { halo: {}, face: {}, wheel: { parent: 'face', y: 27, scale: 0.86 } },
     slots: {
       halo: { bone: 'halo', shows: 'halo' },
       face: { bone: 'face', shows: 'face' },
@@ -119,8 +119,8 @@ export const skeletons: Record<string, SkeletonRecipe> = {
           },
           face: {
             scale: [
-              [0, 0.92, 0.92],
-              [0.4, 0.92, 0.92],
+              [0, 0.96, 0.96],
+              [0.4, 0.96, 0.96],
             ],
           },
           wheel: {
@@ -141,7 +141,7 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       },
     },
   },
-  // It hangs below its node, clear of the gauge.
+  // It stands to the right of its node, clear of the gauge and the ripples.
   'fishing/spine/pull': {
     parts: {
       burst: picture(140, 110, () =>
@@ -151,7 +151,7 @@ export const skeletons: Record<string, SkeletonRecipe> = {
         path('M0 -28 L22 -2 H10 V28 H-10 V-2 H-22Z', down(...tone.red), [colour.white, 4]),
       ),
     },
-    bones: { burst: { x: 8, y: -44 }, arrow: { x: 88, y: -52 } },
+    bones: { burst: { x: 56, y: 30 }, arrow: { x: 140, y: 22 } },
     slots: { burst: { bone: 'burst', shows: 'burst' }, arrow: { bone: 'arrow', shows: 'arrow' } },
     animations: {
       pull: {

@@ -1,6 +1,7 @@
-import type { NodeSpec } from '#engine/view/build';
+import { component, type NodeSpec } from '#engine/view/build';
 import { column, row } from '#framework/ui/kit/Layout';
 import { type Look, mask, onTone, ribbon, words } from '#framework/ui/kit/specs';
+import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { FishingUiPaths as paths } from '#games/fishing/core/resources/FishingUiPaths';
 import { golden, icon, overWater, sea, text } from '#games/fishing/ui/specs';
 import { FishingSettlePopup } from './FishingSettlePopup';
@@ -28,7 +29,13 @@ const stats = (name: string, x: number, title: string, verb: string, more: NodeS
   size: [274, 270],
   sprite: paths.settleStatsPanel,
   children: [
-    { name: 'Avatar', x: -88, y: 96, size: [48, 48] },
+    {
+      name: 'Avatar',
+      x: -88,
+      y: 96,
+      size: [48, 48],
+      with: [component(RoundAvatar, { face: paths.marqueeAvatarDefault })],
+    },
     text(`${name}Title`, overWater(title, 26), { x: 18, y: 96 }),
     ...gradeLine(`${name}Perfect`, 42, paths.settleBadgeS, `完美${verb}`, AMBER),
     ...gradeLine(`${name}Good`, 6, paths.settleBadgeA, `优秀${verb}`, CYAN),

@@ -3,6 +3,7 @@ import { RichText } from '#engine/view/RichText';
 import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { offerRelation } from '#framework/room/host/offerRelation';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -53,7 +54,7 @@ export class FishingSettlePopup extends BasePopup {
   override async playOpenAnim(): Promise<void> {}
 
   private _drawSide(panel: string, side: FishingSettleSide): void {
-    void this.node.find(panel)?.child('Avatar')?.ensure(RoundAvatar).show(side.avatarUrl.trim());
+    void componentIn(this.node.find(panel)!, 'Avatar', RoundAvatar).show(side.avatarUrl.trim());
     write(this.node, `${panel}PerfectCount`, `${side.perfectCount}次`);
     write(this.node, `${panel}PerfectPct`, `+${side.perfectBonusPct}%`);
     write(this.node, `${panel}GoodCount`, `${side.goodCount}次`);

@@ -38,8 +38,8 @@ export const pullTip: NodeSpec = {
     { name: 'Spine', skeleton: { path: FishingUiPaths.spinePull, animation: 'pull' } },
     {
       name: 'Word',
-      x: 10,
-      y: -42,
+      x: 58,
+      y: 32,
       angle: 6,
       label: overWater('拉!', 48, { outline: { color: '#b02c2f', width: 5 } }),
     },
