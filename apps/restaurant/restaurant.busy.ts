@@ -51,6 +51,7 @@ export const scenes: Record<string, BusyScene> = {
         standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
       ask('/v1/activity/qz_restaurant/hall_rewards');
       const opened = await open();
+      await opened.tap('SkipBtn');
       await opened.tap('BtnLayoutZoom');
       const deeds = ['chat', 'mention', 'chat', 'picture', 'chat', 'gift'];
       for (let i = 0; i < 120; i++) ask('/stand-in/room/deed', { deed: deeds[i % deeds.length] });

@@ -21,13 +21,13 @@ export interface HallRewardsOptions {
 
 /** Shows the gift of fish and then yesterday's report, as far as the server has any. False if it didn't answer. */
 export async function runHallRewardsEnterFlow(options: HallRewardsOptions = {}): Promise<boolean> {
-  const { uiManager } = App.instance;
+  const app = App.instance;
   const data = options.mockData ?? (await fetchRewards(options.familyId));
-  if (!data) return false;
+  if (!data || !app.isValid) return false;
   const { newcomer_rewards: rewards, yesterday_report: report } = data;
   if (rewards.length > 0) {
     // An earlier entry is showing the gift, and its report will follow.
-    if (uiManager.isOpen('NewcomerRewardPopup')) return true;
+    if (app.uiManager.isOpen('NewcomerRewardPopup')) return true;
     const result = await openNewcomerRewardPopup({ rewards });
     try {
       if (result === 'claim') options.openOrder?.();
@@ -35,7 +35,7 @@ export async function runHallRewardsEnterFlow(options: HallRewardsOptions = {}):
       restaurantLog('[HallRewardsFlow] openOrder fail', error);
     }
   }
-  if (report) await openYesterdayReportPopup({ report });
+  if (report && app.isValid) await openYesterdayReportPopup({ report });
   return true;
 }
 

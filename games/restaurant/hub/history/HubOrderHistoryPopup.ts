@@ -77,6 +77,7 @@ export class HubOrderHistoryPopup extends BasePopup {
     this._page++;
     this._hasMore = hasMore;
     this._items = [...this._items, ...orders];
+    setShown(this.node, 'Watermark', this._items.length === 0);
     this._list.fill(this._items.length);
     void this._list.scrollToIndex(0);
   }

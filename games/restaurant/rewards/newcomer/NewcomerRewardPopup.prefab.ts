@@ -3,15 +3,15 @@ import { button, popup, words } from '#framework/ui/kit/specs';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { closeButton, titleSign, WINDOW } from '#games/restaurant/ui/specs';
-import { NewcomerRewardPopup } from './NewcomerRewardPopup';
+import { COLUMNS, NewcomerRewardPopup, ROW_PITCH } from './NewcomerRewardPopup';
 
 const art = RestaurantUiPaths.hallRewards;
 const color = '#8d3a08';
 
 const cell = (i: number): NodeSpec => ({
   name: `Cell_${i}`,
-  x: 178 * (i % 3) - 178,
-  y: 160 - 160 * Math.floor(i / 3),
+  x: 178 * (i % COLUMNS) - 178,
+  y: ROW_PITCH * (1 - Math.floor(i / COLUMNS)),
   size: [162, 144],
   children: [
     { name: 'Bg', sprite: art.newcomerCell },

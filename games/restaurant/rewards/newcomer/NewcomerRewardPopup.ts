@@ -15,6 +15,9 @@ declare module '#framework/ui/screens' {
   }
 }
 
+export const COLUMNS = 3;
+export const ROW_PITCH = 160;
+
 /** Welcomes a new member with the fish that they were given. They are in the bag already, whichever button is tapped. */
 export class NewcomerRewardPopup extends LoadFirstPopupBase {
   override prefabPath = RestaurantPrefabPaths.newcomerRewardPopup;
@@ -36,8 +39,13 @@ export class NewcomerRewardPopup extends LoadFirstPopupBase {
   override async onOpen(options: NewcomerRewardOptions = {}): Promise<void> {
     const { rewards = [] } = options;
     this._onResult = options.onResult;
-    write(this.node, 'Line2', `送你${rewards.length > 0 ? `${rewards.length}种鱼` : '鱼货'}，快去烹饪吧～`);
-    const cells = nodeIn(this.node, 'Grid')?.children ?? [];
+    const gift = rewards.length > 0 ? `送你${rewards.length}种鱼` : '送你鱼货';
+    write(this.node, 'Line2', `${gift}，快去烹饪吧～`);
+    const grid = nodeIn(this.node, 'Grid')!;
+    const cells = grid.children;
+    // Fewer rows stand in the middle.
+    const emptyRows = Math.floor(Math.max(0, cells.length - rewards.length) / COLUMNS);
+    grid.y -= (emptyRows * ROW_PITCH) / 2;
     await this.hiddenWhile(Promise.all(cells.map((cell, i) => fillCell(cell, rewards[i]))));
     if (!this.isClosing) await super.onOpen(options);
   }
