@@ -1,15 +1,32 @@
-import { Vector3 } from 'three';
+import { Euler, MathUtils, Vector3 } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { seededRandom } from '#apps/host/server/random';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
+import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
 import { FishingPond } from '#games/fishing/pond/FishingPond';
 import { materialsIn } from '#games/fishing/pond/scene/materials';
-import { halfXAt } from '#games/fishing/pond/school/AmbientFishState';
+import { halfXAt, SCHOOL } from '#games/fishing/pond/school/AmbientFishState';
 import { profile } from './profile';
 
 const model = () => FishingSessionService.instance.sm.model;
+
+const gesture = (kind: 'reel_press' | 'reel_release') => model().emitGesture({ kind, local: true });
+const hook = (name: string, changes?: object) => Reflect.get(globalThis, name)(changes);
+const spanOf = (values: number[]) => Math.max(...values) - Math.min(...values);
+const warnings = (about: RegExp) =>
+  vi
+    .mocked(console.warn)
+    .mock.calls.map(([text]) => String(text))
+    .filter((text) => about.test(text));
+
+/** Loads something else in place of one model. */
+const replacing = (name: string, load: () => Promise<ArrayBuffer>): AssetLoader => ({
+  ...nodeLoader,
+  bytes: (file) => (file.includes(`/${name}-`) ? load() : nodeLoader.bytes!(file)),
+});
 
 function atThePond(loader: AssetLoader) {
   // Without a room, no server has a say.
@@ -24,11 +41,22 @@ function atThePond(loader: AssetLoader) {
     model().patch(patch);
     return playing.game.play(seconds);
   };
-  return { pond, find, play, placeOf: (name: string) => find(name)!.getWorldPosition(new Vector3()) };
+  /** What `look` sees every twentieth of a second. */
+  const film = async <T>(seconds: number, look: () => T) => {
+    const seen: T[] = [];
+    while (seen.length < 20 * seconds) {
+      await playing.game.play(0.05);
+      seen.push(look());
+    }
+    return seen;
+  };
+  const placeOf = (name: string) => find(name)!.getWorldPosition(new Vector3());
+  const uniform = (name: string, key: string) => materialsIn(find(name)!)[0]!.uniforms[key]!.value;
+  return { playing, pond, find, play, film, placeOf, uniform };
 }
 
 describe('the pond', () => {
-  const { pond, find, play, placeOf } = atThePond(nodeLoader);
+  const { pond, find, play, film, placeOf, uniform } = atThePond(nodeLoader);
 
   test('a cast that was not seen is replayed, and the bobber floats until the bite', async () => {
     await play(1, { phase: 'WaitBite' });
@@ -55,11 +83,73 @@ describe('the pond', () => {
     expect([find('FishPivot')!.visible, find('FishingFish3D') === caught]).toEqual([false, false]);
   });
 
+  /** The rod's pose, with its angles in degrees. */
+  function rodPose() {
+    const { position, quaternion } = find('fishing_rod')!;
+    const { x, y, z } = new Euler().setFromQuaternion(quaternion, 'YZX');
+    const { radToDeg } = MathUtils;
+    return { ...position, ex: radToDeg(x), ey: radToDeg(y), ez: radToDeg(z) };
+  }
+
+  test('the fish yanks at the held rod again and again, and a release calms it at once', async () => {
+    await play(1, { phase: 'Reel', hp: 100 });
+    const calm = rodPose();
+    const stop = vi.spyOn(FishingSfxService.instance, 'stop');
+    vi.spyOn(Math, 'random').mockImplementation(seededRandom(1));
+    gesture('reel_press');
+    const pulls = await film(20, () => calm.z - rodPose().z);
+    const peaks = pulls.filter((pull, i) => pull > 30 && pull === pulls[i + 1] && pull > pulls[i - 1]!);
+    expect(new Set(peaks).size).toBeGreaterThan(8);
+    expect(Math.min(...pulls)).toBe(0);
+    expect(Math.max(...pulls)).toBeGreaterThan(120);
+    expect(Math.max(...pulls)).toBeLessThan(160 * 1.28);
+
+    while (calm.z - rodPose().z < 50) await play(0.05);
+    gesture('reel_release');
+    await play(0.05);
+    expect(calm.z - rodPose().z).toBeGreaterThan(20);
+    await play(0.35);
+    for (const pose of await film(3, rodPose)) expect(pose).toEqual(calm);
+    expect(stop).toHaveBeenCalledWith('detour');
+  });
+
+  test('the held rod is tilted, and wobbles even while the fish rests', async () => {
+    await play(1, { phase: 'Reel', hp: 100 });
+    // The last of the moves is the rest.
+    vi.spyOn(Math, 'random').mockReturnValue(0.99);
+    gesture('reel_press');
+    await play(0.5);
+    const poses = await film(3, rodPose);
+    expect(spanOf(poses.map(({ z }) => z))).toBe(0);
+    for (const [axis, middle, reach] of [
+      ['ex', 30, 2.9],
+      ['ez', 40, 4.5],
+    ] as const) {
+      const offsets = poses.map((pose) => pose[axis] - middle);
+      expect(spanOf(offsets)).toBeGreaterThan(reach);
+      expect(Math.max(...offsets.map(Math.abs))).toBeLessThan(reach);
+    }
+    for (const { ey } of poses) expect(ey).toBeCloseTo(-20);
+  });
+
+  test('the camera rolls while the reeler is told to pull, and comes home exactly', async () => {
+    const { quaternion } = find('Main Camera')!;
+    const home = quaternion.clone();
+    const roll = () => MathUtils.radToDeg(2 * Math.asin(home.clone().invert().multiply(quaternion).z));
+    model().emitPullTip(true);
+    const rolls = await film(2, roll);
+    expect(Math.abs(rolls[0]!)).toBeLessThan(0.4);
+    expect(spanOf(rolls)).toBeCloseTo(2.2, 1);
+    model().emitPullTip(false);
+    await play(0.3);
+    expect(quaternion.equals(home)).toBe(true);
+  });
+
   test('the wheel turns back while the reel is pressed, and rests after the fight', async () => {
     await play(1, { phase: 'Reel', hp: 100, mockSolo: true });
     const { rotation } = find('Wheel')!;
     expect(rotation.z).toBe(0);
-    model().emitGesture({ kind: 'reel_press', local: true });
+    gesture('reel_press');
     await play(0.75);
     expect(rotation.z).toBeCloseTo(-2 * Math.PI, 0);
     await play(0.1, { phase: 'FishResult' });
@@ -72,17 +162,17 @@ describe('the pond', () => {
     for (let second = 0; second < 30; second++) {
       await play(1);
       for (const { x, y, z } of school.children.map(({ position }) => position)) {
-        expect([Math.abs(x) <= halfXAt(z) + 40, z >= 140 && z <= 2090, water.yAt(x, z) - y > 59]).toEqual([
-          true,
-          true,
-          true,
-        ]);
+        expect([
+          Math.abs(x) <= halfXAt(SCHOOL, z) + 40,
+          z >= 140 && z <= 2090,
+          water.yAt(x, z) - y > 59,
+        ]).toEqual([true, true, true]);
       }
     }
   });
 
   test('a theme stays on the water when lower quality stills it, and the last theme wins', async () => {
-    const worn = (name: string) => materialsIn(find(name)!)[0]!.uniforms.mainTexture!.value;
+    const worn = (name: string) => uniform(name, 'mainTexture');
     const own = worn('ship');
     await play(0.1, { themeAssets: { water: '/w.png', boat: '/b.png', pond_bg: '/film.json?v=1' } });
     expect([worn('WaterSurface3D').name, worn('ship').name]).toEqual(['/w.png', '/b.png']);
@@ -97,7 +187,98 @@ describe('the pond', () => {
       '/w.png',
       [],
     ]);
+    expect([uniform('waterSurface', 'rippleExtra').w, uniform('waterSurface', 'rippleWave2').x]).toEqual([
+      1, 0,
+    ]);
     expect(worn('ship')).toBe(own);
+  });
+});
+
+describe('from the console', () => {
+  const { playing, find, play, film, placeOf, uniform, pond } = atThePond(nodeLoader);
+
+  test('the water takes new settings, unless they make no sense', () => {
+    const shore = () => uniform('WaterSurface3D', 'islandCenter').toArray();
+    expect(hook('__water', { patternMeters: 100, shoreZ: 1000 })).toMatch(
+      /^patternMeters=100 .*shoreZ=1000 /,
+    );
+    expect(shore()).toEqual([0, -16, 26, 26]);
+    hook('__water', { patternMeters: 0 });
+    expect([shore(), warnings(/patternMeters/).length]).toEqual([[0, -16, 26, 26], 1]);
+  });
+
+  test('the plain water can be shown, in its theme and rippling', async () => {
+    const shown = () => ['WaterSurface3D', 'waterSurface'].filter((name) => find(name)?.visible);
+    await play(0.1, { themeAssets: { water: '/w.png' } });
+    expect(hook('__water', { legacy: true })).toBe('legacy=true');
+    await play(0.5);
+    expect([shown(), uniform('waterSurface', 'mainTexture').name]).toEqual([['waterSurface'], '/w.png']);
+    expect(uniform('waterSurface', 'rippleExtra').w).toBe(0);
+    hook('__water', { legacy: false });
+    expect(shown()).toEqual(['WaterSurface3D']);
+  });
+
+  test('the school moves into another area and depth, but never up to the surface', async () => {
+    expect(hook('__fishSchool', { minDepth: 10, maxDepth: 20, nearZ: 900 })).toMatch(
+      /^minDepth=60 maxDepth=60 .*fish=4/,
+    );
+    await play(6);
+    const { school, water } = pond().stage;
+    for (const { x, y, z } of school.children.map(({ position }) => position)) {
+      expect(z).toBeLessThanOrEqual(940);
+      expect(water.yAt(x, z) - y).toBeLessThan(85);
+    }
+  });
+
+  test('the drawing order in the boat changes, and the line keeps its own', () => {
+    const orders = () => ['Crank', 'Wheel', 'line'].map((name) => find(name)!.renderOrder);
+    expect(orders()).toEqual([215, 216, 200]);
+    const before = JSON.parse(hook('__sceneLayers'));
+    hook('__sceneLayers', { reelWheel: 300, rod: 190 });
+    expect(orders()).toEqual([215, 300, 200]);
+    hook('__sceneLayers', before);
+  });
+
+  test('the reel and the bobber can be moved, and the bobber dunked', async () => {
+    await play(3, { phase: 'WaitBite' });
+    const reel = placeOf('FishingRodReel');
+    hook('__rodReel', { y: 420 });
+    hook('__bobber', { y: 500, dunk: true });
+    const heights = await film(2, () => placeOf('BobberPivot').y);
+    expect(Math.min(...heights)).toBeLessThan(500 - 100);
+    expect(Math.abs(heights.at(-1)! - 500)).toBeLessThanOrEqual(26);
+    expect(placeOf('FishingRodReel').distanceTo(reel)).toBeGreaterThan(150);
+  });
+
+  test("a background's effect can be forced, moved and switched off", async () => {
+    hook('__pondFx', { bgName: '西湖' });
+    await play(0.5);
+    expect(hook('__pondFx', { x: 12 })).toMatchObject({ bgName: '西湖', x: 12 });
+    const effect = playing.node('PondFx');
+    expect([effect.active, effect.x]).toEqual([true, 12]);
+    hook('__pondFx', { off: true });
+    await play(0.5, { themeBgName: '' });
+    expect(effect.active).toBe(false);
+  });
+
+  test('the hooks end with the pond', async () => {
+    pond().node.destroy();
+    await playing.game.play(0.1);
+    expect(
+      Object.keys(globalThis).filter((name) =>
+        /^__(water|fishSchool|sceneLayers|rodReel|bobber|pondFx)$/.test(name),
+      ),
+    ).toEqual([]);
+  });
+});
+
+describe('without the full water', () => {
+  const { find, play, film, uniform } = atThePond(replacing('water', () => Promise.reject(new Error('404'))));
+
+  test('the plain one ripples in its place', async () => {
+    await play(15);
+    expect([find('waterSurface')!.visible, uniform('waterSurface', 'rippleExtra').w]).toEqual([true, 0]);
+    expect(spanOf(await film(1, () => uniform('waterSurface', 'time')))).toBeGreaterThan(0.5);
   });
 });
 
@@ -105,10 +286,7 @@ describe.each([
   ['missing', () => Promise.reject(new Error('404'))],
   ['broken', async () => new ArrayBuffer(40)],
 ])('with a %s rod', (_, bad) => {
-  const { find, play } = atThePond({
-    ...nodeLoader,
-    bytes: (file) => (file.includes('/rod-') ? bad() : nodeLoader.bytes!(file)),
-  });
+  const { find, play } = atThePond(replacing('rod', bad));
 
   test('one warning is logged, and the rest goes on', async () => {
     await play(15);
@@ -116,8 +294,7 @@ describe.each([
     expect(find('BobberPivot')!.visible).toBe(true);
     await play(1, { phase: 'Reel', hp: 0 });
     expect([find('fishing_rod'), find('FishPivot')!.visible]).toEqual([undefined, true]);
-    const warnings = vi.mocked(console.warn).mock.calls.map(([text]) => String(text));
-    expect(warnings.filter((text) => /models|World3D|FishAnim/.test(text))).toEqual([
+    expect(warnings(/models|World3D|FishAnim/)).toEqual([
       '[Assets] No readable file at "fishing/models/rod"',
     ]);
   });

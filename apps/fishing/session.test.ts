@@ -195,3 +195,14 @@ describe('in the room', () => {
     expect(await heard(() => control('start_sfx'))).toEqual([]);
   });
 });
+
+test('the answer to a ready that comes after the room was left changes nothing', async () => {
+  await boot();
+  await takePart(booted, 'caster');
+  network.plan('ready', { back: 2 });
+  void session().toggleReady(3);
+  await play(0.5);
+  await booted.host.room.leave();
+  await play(3);
+  expect([model().phase, model().ver, model().ready3]).toEqual(['Idle', 0, false]);
+});

@@ -58,6 +58,18 @@ test('a real file wins over a recipe, whatever its kind', async () => {
   expect(manifest.pictures['common/heart']!.width).toBe(96);
 });
 
+test("a studio's model wins over the recipe at its path, and may be a new one", {
+  timeout: 60_000,
+}, async () => {
+  await put('fishing/models/rod.glb', 'their rod');
+  await put('fishing/models/fish_0042.glb', 'their fish');
+  const { data } = await make('fishing');
+  const [rod, fish, ship] = await Promise.all(
+    ['rod', 'fish_0042', 'ship'].map((name) => made(data[`fishing/models/${name}`]!)),
+  );
+  expect([rod, fish, ship!.slice(0, 4)]).toEqual(['their rod', 'their fish', 'glTF']);
+});
+
 test("a developer's properties file is left out", async () => {
   await put('local/local.properties.txt', 'qz.auth=S3CR3T');
   expect((await make()).data).toEqual({});

@@ -133,6 +133,27 @@ test('takes only the end of the round while the page is hidden', () => {
   expect(session.phase).toBe('ended');
 });
 
+test('a mirror that is attached while the page is hidden waits for its return and a fresh state', async () => {
+  const { sync, queries, answer, stateNow } = inARound();
+  sync.captureRoomState(stateNow(), '7');
+  sync.suspendForPage();
+  const { session } = sync.attach('7')!;
+  expect([session.controllable, queries.length]).toEqual([false, 0]);
+  sync.resumeAfterPage();
+  await answer(stateNow());
+  expect(session.fire()).toBe(true);
+});
+
+test('asks once when the server demands it, plays on meanwhile, and takes the volume of the answer', async () => {
+  const { session, link, round, receive, queries, answer, stateNow } = attached();
+  const setVolumeScale = vi.spyOn(link, 'setVolumeScale');
+  for (const reason of ['gap', 'gap again']) receive({ syncRequired: { reason } });
+  expect([session.controllable, queries.length]).toEqual([true, 1]);
+  vi.spyOn(round, 'state').mockReturnValue({ ...round.state(), sfxVolume: 0.5 });
+  await answer(stateNow());
+  expect(setVolumeScale).toHaveBeenCalledExactlyOnceWith(0.5);
+});
+
 test('after a hide, is restored only by a frame from after the return, once its query has failed', async () => {
   const { sync, session, receive, pass, snapshot, answer } = attached();
   sync.suspendForPage();

@@ -49,6 +49,7 @@ test('in recovery it sends no drop, until a room state brings a snapshot', async
   sync.recoverTransport();
   receive({ snapshot: snapshot() });
   await answer(roomState(1, { route_game_id: 5 }));
+  expect(sync.identity?.routeGameId).toBe(77);
   sync.captureRoomState(roomState(1, { realtime_sync: { expected_next_seq: 9 } }), '7');
   drop();
   expect(inputs).toEqual([]);

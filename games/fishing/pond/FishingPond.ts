@@ -10,6 +10,7 @@ import { FishingRodReel } from './rod/FishingRodReel';
 import { fishModelName, loadModel } from './scene/loadModel';
 import { PondRenderer } from './scene/PondRenderer';
 import { PondStage } from './scene/PondStage';
+import { exposeSceneLayersDebug } from './scene/sceneLayers';
 import { FishSchool } from './school/FishSchool';
 import { FishingPondFxPresenter } from './theme/FishingPondFxPresenter';
 import { FishingThemePresenter } from './theme/FishingThemePresenter';
@@ -29,7 +30,6 @@ export class FishingPond extends Component {
   private readonly _world = new Node('World3D');
   private readonly _water = this._world.addComponent(WaterSurfacePresenter, { stage: this.stage });
   private readonly _school = this._world.addComponent(FishSchool, { stage: this.stage });
-  private _theme: FishingThemePresenter | null = null;
   private _loads: Promise<void>[] = [];
   private _step: number | null = null;
 
@@ -53,8 +53,9 @@ export class FishingPond extends Component {
     const isFirst = this._step === null;
     this._step = step;
     if (step < STILL_WATER_STEP && !isFirst) return;
-    const shown = step < STILL_WATER_STEP ? this._water.showMoving() : this._water.applyLegacyStaticWater();
-    this._loads.push(shown.then(() => this._theme?.refresh('water')));
+    this._loads.push(
+      step < STILL_WATER_STEP ? this._water.showMoving() : this._water.applyLegacyStaticWater(),
+    );
   }
 
   /** Fetches the school, which the first screen can do without. */
@@ -73,7 +74,8 @@ export class FishingPond extends Component {
     const { rod, reel } = stage;
     world.addComponent(World3DPresenter, { model, stage, fish, water: this._water });
     if (rod && reel) world.addComponent(FishingRodReel, { model, rod, reel });
-    this._theme = world.addComponent(FishingThemePresenter, { model, stage, fish });
+    world.addComponent(FishingThemePresenter, { model, stage, fish, water: this._water });
+    exposeSceneLayersDebug(this, stage.scene);
     this._draw();
   }
 

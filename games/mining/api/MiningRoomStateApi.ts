@@ -12,7 +12,7 @@ const request = call<[roomId: number]>({
   fields: (roomId) => ({ room_id: roomId }),
 });
 
-/** By room, server and member: the answer to one member is no answer for another. */
+/** The key is the room's id, then server and member: the answer to one member is no answer for another. */
 const newFlights = () => singleFlight((key: string) => request(Number.parseFloat(key)));
 let flights = newFlights();
 

@@ -6,6 +6,7 @@ import {
   recordsOf,
   textOf,
   toCount,
+  toText,
 } from '#framework/core/helpers/record';
 import { EMPTY_RELATION, type PairRelation } from '#games/mining/room/mic/MicModel';
 
@@ -71,7 +72,7 @@ export function parseAll(data: unknown): PairRelation | null {
 /** The relation of two members in the data of "relation_onmic", which knows no levels. */
 export function parseOnMic(data: unknown, ids: string[]): PairRelation {
   const bond = recordsOf(Array.isArray(data) ? { list: data } : data, 'list').find((entry) =>
-    ids.every((id) => listOf(entry, 'uids').map(String).includes(id)),
+    ids.every((id) => listOf(entry, 'uids').map(toText).includes(id)),
   );
   return typeOf(bond) === 'none' ? EMPTY_RELATION : { ...bondOf(bond), level: 1 };
 }

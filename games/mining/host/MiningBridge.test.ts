@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { hostSays } from '#framework/bridge/hostFixture';
 import type { Fields } from '#framework/core/helpers/record';
+import { dataCenter } from '#games/mining/models';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { area, type RoomFixture, snapshotOf, startRoom } from '#games/mining/session/sessionFixture';
 import { MiningBridge } from './MiningBridge';
@@ -58,6 +59,39 @@ test('the top bar’s members reach the seats', () => {
     member_list: [{ id: 'u8', nickname: '晚风' }],
   });
   expect([room.mining.roomSnapshot?.title, room.mic.seatAt(3)?.nickname]).toEqual(['矿', '晚风']);
+});
+
+describe('the chat', () => {
+  const line = (text: string) => ({ id: text, text });
+
+  test.each<[string, Fields, string]>([
+    ['GC_ChatUpsert', { ...line('new'), data: {} }, 'known new'],
+    ['GC_ChatUpsert', { data: line('new') }, 'known new'],
+    ['GC_ChatUpsert', { ...line('new'), room_id: 99 }, 'known'],
+    ['GC_ChatHistory', { roomId: 12, messages: [line('old')] }, 'old known'],
+    ['GC_ChatHistory', { room_id: 99, msgs: [line('old')] }, 'known'],
+    ['GC_ChatBatch', { roomId: 99, msgs: [line('new')] }, 'known'],
+    ['GC_ChatClear', { roomId: 99 }, 'known'],
+    ['GC_ChatSource', {}, 'known'],
+    ['GC_ChatSource', { roomId: 99 }, ''],
+  ])('%s %j leaves "%s"', (type, message, expected) => {
+    hostSays('GC_ChatUpsert', line('known'));
+    hostSays(type, message);
+    expect(
+      dataCenter()
+        .chat.messages.map(({ text }) => text)
+        .join(' '),
+    ).toBe(expected);
+  });
+
+  test('a notice of following has the relations asked anew', async () => {
+    const { relationRevision } = room.mic;
+    for (const metaType of ['text', 'FOLLOW']) {
+      hostSays('GC_ChatUpsert', { ...line(metaType), roomId: 12, metaType });
+      await room.game.settle();
+    }
+    expect(room.mic.relationRevision).toBe(relationRevision + 1);
+  });
 });
 
 describe('the double entry', () => {

@@ -35,7 +35,7 @@ export class JoinedRoom {
     mining.applyJoinRoomSnapshot(snapshot);
     chat.bindRoom(String(mining.roomId));
     this.stateMachine.onSnapshotApplied(!isResumed);
-    this.stateMachine.applyRoomState(roomState);
+    this.stateMachine.applyRoomState(roomState, roomState);
     this.stateMachine.refreshRelations();
     mining.noteMicProjected();
   }

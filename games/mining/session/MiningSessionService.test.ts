@@ -1,8 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { hostSays } from '#framework/bridge/hostFixture';
+import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { ok, slowly } from '#framework/core/gameFixture';
 import { asRecord, type Fields } from '#framework/core/helpers/record';
+import { dataCenter } from '#games/mining/models';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningSessionService } from './MiningSessionService';
@@ -165,6 +167,13 @@ describe('under the room protocol', () => {
       expect([reports(), room.mining.roomId]).toEqual([[], -1]);
     });
 
+    test('a revision beside the state counts as its own, so an older push is dropped', async () => {
+      room.answers.room_state = ok({ revision: 9, qz_mining: { room_id: 12, selection_id: 'new' } });
+      await room.answerJoin();
+      push('QZ_MINING_ROOM_STATE', { qz_mining: { revision: 8, selection_id: 'old' } });
+      expect(room.mining.selectionId).toBe('new');
+    });
+
     test('the host’s own messages are dropped too, and coming back to the page shows nothing yet', () => {
       events.length = 0;
       hostSays('qz_mining_room_top_sync', { id: 12, title: 'early' });
@@ -218,6 +227,27 @@ describe('under the room protocol', () => {
     ])('a push with %j', (fields, selectionId) => {
       push('QZ_MINING_ROOM_STATE', { ...fields, qz_mining: { selection_id: 'x' } });
       expect(room.mining.selectionId).toBe(selectionId);
+    });
+
+    test('the host’s messages count unless they name another room', () => {
+      hostSays('qz_mining_room_top_sync', { title: 'ours' });
+      hostSays('qz_mining_room_top_sync', { id: 99, title: 'theirs' });
+      hostSays('GC_ChatSource', { roomId: 99 });
+      expect([room.mining.roomSnapshot?.title, dataCenter().chat.roomId]).toEqual(['ours', '12']);
+    });
+
+    test.each(['closes', 'fails to close'])('the next room waits until a popup %s', async (outcome) => {
+      const { uiManager } = App.instance;
+      vi.spyOn(uiManager, 'isOpen').mockImplementation((name) => name === 'MiningSettlePopup');
+      vi.spyOn(uiManager, 'close').mockImplementation(async () => {
+        await new Promise((resolve) => setTimeout(resolve, 500));
+        if (outcome !== 'closes') throw new Error('stuck');
+      });
+      reenter('13 6 1');
+      await room.game.play(0.4);
+      expect(joins()).toBe(1);
+      await room.game.play(0.2);
+      expect(joins()).toBe(2);
     });
 
     test('only its own leave empties it, and then neither it nor its pushes come back', async () => {

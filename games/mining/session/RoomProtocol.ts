@@ -26,7 +26,8 @@ export interface RoomAttempt {
 interface Loaded {
   result: JoinRoomResult;
   snapshot: JoinRoomSnapshot;
-  roomState: Fields;
+  /** Still in its wrapper, where the revision may stand. */
+  roomState: unknown;
 }
 
 const JOIN_TRIES = 3;
@@ -153,8 +154,10 @@ export class RoomProtocol {
     if (!isLatest() || !snapshot || toText(firstOf(snapshot.room, 'id', 'room_id')) !== roomId)
       return undefined;
     MiningRoomStateApi.invalidate();
-    const roomState = roomStateIn(await MiningRoomStateApi.fetch(roomId));
-    return roomState && isStateOf(roomId, roomState) ? { result, snapshot, roomState } : undefined;
+    const answer = await MiningRoomStateApi.fetch(roomId);
+    const state = roomStateIn(answer);
+    if (!state || !isStateOf(roomId, state)) return undefined;
+    return { result, snapshot, roomState: answer.data ?? answer };
   }
 
   private _succeed(attempt: RoomAttempt, { result, snapshot, roomState }: Loaded, isResumed: boolean): void {

@@ -1,8 +1,10 @@
 const MAX_EVENTS = 64;
 
-interface Mirror<Event, Snapshot> {
+/** What a sync needs of its game's mirror. */
+export interface Mirror<Event, Snapshot> {
   apply(event: Event): void;
   applySnapshot(snapshot: Snapshot): boolean;
+  dispose(): void;
 }
 
 /** The buffer for what arrives before a stage has its mirror: the latest snapshot and the first events. */

@@ -8,7 +8,7 @@ import {
 } from '#games/mining/core/MiningRealtimeCodec';
 import type { InputResult, RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { miningLog } from '#games/mining/projectDef';
-import type { Backlog } from './Backlog';
+import type { Backlog, Mirror } from './Backlog';
 import { conflicts, gameNamesOf, isSpectator, type SyncIdentity } from './SyncIdentity';
 import { roomLink, type SyncLink } from './SyncLink';
 import { type InputBaseline, type PackedSnapshot, readPersonalSync, readSnapshot } from './syncFields';
@@ -23,12 +23,6 @@ export const monotonicNow = () => performance.now();
 export interface Attachment<Session> {
   session: Session;
   spectator: boolean;
-}
-
-interface Mirror<Event, Snapshot> {
-  apply(event: Event): void;
-  applySnapshot(snapshot: Snapshot): boolean;
-  dispose(): void;
 }
 
 /**

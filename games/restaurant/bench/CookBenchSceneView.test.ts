@@ -47,7 +47,7 @@ describe('the stove', () => {
     async (kind) => {
       const { bench, seen, figure } = at;
       bench.applyCookType(kind);
-      await bench.applyFishMeatIcons(null, CookBenchAssetPaths.dish('red', kind));
+      await bench.setPotDish('red');
       const dish = seen('PotDish')!;
       const resting = { x: dish.x, y: dish.y };
       expect([stillPot(), figure('FireSpine')?.path]).toEqual([[kind], CookBenchAssetPaths.fireSmall]);

@@ -10,6 +10,7 @@ import { benchNode } from './benchNode';
 import {
   COOK_BENCH_H,
   COOK_BENCH_W,
+  CookBenchAssetPaths,
   type CookKind,
   cookKindFromType,
   type MeatKind,
@@ -103,6 +104,18 @@ export class CookBenchSceneView extends Component {
     return this._parts.stove.dish.show(toText(raw), toText(cooked), meat ?? null);
   }
 
+  /** Shows the game's own picture of a cut in the pot. */
+  async setPotDish(meat: MeatKind | null, isShown = true): Promise<void> {
+    if (meat && isShown)
+      await this.applyFishMeatIcons(null, CookBenchAssetPaths.dish(meat, this.cookKind), meat);
+    else this.clearPotDish();
+  }
+
+  /** The same for the raw cut on one of the four plates. */
+  setPlateSlotMeat(index: number, meat: MeatKind): Promise<void> {
+    return this._parts.stove.dish.showOnPlate(index, CookBenchAssetPaths.meat(meat));
+  }
+
   setPotMeatKind(meat: MeatKind | null): void {
     this._parts.stove.dish.meat = meat;
   }
@@ -178,8 +191,13 @@ export class CookBenchSceneView extends Component {
     return this._parts.overlays.open(kind);
   }
 
+  /** Without the checks of `openOverlay`, and as it was last filled. */
+  showOverlay(kind: CookBenchOverlayKind | null): void {
+    this._parts.overlays.show(kind);
+  }
+
   hideOverlays(): void {
-    this._parts.overlays.show(null);
+    this.showOverlay(null);
   }
 
   /** Made at the first use: the station may drive a bench that isn't in the tree yet. */

@@ -6,6 +6,7 @@ import type { FishingMockDriver } from '#games/fishing/core/mock/FishingMockDriv
 import { FishingApi } from '#games/fishing/core/net/FishingApi';
 import { envelopeOfAnswer } from '#games/fishing/core/net/FishingImEnvelope';
 import { isOffline } from './isOffline';
+import type { RoomLoader } from './RoomLoader';
 
 type Gesture = FishingPhase.Cast | FishingPhase.Reel;
 
@@ -17,6 +18,7 @@ export class PlayerActions {
   constructor(
     private readonly _sm: FishingStateMachine,
     private readonly _mock: FishingMockDriver,
+    private readonly _room: RoomLoader,
   ) {}
 
   async toggleReady(seat: number): Promise<void> {
@@ -24,7 +26,7 @@ export class PlayerActions {
     const flag = seat === 2 ? 'ready2' : 'ready3';
     const ready = !model[flag];
     if (isOffline(model)) return this._mock.setReady(seat, ready);
-    const reply = await FishingApi.ready(ready);
+    const reply = await this._inThisVisit(FishingApi.ready(ready));
     if (!reply) return;
     model.patch({ [flag]: ready });
     const phase = textOf(reply, 'phase');
@@ -48,7 +50,9 @@ export class PlayerActions {
     if (isOffline(model)) return this._mock.cast(position);
     await this._gestureTasks.get(FishingPhase.Cast);
     if (model.phase !== FishingPhase.Cast) return;
-    this._sm.applyCastWriteback(await FishingApi.cast(toBarPosBp(position), undefined, model.roundId));
+    this._sm.applyCastWriteback(
+      await this._inThisVisit(FishingApi.cast(toBarPosBp(position), undefined, model.roundId)),
+    );
   }
 
   beginReelGesture(): void {
@@ -77,13 +81,20 @@ export class PlayerActions {
       console.warn('[FishingSession] 松手时已离开 reel 阶段，跳过 /reel', model.phase);
       return;
     }
-    this._sm.applyReelWriteback(await FishingApi.reel(barPosBp, undefined, model.roundId));
+    this._sm.applyReelWriteback(await this._inThisVisit(FishingApi.reel(barPosBp, undefined, model.roundId)));
   }
 
   /** A request that outlasts its phase runs on, but holds up no later gesture. */
   forgetGesturesOutside(phase: FishingPhase): void {
     for (const gesture of this._gestureTasks.keys())
       if (gesture !== phase) this._gestureTasks.delete(gesture);
+  }
+
+  /** Null for an answer that comes after the room was left: its phase and version aren't the next room's. */
+  private async _inThisVisit<T>(request: Promise<T>): Promise<T | null> {
+    const isCurrent = this._room.thisVisit();
+    const reply = await request;
+    return isCurrent() ? reply : null;
   }
 
   private _sendGesture(gesture: Gesture, send: typeof FishingApi.castGesture): void {

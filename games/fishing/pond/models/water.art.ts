@@ -13,7 +13,7 @@ export const onWater = (x: number, z: number, above = 0) =>
 export const waterPicture = (colours: Swatch, marks: () => Shapes = () => '', resolution = 1) =>
   picture(256, 256, () => box(0, 0, 256, 256, 0, down(...colours)) + marks(), { resolution });
 
-/** Still water has no shader to draw its shore and ripples, so they are painted. */
+/** The plain water may stand still, so its shore and ripples are painted. */
 const ripples = () =>
   box(0, -128, 256, 11, 0, '#ffffff') +
   faded(

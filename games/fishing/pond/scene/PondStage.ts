@@ -10,7 +10,7 @@ import {
 import { WaterPlane } from '#games/fishing/pond/water/WaterPlane';
 import { loadModel } from './loadModel';
 import { dress, flat, materialsIn, paint } from './materials';
-import { SCENE_LAYER } from './sceneLayers';
+import { applyFishingSceneLayers, SCENE_LAYER } from './sceneLayers';
 import { setTurn } from './space';
 
 /** Where the line meets the water. */
@@ -61,12 +61,12 @@ export class PondStage {
     if (plants) this._addPlants(plants);
     if (ship) this.add('ship', dress(ship, SCENE_LAYER.ship, { outline: 2.5, gloss: 0.25 }));
     if (rod) this._addRod(rod);
-    if (rod && reel) {
-      dress(reel, SCENE_LAYER.reelCrank, { outline: 2 });
-      const wheel = reel.getObjectByName('Wheel');
-      if (wheel) wheel.renderOrder = SCENE_LAYER.reelWheel;
-      this.reel = this.add('FishingRodReel', reel, this.rodPivot);
-    }
+    if (rod && reel)
+      this.reel = this.add(
+        'FishingRodReel',
+        dress(reel, SCENE_LAYER.reelCrank, { outline: 2 }),
+        this.rodPivot,
+      );
     if (bobber)
       this.add(
         'FishingBobber3D',
@@ -74,6 +74,7 @@ export class PondStage {
         this.bobberPivot,
       ).scale.setScalar(500);
     if (splash) this.splashPivot.add(dress(splash, SCENE_LAYER.splash, { gain: 1.3 }));
+    applyFishingSceneLayers(this.scene);
   }
 
   private _addPlants(plants: Object3D): void {

@@ -24,6 +24,10 @@ export interface ToyLook {
   gain?: number;
 }
 
+const OUTLINE = 'outline';
+/** An outline is drawn just before its mesh. */
+const OUTLINE_LEAD = 0.5;
+
 const TOY_VERTEX = `
   #include <common>
   #include <skinning_pars_vertex>
@@ -149,15 +153,21 @@ export function dress(
     Object.assign(part, { material, renderOrder: thin[part.name] ?? renderOrder, frustumCulled: false });
     if (!look.outline || part.name in thin) continue;
     const outline = Object.assign(part.clone(false), {
-      name: 'outline',
+      name: OUTLINE,
       material: toy(texture, look),
-      renderOrder: renderOrder - 0.5,
+      renderOrder: renderOrder - OUTLINE_LEAD,
     });
     outline.matrixAutoUpdate = false;
     outline.matrix.identity();
     part.add(outline);
   }
   return model;
+}
+
+/** Gives a dressed model another place in the drawing order. */
+export function setOrder(model: Object3D, renderOrder: number): void {
+  for (const part of meshesIn(model))
+    part.renderOrder = renderOrder - (part.name === OUTLINE ? OUTLINE_LEAD : 0);
 }
 
 /** Takes a model out of the scene and frees what is its own. Shapes and pictures are shared with its other copies. */

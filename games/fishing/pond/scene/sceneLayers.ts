@@ -1,3 +1,8 @@
+import type { Object3D } from 'three';
+import type { Component } from '#engine/scene/Component';
+import { setOrder } from './materials';
+import { offerTuning, takeNumbers } from './tuning';
+
 /**
  * The drawing order. The water writes no depth, so the school, which swims below it, is seen through it. The unseen
  * waterline then cuts off whatever is drawn later, such as the line and the bobber.
@@ -17,4 +22,30 @@ export const SCENE_LAYER = {
   reelWheel: 216,
   rod: 220,
   hookedFish: 230,
-} as const;
+};
+
+/** What stands close together in the boat, by its objects' names. A part comes after what it lies in. */
+const IN_THE_BOAT = {
+  ship: 'ship',
+  reelCrank: 'Crank',
+  reelWheel: 'Wheel',
+  rod: 'fishing_rod',
+  line: 'line',
+};
+const BOAT_LAYERS = Object.keys(IN_THE_BOAT) as (keyof typeof IN_THE_BOAT)[];
+
+export function applyFishingSceneLayers(scene: Object3D): void {
+  for (const layer of BOAT_LAYERS) {
+    const within = layer === 'line' ? scene.getObjectByName(IN_THE_BOAT.rod) : scene;
+    const object = within?.getObjectByName(IN_THE_BOAT[layer]);
+    if (object) setOrder(object, SCENE_LAYER[layer]);
+  }
+}
+
+export function exposeSceneLayersDebug(owner: Component, scene: Object3D): void {
+  offerTuning(owner, '__sceneLayers', (changes) => {
+    takeNumbers(SCENE_LAYER, changes, BOAT_LAYERS);
+    applyFishingSceneLayers(scene);
+    return JSON.stringify(SCENE_LAYER);
+  });
+}

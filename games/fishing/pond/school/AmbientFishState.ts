@@ -15,26 +15,30 @@ export const SCHOOL = {
   turnSpeed: 72,
   minDepth: 90,
   maxDepth: 300,
-} as const;
-const { farZ, nearZ, turnSpeed, minDepth, maxDepth } = SCHOOL;
+};
+type SchoolArea = typeof SCHOOL;
+const { turnSpeed } = SCHOOL;
+/** However it bobs, a fish stays so far below the surface. */
+export const LEAST_DEPTH = 60;
 /** How far a fish may overshoot the area. */
 const MARGIN = 40;
 const MOST_ROLL = 22;
 
-export const halfXAt = (z: number) =>
-  lerp(SCHOOL.farHalfX, SCHOOL.nearHalfX, clamp(inverseLerp(farZ, nearZ, z), 0, 1));
+export const halfXAt = ({ farZ, nearZ, farHalfX, nearHalfX }: SchoolArea, z: number) =>
+  lerp(farHalfX, nearHalfX, clamp(inverseLerp(farZ, nearZ, z), 0, 1));
 
 /** Points lean towards the far edge, where the area is wider. */
-function randomPoint(point: Vector3): void {
-  point.z = lerp(farZ + 80, nearZ - 20, Math.random() ** 1.4);
-  point.x = between(-1, 1) * halfXAt(point.z);
+function randomPoint(area: SchoolArea, point: Vector3): void {
+  const far = area.farZ + 80;
+  point.z = lerp(far, Math.max(far + 1, area.nearZ - 20), Math.random() ** 1.4);
+  point.x = between(-1, 1) * Math.max(40, halfXAt(area, point.z));
 }
 
 /** One fish of the school, wandering from one random target to the next. */
 export class AmbientFishState {
   readonly pos = new Vector3();
   readonly target = new Vector3();
-  readonly homeDepth = between(minDepth, maxDepth);
+  homeDepth: number;
   readonly cruiseSpeed = between(SCHOOL.speedMin, SCHOOL.speedMax);
   speed = this.cruiseSpeed;
   /** 0 heads towards the viewer, 90 to the right. Not wrapped. */
@@ -43,6 +47,7 @@ export class AmbientFishState {
   roll = 0;
 
   private readonly _water: WaterPlane;
+  private readonly _area: SchoolArea;
   private readonly _speedHz = between(0.18, 0.42);
   private readonly _bobAmp = between(8, 22);
   private readonly _bobSpeed = between(0.45, 1);
@@ -53,9 +58,11 @@ export class AmbientFishState {
   private _baseDepth = 0;
   private _centerDepth: number;
 
-  constructor(water: WaterPlane) {
+  constructor(water: WaterPlane, area: SchoolArea) {
     this._water = water;
-    randomPoint(this.pos);
+    this._area = area;
+    this.homeDepth = between(area.minDepth, area.maxDepth);
+    randomPoint(area, this.pos);
     this._pickTarget();
     this._centerDepth = this._baseDepth;
     this.pos.y = water.yAt(this.pos.x, this.pos.z) - this._centerDepth;
@@ -83,10 +90,20 @@ export class AmbientFishState {
     this._dive(seconds);
   }
 
+  /** After the school's depths were changed. */
+  keepInBand(): void {
+    this.homeDepth = this._inBand(this.homeDepth);
+    this._baseDepth = this._inBand(this._baseDepth);
+  }
+
+  private _inBand(depth: number): number {
+    return clamp(depth, this._area.minDepth, this._area.maxDepth);
+  }
+
   private _pickTarget(): void {
-    randomPoint(this.target);
+    randomPoint(this._area, this.target);
     this._retargetLeft = between(2.5, 6.5);
-    this._baseDepth = clamp(this.homeDepth + between(-40, 40), minDepth, maxDepth);
+    this._baseDepth = this._inBand(this.homeDepth + between(-40, 40));
   }
 
   /** Turns the short way for so long at most, and says by how much. */
@@ -99,18 +116,20 @@ export class AmbientFishState {
 
   private _steerAwayFromEdges(seconds: number): void {
     const { x, z } = this.pos;
+    const { farZ, nearZ } = this._area;
     const near = (z - (nearZ - 48)) / 48;
     const far = (farZ + 120 - z) / 120;
     if (near > 0) this._steerYaw(180, seconds * (1.4 + 1.8 * Math.min(near, 1)));
     else if (far > 0) this._steerYaw(0, seconds * (1.6 + 2 * Math.min(far, 1)));
-    if (Math.abs(x) > halfXAt(z) - 120) this._steerYaw(-90 * Math.sign(x), seconds * 2);
+    if (Math.abs(x) > halfXAt(this._area, z) - 120) this._steerYaw(-90 * Math.sign(x), seconds * 2);
   }
 
   /** A fish that heads out of the area bounces off its bound. */
   private _clampToArea(): void {
-    const { pos } = this;
-    const z = clamp(pos.z, farZ - MARGIN, nearZ + MARGIN);
-    const x = clamp(pos.x, -halfXAt(z) - MARGIN, halfXAt(z) + MARGIN);
+    const { pos, _area: area } = this;
+    const z = clamp(pos.z, area.farZ - MARGIN, area.nearZ + MARGIN);
+    const mostX = halfXAt(area, z) + MARGIN;
+    const x = clamp(pos.x, -mostX, mostX);
     if (z === pos.z && x === pos.x) return;
     if ((pos.z - z) * Math.cos(degToRad(this.yaw)) > 0) this.yaw = 180 - this.yaw;
     if ((pos.x - x) * Math.sin(degToRad(this.yaw)) > 0) this.yaw = -this.yaw;
@@ -122,7 +141,7 @@ export class AmbientFishState {
     const sunk = (this._baseDepth - this._centerDepth) * Math.min(1, seconds);
     this._centerDepth += sunk;
     this._bobPhase += this._bobSpeed * seconds;
-    const depth = Math.max(60, this._centerDepth + Math.sin(this._bobPhase) * this._bobAmp);
+    const depth = Math.max(LEAST_DEPTH, this._centerDepth + Math.sin(this._bobPhase) * this._bobAmp);
     this.pos.y = this._water.yAt(this.pos.x, this.pos.z) - depth;
     this.pitch = clamp(radToDeg(Math.atan2(sunk / seconds, Math.max(40, this.speed))), -10, 10);
   }

@@ -1,12 +1,14 @@
 import { type AnimationAction, MathUtils, type Object3D } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { Component } from '#engine/scene/Component';
+import type { Fields } from '#framework/core/helpers/record';
 import { Clips } from '#games/fishing/pond/scene/Clips';
 import { discard, dress, materialsIn } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
 import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
 import { between, setTurn } from '#games/fishing/pond/scene/space';
-import { AmbientFishState, SCHOOL } from './AmbientFishState';
+import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
+import { AmbientFishState, LEAST_DEPTH, SCHOOL } from './AmbientFishState';
 
 const { clamp, inverseLerp, lerp } = MathUtils;
 
@@ -14,8 +16,18 @@ const BASE_SCALE = 190;
 const SCALE_JITTER = 0.22;
 const UPDATE_EVERY_N_FRAMES = 2;
 /** Of a fish of the shallowest layer. */
-const UNDERWATER_ALPHA = 0.58;
-const UNDERWATER_BRIGHTNESS = 0.48;
+const UNDERWATER = { alpha: 0.58, brightness: 0.48 };
+/** What the console may change. */
+const TUNABLE = [
+  'minDepth',
+  'maxDepth',
+  'alpha',
+  'brightness',
+  'nearZ',
+  'farZ',
+  'farHalfX',
+  'nearHalfX',
+] as const;
 const DIM_FACTOR = 0.28;
 /** Our paint is lit already, so this brings a shallow fish back to its own colours. */
 const GAIN = 2.1;
@@ -32,6 +44,7 @@ interface AmbientFish {
 /** A few fish that swim below the surface. They are scenery: the match knows nothing of them. */
 export class FishSchool extends Component {
   stage!: PondStage;
+  private readonly _settings = { ...SCHOOL, ...UNDERWATER };
   private _count = 0;
   private _fishPrefabs: Object3D[] = [];
   private _prefabQueue: Object3D[] = [];
@@ -39,6 +52,10 @@ export class FishSchool extends Component {
   private _dimmed = false;
   private _frame = 0;
   private _accumDt = 0;
+
+  override onLoad(): void {
+    offerTuning(this, '__fishSchool', (changes) => this._tune(changes));
+  }
 
   /** Gives it the models to choose from. */
   stock(fishPrefabs: Object3D[]): void {
@@ -85,9 +102,10 @@ export class FishSchool extends Component {
 
   private _spawn(): void {
     const index = this._fish.length;
-    const state = new AmbientFishState(this.stage.water);
-    const depth = inverseLerp(SCHOOL.minDepth, SCHOOL.maxDepth, state.homeDepth);
-    const look = { outline: 1.5, gain: GAIN, transparencyFactor: UNDERWATER_ALPHA * lerp(1, 0.68, depth) };
+    const { minDepth, maxDepth, alpha, brightness } = this._settings;
+    const state = new AmbientFishState(this.stage.water, this._settings);
+    const depth = inverseLerp(minDepth, maxDepth, state.homeDepth);
+    const look = { outline: 1.5, gain: GAIN, transparencyFactor: alpha * lerp(1, 0.68, depth) };
     const node = dress(clone(this._pickPrefab()), SCENE_LAYER.school + index, look);
     this.stage.add(`AmbientFish_${index}`, node, this.stage.school);
     node.scale.setScalar(BASE_SCALE * between(1 - SCALE_JITTER, 1 + SCALE_JITTER));
@@ -105,11 +123,27 @@ export class FishSchool extends Component {
       clips,
       tailBeat,
       swimBaseSpeed,
-      brightness: UNDERWATER_BRIGHTNESS * lerp(1, 0.58, depth),
+      brightness: brightness * lerp(1, 0.58, depth),
     };
     this._fish.push(fish);
     this._light(fish);
     this._swim(fish, 0);
+  }
+
+  private _tune(changes: Fields): string {
+    const settings = this._settings;
+    takeNumbers(settings, changes, TUNABLE);
+    settings.minDepth = Math.max(LEAST_DEPTH, settings.minDepth);
+    settings.maxDepth = Math.max(settings.minDepth, settings.maxDepth);
+    for (const { state } of this._fish) state.keepInBand();
+    const surfaceAt = (z: number) => Math.round(this.stage.water.yAt(0, z));
+    return summaryOf({
+      ...Object.fromEntries(TUNABLE.map((key) => [key, settings[key]])),
+      farY: surfaceAt(settings.farZ),
+      nearY: surfaceAt(settings.nearZ),
+      fish: this._fish.length,
+      materials: materialsIn(this.stage.school).length,
+    });
   }
 
   private _light({ node, brightness }: AmbientFish): void {

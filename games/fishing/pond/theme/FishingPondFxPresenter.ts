@@ -1,12 +1,21 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { build } from '#engine/view/build';
+import { build, type NodeSpec } from '#engine/view/build';
 import { Skeleton } from '#engine/view/Skeleton';
+import { type Fields, numberOf, toFlag, toText } from '#framework/core/helpers/record';
 import { FISHING_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
 import { FISHING_POND_FX_BY_BG_NAME } from '#games/fishing/core/resources/FishingUiPaths';
+import { offerTuning } from '#games/fishing/pond/scene/tuning';
 
 const SIZE = [368, 631] as const;
+/** Shows a developer where the effect lies. */
+const BACKING: NodeSpec = {
+  name: 'DebugBg',
+  size: [408, 671],
+  active: false,
+  graphics: (pen) => pen.box().fill('#ff000050'),
+};
 const ANIMATION = 'liushu';
 const RETRY_SECONDS = 2;
 
@@ -17,32 +26,43 @@ export class FishingPondFxPresenter extends Component {
   /** For developers: a background's name that counts in place of the theme's. */
   private _override = '';
   private _fxNode!: Node;
+  private _backing!: Node;
   private _spine!: Skeleton;
   private _name = '';
 
   override onLoad(): void {
-    const children = [{ name: 'Spine', size: SIZE, skeleton: '' }];
+    const children = [BACKING, { name: 'Spine', size: SIZE, skeleton: '' }];
     this._fxNode = this.uiRoot.addChild(
       build({ name: 'PondFx', size: SIZE, scale: 1.15, active: false, children }),
       1,
     );
-    this._spine = this._fxNode.children[0]!.ensure(Skeleton);
+    this._backing = this._fxNode.children[0]!;
+    this._spine = this._fxNode.children[1]!.ensure(Skeleton);
     this.atEnd(() => this._fxNode.destroy());
     this.listen(Game.running.screen, 'resize', this._place);
     this.listen(this.model, FISHING_EVENT, this._sync);
-    this._offerHook();
+    offerTuning(this, '__pondFx', (changes) => this._tune(changes));
     this._place();
     void this._sync();
   }
 
-  /** For the shell's developer button. */
-  private _offerHook(): void {
-    const __pondFx = ({ bgName = '' }) => {
-      this._override = bgName;
-      void this._sync();
-    };
-    Object.assign(globalThis, { __pondFx });
-    this.atEnd(() => Reflect.deleteProperty(globalThis, '__pondFx'));
+  /** Also serves the shell's developer button. */
+  private _tune(changes: Fields) {
+    const node = this._fxNode;
+    if (changes.bgName !== undefined) this._override = toText(changes.bgName);
+    node.setPosition(numberOf(changes, 'x', node.x), numberOf(changes, 'y', node.y));
+    node.scale = numberOf(changes, 'scale', node.scale);
+    if (changes.debugBg !== undefined) this._backing.active = toFlag(changes.debugBg);
+    if (changes.off) {
+      this._override = '';
+      this._stop();
+    } else void this._sync();
+    return { override: this._override, bgName: this._name, x: node.x, y: node.y, scale: node.scale };
+  }
+
+  private _stop(): void {
+    this._name = '';
+    this._fxNode.active = false;
   }
 
   private _place(): void {

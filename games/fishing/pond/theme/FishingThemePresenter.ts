@@ -5,6 +5,7 @@ import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import type { HookedFish } from '#games/fishing/pond/catch/HookedFish';
 import { materialsIn } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
+import type { WaterSurfacePresenter } from '#games/fishing/pond/water/WaterSurfacePresenter';
 import { loadRemoteFishingTexture } from './loadRemoteFishingTexture';
 
 const REVEALING = [FishingPhase.Reel, FishingPhase.FishResult, FishingPhase.Settle];
@@ -29,6 +30,7 @@ export class FishingThemePresenter extends Component {
   model!: FishingModel;
   stage!: PondStage;
   fish!: HookedFish;
+  water!: WaterSurfacePresenter;
   private readonly _defaults = new WeakMap<ShaderMaterial, Texture>();
   /** What each layer shows or is loading; empty for the model's own. */
   private readonly _urls = new Map<Layer, string>();
@@ -37,11 +39,12 @@ export class FishingThemePresenter extends Component {
   override onLoad(): void {
     this.listen(this.model, FISHING_EVENT, this._sync);
     this.fish.onHidden = () => this._syncFish();
+    this.water.onAdded = () => this._refresh('water');
     this._sync();
   }
 
   /** For a layer whose objects have been replaced. */
-  refresh(layer: Layer): void {
+  private _refresh(layer: Layer): void {
     void this._dress(layer, this._urls.get(layer) ?? '');
   }
 
@@ -66,7 +69,7 @@ export class FishingThemePresenter extends Component {
       this._appliedFishCategory = category;
       void this.fish
         .syncHookedFishCategory(category)
-        .then((swapped) => swapped && this.refresh('hookedFish'));
+        .then((swapped) => swapped && this._refresh('hookedFish'));
     }
     this._apply('hookedFish', isRevealed ? fishTexture : '');
   }
@@ -84,7 +87,10 @@ export class FishingThemePresenter extends Component {
     // So that the next update tries again.
     if (!texture) this._urls.delete(layer);
     const objects = LAYER_NODES[layer].flatMap((name) => this.stage.scene.getObjectsByProperty('name', name));
-    for (const material of objects.flatMap(materialsIn)) {
+    const materials = objects.flatMap(materialsIn);
+    if (texture && materials.length === 0)
+      console.warn('[FishingTheme] 找不到可换肤材质', layer, LAYER_NODES[layer]);
+    for (const material of materials) {
       const shown = material.uniforms.mainTexture!;
       if (!this._defaults.has(material)) this._defaults.set(material, shown.value);
       shown.value = texture ?? this._defaults.get(material);

@@ -2,7 +2,7 @@ import { type Texture, type Vector3, Vector4 } from 'three';
 import { shader } from '#games/fishing/pond/scene/materials';
 
 /** Lengths are in world units. */
-const WATER = {
+export const WATER = {
   /** The size of the waves and of the net of light. */
   patternMeters: 250,
   waveHeight: 40,
@@ -17,7 +17,7 @@ const WATER = {
 const ISLAND_RADIUS = 2600;
 
 /** The settings as the shader takes them, in pattern units. */
-function parameters({
+export function waterParameters({
   patternMeters,
   waveHeight,
   surgeHeight,
@@ -31,9 +31,9 @@ function parameters({
   return {
     worldSpace: new Vector4(r, patternMeters, 0, 0),
     islandCenter: new Vector4(0, shoreZ * r - radius, radius, radius),
-    depthParams: new Vector4(depthRange * r, 2, waveHeight * r, 0),
+    depthParams: new Vector4(Math.max(depthRange, 1) * r, 2, waveHeight * r, 0),
     shoreParams: new Vector4(surgeHeight * r, 1, -1.8, 2.4),
-    islandFoam: new Vector4(2, foamBand * r, 0, 0),
+    islandFoam: new Vector4(2, Math.max(foamBand, 1) * r, 0, 0),
     pbrParams: new Vector4(0.1, 0.9, 0, alpha),
   };
 }
@@ -115,6 +115,6 @@ const FRAGMENT = `${SHARED}
     #include <colorspace_fragment>
   }`;
 
-/** The moving water. `stir` holds x, z and reach of the rings around the line. */
+/** The full water. `stir` holds x, z and reach of the rings around the line. */
 export const waterMaterial = (mainTexture: Texture, stir: Vector3) =>
-  shader({ mainTexture, stir, time: 0, ...parameters(WATER) }, VERTEX, FRAGMENT, { depthWrite: false });
+  shader({ mainTexture, stir, time: 0, ...waterParameters(WATER) }, VERTEX, FRAGMENT, { depthWrite: false });

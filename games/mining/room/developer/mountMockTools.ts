@@ -1,4 +1,5 @@
 import type { Component } from '#engine/scene/Component';
+import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
 import type { MicStageView } from '#games/mining/room/mic/MicStageView';
 import { openMiningSvgaMockPreview, openMiningUiMockPanel } from './openMocks';
 
@@ -10,6 +11,5 @@ export function mountMockTools(owner: Component, stage: MicStageView): void {
     setGuestMock: (mode: string | null) => stage.setGuestMock(mode),
     setNamingMock: (isOn: boolean) => stage.setNamingMock(isOn),
   };
-  Object.assign(globalThis, { __miningMock: tools });
-  owner.atEnd(() => Reflect.deleteProperty(globalThis, '__miningMock'));
+  offerConsoleHook(owner, '__miningMock', tools);
 }

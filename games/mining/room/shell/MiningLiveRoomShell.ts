@@ -123,6 +123,7 @@ export class MiningLiveRoomShell extends Component {
 
   async playCountdown(seconds = 3): Promise<void> {
     this.hidePrepare();
+    this._views?.stackHud.preload();
     await this._views?.countdown.ensure().play(seconds);
   }
 

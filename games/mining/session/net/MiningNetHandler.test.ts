@@ -1,11 +1,14 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { hostSays } from '#framework/bridge/hostFixture';
+import { GFM } from '#framework/core/GFM';
 import { ok } from '#framework/core/gameFixture';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
 import type { Fields } from '#framework/core/helpers/record';
 import { PACKAGE_FRAME } from '#games/mining/core/MiningRealtimeCodec';
 import { RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { PbWriter } from '#games/mining/core/RealtimePb';
+import { dataCenter } from '#games/mining/models';
+import { MINING_GAME_SUMMON_STATE } from '#games/mining/session/sessionEvents';
 import { area, push, type RoomFixture, snapshotOf, startRoom } from '#games/mining/session/sessionFixture';
 import { MiningStateMachine } from '#games/mining/session/state/MiningStateMachine';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
@@ -52,6 +55,18 @@ test.each<[string, Fields, number, number]>([
   push(type, fields);
   await room.game.settle();
   expect([room.mic.relationRevision, room.sent('PL_RoomDoubleEntry').length]).toEqual(times);
+});
+
+test('chat pushes without an id of their own are not taken for one message', () => {
+  for (const text of ['一', '二']) push('CHAT_MESSAGES', { data: { chat_msg: { msg_id: '0', text } } });
+  expect(dataCenter().chat.messages.map(({ text }) => text)).toEqual(['一', '二']);
+});
+
+test('the state of a summons is passed on to the seats with its fields unpacked', () => {
+  const heard = vi.fn();
+  GFM.EventMgr.on(MINING_GAME_SUMMON_STATE, heard);
+  push('GAME_SUMMON_STATE', { data: text({ summon_id: 6 }) });
+  expect(heard.mock.calls.map(([state]) => state)).toMatchObject([{ summon_id: 6 }]);
 });
 
 test('a state that the game fetched for its recovery reaches the model too', async () => {

@@ -16,7 +16,7 @@ const PHASE_OF_STAGE = {
   countdown: MiningPhase.Countdown,
 };
 
-export const sessionIdOf = (record: unknown) => toText(firstOf(record, 'session_id', 'sessionId'));
+const sessionIdOf = (record: unknown) => toText(firstOf(record, 'session_id', 'sessionId'));
 
 function selectedModeOf(record: Fields): MiningChoice | undefined {
   const mode = numberOf(record, ['selected_mode', 'selectedMode']);

@@ -65,10 +65,15 @@ export class PotDish {
     const slots = raw ? this._slots : [];
     if (!cooked) this.node.active = false;
     await Promise.all([
-      ...slots.map((slot) => reveal(slot, raw, () => true)),
+      ...slots.map((_, index) => this.showOnPlate(index, raw)),
       cooked && reveal(this.node, cooked, isLatest),
     ]);
     if (!this.meat && cooked && isLatest()) await this.detectMeat(cooked);
+  }
+
+  async showOnPlate(index: number, raw: string): Promise<void> {
+    const slot = this._slots[index];
+    if (slot) await reveal(slot, raw, () => true);
   }
 
   /** Takes the cut from the look of the dish, if that is one of the game's own. */
