@@ -69,7 +69,12 @@ test('hub and history equal what was settled, and the back key closes one after 
   for (const [i, badge] of ['黑暗料理', '爆单', '极品配方'].entries()) {
     const { order, amount } = sales[i]!;
     expect(cellOf('Scroll', i)).toEqual(
-      expect.arrayContaining([expect.stringContaining(order.fish.name), `× ${order.count}`, badge, `${grouped(amount)}元`]),
+      expect.arrayContaining([
+        expect.stringContaining(order.fish.name),
+        `× ${order.count}`,
+        badge,
+        `${grouped(amount)}元`,
+      ]),
     );
   }
   await pressBack();

@@ -56,6 +56,3 @@ export function mockHallRewardsHttp({ familyId, openOrder }: HallRewardsOptions 
   const family = familyId || resolveOrderSessionIds().familyId || HALL_REWARDS_MOCK_FAMILY_ID;
   return runHallRewardsEnterFlow({ familyId: family, openOrder });
 }
-
-if (typeof window !== 'undefined')
-  Object.assign(window, { __mockHallRewards: (familyId?: Id) => mockHallRewardsHttp({ familyId }) });

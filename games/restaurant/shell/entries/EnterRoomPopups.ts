@@ -1,9 +1,15 @@
 import type { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
+import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
+import type { Id } from '#games/restaurant/api/restaurantCall';
 import { openNewbieGuidePopup } from '#games/restaurant/guide/openNewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { restaurantLog } from '#games/restaurant/projectDef';
-import { runHallRewardsEnterFlow, waitUiClosed } from '#games/restaurant/rewards/HallRewardsFlow';
+import {
+  mockHallRewardsHttp,
+  runHallRewardsEnterFlow,
+  waitUiClosed,
+} from '#games/restaurant/rewards/HallRewardsFlow';
 import { RESTAURANT_ROOM_DISPLAYED } from '#games/restaurant/session/sessionEvents';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { ShellEntries } from './ShellEntries';
@@ -18,6 +24,7 @@ export class EnterRoomPopups {
     this._owner = owner;
     this._entries = entries;
     owner.listen(GFM.EventMgr, RESTAURANT_ROOM_DISPLAYED, () => this._runIfDisplayed());
+    offerConsoleHook(owner, '__mockHallRewards', (familyId?: Id) => mockHallRewardsHttp({ familyId }));
   }
 
   /** Lets them run once more; at once if the host has spoken already. */
