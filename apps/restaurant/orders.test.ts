@@ -8,6 +8,7 @@ import { shownIn, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
 import { grouped, minutesClock } from '#framework/core/helpers/format';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
+import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { OrderCardCell } from '#games/restaurant/orders/board/OrderCardCell';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
@@ -140,11 +141,11 @@ test('with the only steamer taken, the cook confirms, waits without losing time 
   expect(secondsLeftOn(playing)).toBeLessThan(left);
 });
 
-test('when the fish run out the order is put back, and a relative goes on where it stood', async () => {
+test('when the fish run out the order is put back, and a relative finishes the rest', async () => {
   const order = await startCooking(playing);
   await wish(playing, 'run_out');
   await playing.game.play(1);
-  const { cookedMs } = order;
+  const { cookedMs, fishIn } = order;
   expect(front()).toBe('CookStockEmptyPopup');
   await tap('BtnPutBack');
   expect(read('Body')[0]).toContain('还可放回 2 次');
@@ -155,6 +156,16 @@ test('when the fish run out the order is put back, and a relative goes on where 
   await wish(playing, 'take_over');
   await tap('BtnOrder');
   expect(cardOf(order).getComponent(OrderCardCell)?.data).toMatchObject({ claimed: true, isMine: false });
+  await tap('BtnClose');
+
+  const relative = cookOn(playing, order.cook);
+  const [stock, revenue] = [relative.bag.get(order.fish.id)! + order.fishIn - fishIn, revenueOn(playing)];
+  await playing.game.play(secondsLeftOn(playing, order.cook) + 3);
+  expect(relative.bag.get(order.fish.id)).toBe(stock - (order.count - fishIn));
+  expect([PlaqueRevenueView.instance?.revenue, front()]).toEqual([
+    revenue + order.amount,
+    'RestaurantShellUI',
+  ]);
 });
 
 test("the station's tip puts an order without fish back too", async () => {

@@ -9,14 +9,15 @@ import { familyOf } from '#apps/host/server/room/families';
 import { sitterOn } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import { inSight, readInSight } from '#apps/host/testing/inSight';
+import { readInSight } from '#apps/host/testing/inSight';
 import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
+import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
+import { SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
-import { RatingEntryView } from '#games/restaurant/rivals/rating/RatingEntryView';
-import { kitchenOf, orderOn, revenueOn, skipWelcome, wakeEverybody } from './inTheKitchen';
+import { cookOn, kitchenOf, orderOn, revenueOn, skipWelcome, wakeEverybody } from './inTheKitchen';
 import { profile } from './profile';
 
 /** After this the others rest, or they would cook on through every long wait. */
@@ -25,6 +26,8 @@ const LIVELY_MS = 120_000;
 const SLOW_ORDER_SECONDS = 1500;
 const LONGEST_CALM_SECONDS = 600;
 const TROUBLE_EVERY_MS = 6000;
+/** More than the tallest and the widest window have room for. */
+const MOST = { chatRows: 40, stripCells: 14 };
 
 type Trouble = [Wish, Fields?];
 const who = 'relative';
@@ -71,10 +74,23 @@ async function comeBack(booted: BootedGame, roomId = booted.host.room.id): Promi
   await game.play(2);
 }
 
-const stirred = new WeakMap<BootedGame, () => void>();
+/** Random taps seldom find a station in time, so the host opens it as its links do: the player's own, or one in need. */
+function leadToPot(booted: BootedGame, start: string): void {
+  const pots = claimedOrders(kitchenOf(booted)).filter(isCooking);
+  const inNeed = pots.find((pot) => pot.cook !== booted.player && (liveBug(pot) || pot.event?.isRescue));
+  if (App.instance.uiManager.getStackDepth() > 1) return;
+  if (start === 'cooking' && pots.some(({ cook }) => cook === booted.player))
+    tell(booted, /^Open the station$/);
+  if (start === 'helping' && inNeed) {
+    const data = { action: 'cook_station_if_cooking', targetMemberId: inNeed.cook.member_id };
+    booted.host.tell({ type: 'qz_restaurant_hub_action', data });
+  }
+}
+
+const stopsOf = new WeakMap<BootedGame, (() => void)[]>();
 
 function quieten(booted: BootedGame): void {
-  stirred.get(booted)?.();
+  for (const stop of stopsOf.get(booted) ?? []) stop();
   for (const id of [ROOM_IDS.restaurant, ROOM_IDS.rivalRestaurant]) {
     const kitchen = kitchenOf(booted, id);
     kitchen.areEventsOn = kitchen.room.areCompanionsAwake = false;
@@ -102,11 +118,14 @@ export const soak: SoakGame = {
       if (!order.cook && order.id % 2 === 0) order.seconds = SLOW_ORDER_SECONDS;
     wakeEverybody(booted);
     const troubles = TROUBLES[start]!;
-    const trouble = () => void tryWish(booted, ...troubles[Math.floor(server.random() * troubles.length)]!);
+    const trouble = async () => {
+      await tryWish(booted, ...troubles[Math.floor(server.random() * troubles.length)]!);
+      leadToPot(booted, start);
+    };
     const stops = [server.every(TROUBLE_EVERY_MS, trouble), server.after(LIVELY_MS, () => quieten(booted))];
-    stirred.set(booted, () => stops.map((stop) => stop()));
+    stopsOf.set(booted, stops);
     if (start === 'cooking' && !orderOn(booted)) await tryWish(booted, 'cook');
-    if (start === 'cooking') tell(booted, /^Open the station$/);
+    leadToPot(booted, start);
   },
   goals: [
     'orders/claim',
@@ -126,12 +145,14 @@ export const soak: SoakGame = {
     'pvp/revenge_options',
     'pvp/clear_crisis',
     'v1/goods_exchange',
+    'qz_restaurant/hall_rewards',
   ],
   situation: () => {
     const { layout, restaurant } = dataCenter();
     return [restaurant.roomId, layout.layoutMode, layout.contentTab, readInSight('BtnCook')[0]].join();
   },
-  fillsUp: /ChatPanel\/List\/Content/,
+  // The chat's rows and the strip's cells, whose listeners these are, come from pools.
+  fillsUp: /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"/,
   // The room's pushes bear no version.
   keepsOrder: () => true,
   async rest(booted) {
@@ -151,11 +172,9 @@ export const soak: SoakGame = {
     const pots = claimedOrders(kitchen).filter(({ stove }) => stove);
     return {
       ...compareFloat(booted),
+      ...countPools(),
       'screen: plaque': [PlaqueRevenueView.instance?.revenue, revenueOn(booted)],
-      'screen: stars': [
-        inSight('RatingEntry')?.getComponent(RatingEntryView)?.getScore(),
-        ratingReport(kitchen, booted.player).star,
-      ].map((stars, _, [shown]) => shown === undefined || stars) as Pairs[string],
+      'screen: stars': [shell().views.ratingEntry.getScore(), ratingReport(kitchen, booted.player).star],
       'model: seats': [
         seats.map(({ number }) => mic.seats.find(({ micNum, uid }) => micNum === number && uid)?.name ?? ''),
         seats.map((seat) => sitterOn(kitchen.room, seat)?.person.nickname ?? ''),
@@ -168,6 +187,7 @@ export const soak: SoakGame = {
         cookEvent.tips.map(({ eventId }) => Number(eventId)).sort(),
         pots.flatMap((order) => (liveBug(order) ?? order.event)?.id ?? []).sort(),
       ],
+      ...(await compareBag(booted)),
     };
   },
 };
@@ -185,5 +205,38 @@ function compareFloat(booted: BootedGame): Pairs {
       isOnTime ? 'on time' : time,
       order.isOutOfFish ? '暂停中' : isOnTime ? 'on time' : secondsLeft(order),
     ],
+  };
+}
+
+const shell = () => App.instance.uiManager.getUI('RestaurantShellUI')!.room!;
+
+function countPools(): Pairs {
+  const { sheet, micStrip } = shell().views;
+  const rows = sheet.chatPanel.node.child('List/Content')!.children.length;
+  const cells = micStrip.node.child('clip/content')!.children.length;
+  return {
+    'screen: chat rows beyond need': [Math.max(0, rows - MOST.chatRows), 0],
+    'screen: strip cells beyond need': [Math.max(0, cells - MOST.stripCells), 0],
+  };
+}
+
+/** The bag is as of its opening, so it is opened anew, with whatever filter the player has left on. */
+async function compareBag(booted: BootedGame): Promise<Pairs> {
+  const { layout } = dataCenter();
+  const { layoutMode, contentTab } = layout;
+  if (!shell().isOwnFamily) return {};
+  layout.setContentTab(SheetContentTab.Family);
+  const bag = new Map(cookOn(booted).bag);
+  tell(booted, /^Open the fish bag$/);
+  await booted.game.play(0.5);
+  const shown = shell().views.sheet.fishPanel.grid.data;
+  layout.setContentTab(contentTab);
+  layout.setLayoutMode(layoutMode);
+  await booted.game.play(0.5);
+  // A pot may have taken its next fish meanwhile.
+  const isRight = (id: number, stock: number) =>
+    [bag, cookOn(booted).bag].some((one) => one.get(id) === stock);
+  return {
+    'screen: fish with a wrong stock': [shown.filter(({ id, stock }) => !isRight(Number(id), stock)), []],
   };
 }

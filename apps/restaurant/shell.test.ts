@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest';
+import { claimedOrders } from '#apps/host/server/restaurant/Restaurant';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
+import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { findShown, shownIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
+import { twoDigits } from '#framework/core/helpers/format';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
@@ -24,6 +29,12 @@ const playing = playEachTest(profile, { before: skipWelcome });
 
 const plaque = () => PlaqueRevenueView.instance?.revenue;
 const openScreens = () => App.instance.uiManager.getStackDepth() - 1;
+
+const seatsWithTips = () =>
+  shownIn(playing.node('MapMicLayer'))
+    .filter((seat) => seat.name.startsWith('Mic_') && findShown(seat, 'MapMicEventTip'))
+    .map(({ name }) => name)
+    .sort();
 
 function expectFloatToAgree(): void {
   const [caption, amount, time = ''] = playing.read('BtnCook');
@@ -72,18 +83,61 @@ test('float and server agree while an order cooks, rises, waits on a chat seat a
   expect([playing.read('BtnCook'), openScreens(), plaque()]).toEqual([['切换麦位'], 1, revenueOn(playing)]);
 });
 
-test("a relative's finish raises the plaque when its money lands, and opens no settlement", async () => {
-  await cookBesideRelative();
+test("three relatives' tips stand over their seats, and each finish raises the plaque and opens no settlement", async () => {
+  const own = await startCooking(playing);
+  const firstAmount = own.amount;
+  for (const kind of ['flip', 'rescue', 'oil']) {
+    await wish(playing, 'cook', { who: 'relative' });
+    const { cook } = claimedOrders(kitchenOf(playing)).find((order) => order !== own && !order.event)!;
+    await wish(playing, 'event', { who: cook.member_id, kind });
+  }
   await playing.game.play(1);
-  const before = revenueOn(playing);
-  expect(plaque()).toBe(before);
 
-  await wish(playing, 'finish', { who: 'relative' });
-  expect(revenueOn(playing)).toBeGreaterThan(before);
-  expect(plaque()).toBe(before);
-  await playing.game.play(1.5);
-  expect([plaque(), openScreens()]).toEqual([revenueOn(playing), 0]);
-  expectFloatToAgree();
+  const theirs = claimedOrders(kitchenOf(playing)).filter((order) => order !== own);
+  expect(theirs).toHaveLength(3);
+  for (const [i, { cook }] of theirs.entries()) {
+    const stoves = theirs.slice(i).map(({ stove }) => `Mic_${twoDigits(stove!.number)}`);
+    expect(seatsWithTips()).toEqual(stoves.sort());
+    const before = revenueOn(playing);
+    await wish(playing, 'finish', { who: cook.member_id });
+    expect(revenueOn(playing)).toBeGreaterThan(before);
+    expect(plaque()).toBe(before);
+    await playing.game.play(1.5);
+    expect([plaque(), openScreens()]).toEqual([revenueOn(playing), 0]);
+    expectFloatToAgree();
+  }
+  expect([seatsWithTips(), own.amount]).toEqual([[], firstAmount]);
+});
+
+test('a finish that is pushed twice is settled once', async () => {
+  await startCooking(playing);
+  await playing.tap('BtnCook');
+  new PushLine(playing.host).delaysOf = () => [0, 6];
+  await wish(playing, 'finish', { ending: 'premium' });
+  await playing.game.play(2);
+  for (const _ of ['sale', 'its result']) await playing.tap('BtnCta', 1.5);
+  await playing.game.play(10);
+  expect([openScreens(), plaque(), playing.read('BtnCook')]).toEqual([0, revenueOn(playing), ['切换麦位']]);
+});
+
+test('who enters while their fish have run out sees the pause, also if the stoves answer before the center', async () => {
+  await wish(playing, 'run_out');
+  new Network().plan('/center/home', { back: 1 });
+  await enter(ROOM_IDS.restaurant);
+  expect(playing.read('BtnCook')).toContain('暂停中');
+});
+
+test('a join that is answered after leaving shows nothing of the room', async () => {
+  await cookBesideRelative();
+  await wish(playing, 'event', { who: 'relative', kind: 'rescue' });
+  playing.host.manners.qz_restaurant_join_room = 'late';
+  await playing.host.room.enter();
+  await playing.game.play(0.5);
+  await playing.host.room.leave();
+  await playing.game.play(15);
+  const faces = kitchenOf(playing).room.members.map(({ person }) => person.nickname);
+  expect(playing.read('MapMicLayer').filter((text) => faces.includes(text))).toEqual([]);
+  expect([dataCenter().restaurant.roomSnapshot, seatsWithTips(), openScreens()]).toEqual([null, [], 0]);
 });
 
 test('when the fish run out the float pauses, and the order can be put back from the popup', async () => {

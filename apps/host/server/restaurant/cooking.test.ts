@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { type Fields, numberOf, recordOf, recordsOf } from '#framework/core/helpers/record';
 import {
@@ -311,4 +311,19 @@ test('finished orders open stoves, and a smaller kitchen unseats who sat on one'
   expect(seatsShown()).toBe(24);
   me.wish('stoves', { count: 10 });
   expect([seatsShown(), me.seat()]).toEqual([18, undefined]);
+});
+
+test('the seat that is pushed when a bug expires has the clock of that moment', () => {
+  me.wish('bug');
+  const stove = me.seat();
+  me.mic('jump', { mic_num: 18 });
+  pass(100);
+  me.mic('jump', { mic_num: stove });
+  const left = numberOf(me.panel(), 'remain_seconds');
+  // As after the machine has slept: no second was counted meanwhile.
+  vi.setSystemTime(Date.now() + 40_000);
+  me.panel();
+  expect(me.heard('cook_seat_sync').at(-1)).toMatchObject({
+    seats: [{ cook_state: 'cooking', remain_seconds: left - 40 }],
+  });
 });

@@ -50,11 +50,12 @@ export function advance(restaurant: Restaurant): Restaurant {
   const now = restaurant.world.now();
   const ms = now - restaurant.advancedTo;
   restaurant.advancedTo = now;
+  // The pots first: what ends after them pushes their clocks, stamped with the present.
+  for (const order of claimedOrders(restaurant)) if (order.stove) simmer(restaurant, order, ms);
   for (const order of claimedOrders(restaurant)) {
     if (order.bug && order.bug.expireAt <= now) expireBug(restaurant, order);
-    if (order.stove) simmer(restaurant, order, ms);
+    passEvents(restaurant, order);
   }
-  for (const order of claimedOrders(restaurant)) passEvents(restaurant, order);
   releaseStoves(restaurant);
   refillBoard(restaurant);
   return restaurant;

@@ -131,7 +131,8 @@ export class CookFloat {
     if (!(row ? this.order.applySeatRow(row) : this.order.loseSeatRow())) return;
     if (row) this._earn.ingest(row.currentAmount);
     this.sync();
-    if (!row) void this.refresh();
+    // Only the center says that the fish ran out, and this row has outdated any answer of it that is on its way.
+    if (!row || (row.remainSeconds <= 0 && !this.order.isStockEmpty)) void this.refresh();
   }
 
   private _onSpeedChanged(change: CookSpeedChange | null): void {
