@@ -11,7 +11,8 @@ import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths
 
 export const rivalInk = { brown: '#915418', dark: '#333333', red: '#E3170C', pink: '#ff488a' } as const;
 
-export const RATING_FIT: PanelFit = { height: 0.92, min: 0.85 };
+/** The height leaves room for the sign above the window. */
+export const RATING_FIT: PanelFit = { height: 0.86, min: 0.85 };
 export const REVENGE_FIT: PanelFit = { height: 0.92, min: 1 };
 export const GUEST_FIT: PanelFit = { width: 0.92, height: 0.82, max: 1.1, lift: 0.02 };
 

@@ -17,7 +17,7 @@ import { claimedOrders, nextId, orderOf, type Restaurant } from './Restaurant';
 import { refuse } from './refuse';
 import { announce, bugFields, ownerFields, syncSeats } from './reports';
 
-const ATTACKER_PERCENT = 10;
+const ATTACKER_PERCENT = 3;
 /** The client fills in the names. */
 const CALL_FOR_HELP = '我被{family_name}家族的{user_name}放虫了，快来三个人帮忙抓虫';
 

@@ -22,6 +22,8 @@ export class StationEvents {
   isPaused = false;
 
   private readonly _station: CookStationPopup;
+  /** The rescue that the viewer has answered. Its tip stays in the model until the push of its end comes. */
+  private _helpedEventId: PersonalEventState['eventId'] = '';
   private _cancelSync: (() => void) | null = null;
   private _cancelSmallFire: (() => void) | null = null;
 
@@ -121,15 +123,10 @@ export class StationEvents {
   private _rescueToAssistIn(): PersonalEventState | null {
     const { ticket, earnings } = this._station;
     const pushed = findAssistRescueTip(ticket);
-    if (pushed) this._forgetPanelRescue();
+    // The panel never learns that a rescue is over, and would bring its card back.
+    if (pushed && ticket.panel?.rescue) ticket.panel = { ...ticket.panel, rescue: null };
     const rescue = pushed ?? rescueOfPanel(ticket);
-    return rescue && assistingIn(rescue, earnings.amount);
-  }
-
-  /** The panel never learns that a rescue is over, and would bring its card back. */
-  private _forgetPanelRescue(): void {
-    const { ticket } = this._station;
-    if (ticket.panel?.rescue) ticket.panel = { ...ticket.panel, rescue: null };
+    return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
   }
 
   /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
@@ -153,7 +150,7 @@ export class StationEvents {
     const station = this._station;
     const result = await completeEvent(station, event);
     if (station.isClosing) return null;
-    if (result && event.assist) this._forgetPanelRescue();
+    if (result && event.assist) this._helpedEventId = event.eventId;
     // The event may have ended while its request failed.
     if (!result) this.queueSync();
     else if (this.card.activeEvent !== event) station.earnings.applyUnlessFlying();

@@ -25,8 +25,8 @@ export class BoostEntryBarView extends Component {
     const layer = App.instance.uiManager.getLayerRoot(UILayer.Toast);
     void UiPrefab.instantiate(layer, RestaurantPrefabPaths.boostEntryBar).then((node) => {
       if (!node) return;
-      for (const older of [...layer.children])
-        if (older !== node && older.name === node.name) older.destroy();
+      const earlier = layer.children.slice(0, layer.children.indexOf(node));
+      for (const older of earlier) if (older.name === node.name) older.destroy();
       const banner = node.ensure(BoostEntryBarView);
       banner._fill(data);
       banner._slide(Math.max(0, staySec));

@@ -61,7 +61,7 @@ export const bugCatchCard: NodeSpec = {
     },
     hint('BottomHint', -156, { label: golden('', 28) }),
     row('SuccessPanel', [avatar, bannerText('Label'), { name: 'Net', sprite: art.bugCatchIcon }], {
-      y: 290,
+      y: 176,
       gap: 14,
       padding: [26, 14],
       sprite: art.bugCatchSuccessBg,
@@ -74,7 +74,7 @@ export const bugCatchCard: NodeSpec = {
       children: [
         { name: 'Mood', x: -166, y: 22, size: [220, 200] },
         words('News', [92, 28, 300, 50], 36, golden('', 36)),
-        words('Loss', [92, -28, 300, 40], 28, overKitchen('', 28)),
+        words('Loss', [92, -28, 300, 40], 28, overKitchen('', 28, { color: kitchen.cream })),
       ],
     },
   ],
@@ -87,13 +87,14 @@ export const rescueCard: NodeSpec = {
   children: [
     {
       name: 'Card',
+      x: -60,
       size: [460, 140],
       sprite: GLASS,
       button: 1,
       children: [
         words('Title', [-66, 32, 280, 40], 28, golden('', 28, { align: 'left' })),
         words('Hint', [-66, -24, 280, 60], 21, { color: kitchen.cream, align: 'left', wrap: true }),
-        words('Timer', [148, 36, 120, 34], 26, overKitchen('', 26)),
+        words('Timer', [148, 36, 120, 34], 26, overKitchen('', 26, { color: kitchen.cream })),
         button('Cta', '', { x: 148, y: -20, size: [132, 60], tone: 'gold' }),
       ],
     },
