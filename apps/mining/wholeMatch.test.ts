@@ -173,6 +173,8 @@ describe('a bad line', () => {
       await miner.getReady();
       await playing.tap(`${mine}Button`, 0.1);
       await miner.waitFor('countdown');
+      // Or the next phase's push would do it.
+      new PushLine(playing.host).delaysOf = ({ msgType }) => (msgType === 'QZ_MINING_REALTIME' ? [0] : []);
       await wish(playing, 'cut', { seconds: 14 });
       await playing.game.play(13.5);
       expect(miner.step).toBe('countdown');
