@@ -95,3 +95,10 @@ test('a change of room under the stacking result closes it, forgets the match, a
     data: { url: expect.stringContaining('bgm_jinhaihu') },
   });
 });
+
+test('a room whose screens can’t be built is reported as a failure, never as ready', async () => {
+  const { 'prefab/mining/room/input/InputBar': _, ...prefabs } = profile.prefabs ?? {};
+  booted = await bootGame({ ...profile, prefabs });
+  await booted.game.play(65);
+  expect(sent(/^PL_MiningRoomReady$/).map(({ data }) => asRecord(data).success)).toEqual([false]);
+});
