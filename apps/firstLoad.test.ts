@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { games } from '#apps/host/games';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { MOST_TEXTURE_BYTES, textureBytes } from '#apps/host/testing/textureBytes';
+import { skipWelcome } from '#apps/restaurant/inTheKitchen';
 import { buildArt } from '#art/build/buildArt';
 import { collectArt } from '#art/build/collectArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
@@ -39,7 +40,11 @@ async function boot(game: string, fails = (_file: string, _attempt: number) => f
   };
   const { sheets, pictures } = await buildArt(game, { pixels: false });
   const taken = vi.spyOn(Assets.prototype, 'frame');
-  booted = await bootGame(profiles[`./${game}/profile.ts`]!, { loader });
+  // The welcome's popups wait for their own sheets, and leave no gap.
+  booted = await bootGame(profiles[`./${game}/profile.ts`]!, {
+    loader,
+    before: game === 'restaurant' ? skipWelcome : undefined,
+  });
   const isShared = (path: string) => sheets[pictures[path]?.sheet ?? -1]?.preload === 'shared';
   const sharedPictures = [...new Set(taken.mock.calls.flat())].filter(isShared);
   await booted.game.play(1);

@@ -1,6 +1,7 @@
 import type { ModelRecipe } from './model';
 import type { MovieRecipe } from './movie';
 import type { SkeletonRecipe } from './skeleton';
+import type { VideoRecipe } from './video';
 
 /** SVG markup with y pointing down. The kit's functions draw around (0, 0). */
 export type Shapes = string;
@@ -33,6 +34,7 @@ export interface ArtFile {
   skeletons?: Record<string, SkeletonRecipe>;
   models?: Record<string, ModelRecipe>;
   movies?: Record<string, MovieRecipe>;
+  videos?: Record<string, VideoRecipe>;
   sounds?: Record<string, () => Samples>;
   /** The pictures that the game's first screen always shows, by how their paths begin. They are fetched first. */
   firstScreen?: string[];

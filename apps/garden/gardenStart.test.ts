@@ -3,6 +3,7 @@ import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
+import { BaseModel } from '#framework/core/BaseModel';
 import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
@@ -45,6 +46,28 @@ describe('asked whose garden to show', () => {
     expect(open).not.toHaveBeenCalled();
     await playing.game.play(5);
     expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
+  });
+});
+
+describe('the start', () => {
+  let lines: unknown[][];
+  const playing = playEachTest(profile, {
+    before: () => {
+      lines = vi.spyOn(console, 'log').mock.calls;
+    },
+  });
+
+  test('logs each step in turn, loads the tables and tells the user model who plays', () => {
+    const done = lines.flatMap(([line]) => /完成：.*?(\w+)[./]\w+ \|/.exec(String(line))?.[1] ?? []);
+    expect(done.join(' ')).toContain(
+      'QualityManager ApiConfig JankMonitor i18n ConfigManager NetManager RemoteConfig DataCenter',
+    );
+    expect(App.instance.configManager.getMillConfig()?.maxStealTimes).toBe(6);
+    expect(dataCenter().user.data).toMatchObject({
+      userId: String(playing.player.member_id),
+      nickname: playing.player.nickname,
+    });
+    expect(Object.values(dataCenter()).filter((value) => value instanceof BaseModel)).toHaveLength(21);
   });
 });
 

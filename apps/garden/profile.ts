@@ -17,8 +17,9 @@ export const profile: Partial<GameProfile> = {
   createReporter: () => new ReportManager(),
   WEB_USE_TEST,
   firstSteps: { '画质设置 QualityManager.init': () => QualityManager.init() },
-  startSteps: {
-    'JankMonitor.start': startJankMonitor,
+  startSteps: { 'JankMonitor.start': startJankMonitor },
+  lastSteps: {
+    '配置表 ConfigManager.loadAll': () => App.instance.configManager.loadAll(),
     '网络 NetManager.init': () => App.instance.netManager.init(),
     // The game doesn't wait for it.
     'RemoteConfig.init': () =>
@@ -35,6 +36,7 @@ export const profile: Partial<GameProfile> = {
   secondSceneSwitch: 'fails',
   language: DEV_LANG,
   models,
+  userModel: 'user',
   lastingModels: ['config', 'signMic'],
   hostEvents,
   pushes,

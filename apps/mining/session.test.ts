@@ -53,6 +53,13 @@ test.each<[string, () => unknown, string]>([
   ).toBe(expected);
 });
 
+test('a room that could not be built is never reported as ready', async () => {
+  const { 'prefab/mining/room/input/InputBar': _, ...prefabs } = profile.prefabs ?? {};
+  booted = await bootGame({ ...profile, prefabs });
+  await booted.game.play(65);
+  expect(sent(/PL_MiningRoomReady/).map(({ data }) => asRecord(data).success)).toEqual([false]);
+});
+
 test('every sound of the room has its clip', async () => {
   await boot();
   expect(logged()).not.toContain('load failed');
@@ -87,4 +94,11 @@ test('a change of room under the stacking result closes it, forgets the match, a
     type: 'PL_PlayEffect',
     data: { url: expect.stringContaining('bgm_jinhaihu') },
   });
+});
+
+test('a room whose screens can’t be built is reported as a failure, never as ready', async () => {
+  const { 'prefab/mining/room/input/InputBar': _, ...prefabs } = profile.prefabs ?? {};
+  booted = await bootGame({ ...profile, prefabs });
+  await booted.game.play(65);
+  expect(sent(/^PL_MiningRoomReady$/).map(({ data }) => asRecord(data).success)).toEqual([false]);
 });

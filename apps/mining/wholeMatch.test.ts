@@ -166,6 +166,23 @@ describe('a bad line', () => {
     expect(miner.step).toBe('mining');
   });
 
+  test.each(['Higher', 'Default'] as const)(
+    'cut from the countdown until the poll has given up: the first frame of the %s mine brings the player in',
+    async (mine) => {
+      await miner.sitDown();
+      await miner.getReady();
+      await playing.tap(`${mine}Button`, 0.1);
+      await miner.waitFor('countdown');
+      // Or the next phase's push would do it.
+      new PushLine(playing.host).delaysOf = ({ msgType }) => (msgType === 'QZ_MINING_REALTIME' ? [0] : []);
+      await wish(playing, 'cut', { seconds: 14 });
+      await playing.game.play(13.5);
+      expect(miner.step).toBe('countdown');
+      await playing.game.play(6);
+      expect(miner.step).not.toBeOneOf(['countdown', 'idle']);
+    },
+  );
+
   test('broken frames are dropped, and play goes on', async () => {
     await beginMatch('Default');
     const relay = playing.host.push.bind(playing.host);

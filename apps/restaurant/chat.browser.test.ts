@@ -15,6 +15,7 @@ afterAll(() => browser.close());
 test('on a phone: type, quote, @, cancel, and zoom a picture', { timeout: 120_000 }, async () => {
   const game = await browser.open('restaurant', { phone: true });
   const { page, frame } = game;
+  await game.tap('SkipBtn');
   const inHost = (name: string) =>
     page.locator('#phone').getByRole('button', { name, exact: true }).first().tap();
   const linesWith = async (words: string) =>

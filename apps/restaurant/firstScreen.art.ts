@@ -17,5 +17,6 @@ export const firstScreen = [
   'restaurant/ui/chat/badge/',
   'restaurant/ui/input/',
   'restaurant/ui/float/',
+  'restaurant/ui/redpacket/',
   'restaurant/ui/rating/ic_',
 ];

@@ -9,6 +9,7 @@ import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { roomAt } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import type { Fields } from '#framework/core/helpers/record';
+import { pageStorage } from '#framework/core/pageStorage';
 
 /**
  * For tests: the stand-in's side of a restaurant game that is running. There, the others rest and no event comes by
@@ -16,6 +17,9 @@ import type { Fields } from '#framework/core/helpers/record';
  */
 
 const STEP = 0.1;
+
+/** Where the device notes that the guide was seen, with the game's prefix, which isn't known before it boots. */
+export const GUIDE_DONE_KEY = 'restaurant_restaurant_newbie_guide_done';
 
 /** The server's state of the restaurant that the player is in, or of the family with this id, as it is now. */
 export function kitchenOf({ server, host }: BootedGame, familyId = host.room.id): Restaurant {
@@ -54,9 +58,10 @@ export async function startCooking(booted: BootedGame, person: Person = booted.p
   return orderOn(booted, person)!;
 }
 
-/** Keeps the gift of fish and yesterday's report from opening; for `before` of `bootGame`. */
+/** Keeps the guide, the gift of fish and yesterday's report from opening; for `before` of `bootGame`. */
 export function skipWelcome({ server, player }: Pick<BootedGame, 'server' | 'player'>): void {
   cookOf(server, player).wasWelcomed = true;
+  pageStorage().setItem(GUIDE_DONE_KEY, 'true');
 }
 
 /** From now on relatives and rivals do as they like, and the pots have their events. */

@@ -15,6 +15,7 @@ export const scenes: Record<string, BusyScene> = {
       // The gift of fish is given once, and its popup would cover the kitchen.
       standIn.ask(people[0]!, 'POST /v1/activity/qz_restaurant/hall_rewards', {});
       const opened = await open();
+      await opened.tap('SkipBtn');
       await opened.whenStill('Mic_17');
       wish('stoves', { count: 16 });
       wish('full_house', { busy: true });
@@ -29,6 +30,7 @@ export const scenes: Record<string, BusyScene> = {
         standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
       ask('/v1/activity/qz_restaurant/hall_rewards');
       const opened = await open();
+      await opened.tap('SkipBtn');
       await opened.whenStill('Mic_17');
       // The grill has the most moving parts.
       ask('/stand-in/restaurant/cook', { who: 'me', cook_type: 5 });
@@ -49,6 +51,7 @@ export const scenes: Record<string, BusyScene> = {
         standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
       ask('/v1/activity/qz_restaurant/hall_rewards');
       const opened = await open();
+      await opened.tap('SkipBtn');
       await opened.tap('BtnLayoutZoom');
       const deeds = ['chat', 'mention', 'chat', 'picture', 'chat', 'gift'];
       for (let i = 0; i < 120; i++) ask('/stand-in/room/deed', { deed: deeds[i % deeds.length] });

@@ -19,6 +19,7 @@ export function collectArt(game: string): GameArt {
     skeletons: {},
     models: {},
     movies: {},
+    videos: {},
     sounds: {},
     firstScreen: [],
     origins: {},
@@ -31,6 +32,7 @@ export function collectArt(game: string): GameArt {
     add(art.skeletons, found.skeletons, file);
     add(art.models, found.models, file);
     add(art.movies, found.movies, file);
+    add(art.videos, found.videos, file);
     add(art.sounds, found.sounds, file);
     art.firstScreen.push(...(found.firstScreen ?? []));
     for (const path of Object.keys(pictures)) art.origins[path] = file;

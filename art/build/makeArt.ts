@@ -10,6 +10,7 @@ import { soundSeconds } from './fileFacts';
 import { movieFile } from './movieFile';
 import { OutputFolder } from './OutputFolder';
 import { type RealFiles, readResources } from './readResources';
+import { videoFile } from './videoFile';
 
 /** Makes all files of a game anew, except sheets and sounds that are there already. */
 export async function makeArt(
@@ -25,6 +26,8 @@ export async function makeArt(
   await addSounds(manifest, art, real, folder);
   await addModels(manifest, art, real, folder);
   await addMovies(manifest, art, real, folder);
+  for (const [key, recipe] of Object.entries(art.videos))
+    if (!real.data.has(key)) real.data.set(key, await videoFile(recipe));
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
   await folder.write('manifest.json', JSON.stringify(manifest));
   await folder.sweep();

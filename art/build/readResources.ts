@@ -19,7 +19,7 @@ export interface RealFiles {
 const kinds: Record<string, 'pictures' | 'sounds' | 'data'> = {
   ...{ '.png': 'pictures', '.jpg': 'pictures', '.jpeg': 'pictures', '.webp': 'pictures' },
   ...{ '.wav': 'sounds', '.mp3': 'sounds', '.ogg': 'sounds' },
-  ...{ '.json': 'data', '.txt': 'data', '.glb': 'data' },
+  ...{ '.json': 'data', '.txt': 'data', '.glb': 'data', '.ttf': 'data', '.mp4': 'data', '.webm': 'data' },
 };
 
 export async function readResources(folder: string): Promise<RealFiles> {

@@ -133,6 +133,12 @@ export class Assets {
     return this.#options.manifest?.data[path] !== undefined;
   }
 
+  /** Where a data file is, for what the page fetches by itself, such as a video. */
+  addressOf(path: string): string | null {
+    const file = this.#options.manifest?.data[path];
+    return file ? this.#address(file) : this.#miss('file', path);
+  }
+
   async loadText(path: string): Promise<string | null> {
     const file = this.#options.manifest?.data[path];
     if (!file) return this.#miss('text', path);

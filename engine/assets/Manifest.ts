@@ -5,7 +5,7 @@ export interface Manifest {
   /** Skeleton files; the regions of their atlas name pictures. */
   skeletons: Record<string, { json: string; atlas: string }>;
   sounds: Record<string, { file: string; seconds: number }>;
-  /** Json, text and model files by path. */
+  /** Json, text, model, font and video files by path. */
   data: Record<string, string>;
 }
 

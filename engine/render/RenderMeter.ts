@@ -1,3 +1,4 @@
+import type { Renderer } from '#engine/scene/Game';
 import type { PixiRenderer } from './PixiRenderer';
 
 const DRAW_CALLS = ['drawElements', 'drawArrays'] as const;
@@ -6,6 +7,11 @@ const DRAW_CALLS = ['drawElements', 'drawArrays'] as const;
 export class RenderMeter {
   readonly #pixi: PixiRenderer['internals']['pixi'];
   #calls = 0;
+
+  /** Null where nothing is drawn. Asks without `instanceof`, since the drawing library can't be imported in Node. */
+  static of(renderer: Renderer | null): RenderMeter | null {
+    return renderer && 'internals' in renderer ? new RenderMeter(renderer as PixiRenderer) : null;
+  }
 
   constructor(renderer: PixiRenderer) {
     this.#pixi = renderer.internals.pixi;

@@ -14,7 +14,11 @@ import {
 } from './geometry';
 import { guarded, loop } from './loop';
 
-export type NodeEvents = {
+/** Events that code outside the engine adds to nodes, by `declare module '#engine/scene/Node'`. */
+// biome-ignore lint/suspicious/noEmptyInterface: others fill it
+export interface OwnNodeEvents {}
+
+export type NodeEvents = Pick<OwnNodeEvents, keyof OwnNodeEvents> & {
   'touch-start': [TouchEvent];
   'touch-move': [TouchEvent];
   'touch-end': [TouchEvent];

@@ -11,6 +11,7 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, textOf } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { ConfigManager } from '#framework/core/legacy/ConfigManager';
 import { NetManager } from '#framework/core/legacy/socket/NetManager';
 import { program } from '#framework/core/program';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
@@ -31,6 +32,7 @@ export class App extends Component {
   readonly timerManager = new TimerManager();
   readonly resManager = new ResManager();
   readonly i18nManager = new I18nManager(program.profile.texts);
+  readonly configManager = new ConfigManager();
   readonly dataCenter = new DataCenter();
   readonly netManager = new NetManager();
   readonly sceneManager = new SceneManager();
@@ -105,6 +107,7 @@ export class App extends Component {
     await runSteps(program.profile.startSteps);
     const language = program.profile.language ?? ApiConfig.resolveLanguageByCountry();
     await bootTimed(`多语言 i18n/${language}`, () => this.i18nManager.loadLanguage(language));
+    await runSteps(program.profile.lastSteps);
     await bootTimed('数据中心 DataCenter.init', () =>
       this.dataCenter.init({ userData: ApiConfig.getUserData() }),
     );

@@ -28,10 +28,12 @@ export class DataCenter {
     return program.getInstance(DataCenter);
   }
 
-  /** Tells the model that wants to know who plays, if that is known. */
-  async init({ userData = {} }: { userData?: Fields } = {}): Promise<void> {
+  /** Tells the model that wants to know who plays, if that is known. `bagData` is for the model `bag`, and so on. */
+  async init({ userData = {}, ...others }: Record<`${string}Data`, Fields | undefined> = {}): Promise<void> {
     if (Object.keys(userData).length > 0)
       this._model(this._profile.userModel)?.updateFromServer?.({ user: userData });
+    for (const [name, data] of Object.entries(others))
+      if (data) this._model(name.replace(/Data$/, ''))?.updateFromServer?.(data);
     this.event.emit('datacenter:initialized');
   }
 

@@ -6,12 +6,15 @@ import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { DataManager } from '#framework/core/legacy/data/DataManager';
+import { PerformanceManager } from '#framework/core/legacy/debug/PerformanceManager';
 import { LegacyAudioManager } from '#framework/core/legacy/LegacyAudioManager';
 import { LegacyResManager } from '#framework/core/legacy/LegacyResManager';
+import { LanguageManager } from '#framework/core/legacy/lang/LanguageManager';
 import { NativeManager } from '#framework/core/legacy/native/NativeManager';
 import { HeartbeatManager } from '#framework/core/legacy/socket/HeartbeatManager';
 import { WebSocketManager } from '#framework/core/legacy/socket/WebSocketManager';
 import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
+import { UIManager } from '#framework/core/legacy/ui/UIManager';
 import { GameTools } from '#framework/core/legacy/utils/GameTools';
 import { PoolManager } from '#framework/core/legacy/utils/PoolManager';
 import { SeededRandom } from '#framework/core/legacy/utils/SeededRandom';
@@ -103,6 +106,18 @@ class ServiceLocator {
     return program.getInstance(SeededRandom);
   }
 
+  get UIMgr(): UIManager {
+    return program.getInstance(UIManager);
+  }
+
+  get LangMgr(): LanguageManager {
+    return program.getInstance(LanguageManager);
+  }
+
+  get PreformanceMgr(): PerformanceManager {
+    return program.getInstance(PerformanceManager);
+  }
+
   get Monitor(): Monitor {
     return program.getInstance(Monitor);
   }
@@ -132,6 +147,7 @@ class ServiceLocator {
     if (!program.profile.hasLegacyServices) return;
     await this.SocketMgr.setup();
     await this.DataMgr.setup();
+    void this.LangMgr.setup();
     this.PoolMgr.setup();
   }
 

@@ -14,6 +14,7 @@ export type Fetch = (address: string, init?: RequestInit) => Promise<Response>;
 export interface Reporter {
   readonly reportName: string;
   reportError(text: string, name?: string): void;
+  reportInfo?(text: string): void;
 }
 
 /** What messages do, by the name that they carry. */
@@ -61,6 +62,8 @@ export interface GameProfile {
   readonly firstSteps: Steps;
   /** And what it prepares when it knows. */
   readonly startSteps: Steps;
+  /** And what it prepares after the texts, just before the models hear who plays. */
+  readonly lastSteps: Steps;
   /** What the host's business events do, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
@@ -85,7 +88,7 @@ export interface GameProfile {
   readonly loginTokenFirst: 'answer' | 'data';
   /** When the game does less for a device that is too slow for it. */
   readonly qualityTuning: QualityTuning;
-  /** Whether the locator's `setup` and `clearAll` include the older socket, data, pool and native managers. */
+  /** Whether the locator's `setup` and `clearAll` include the older socket, data, language, pool and native managers. */
   readonly hasLegacyServices: boolean;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
@@ -110,6 +113,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   popupNativeUiHooks: null,
   firstSteps: {},
   startSteps: {},
+  lastSteps: {},
   hostEvents: {},
   pushes: {},
   storagePrefix: '',

@@ -1,12 +1,14 @@
 import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
 import { GardenModel } from '#games/garden/data/GardenModel';
+import { strategyModels } from '#games/garden/legacy/strategyModels';
 import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
 import { ButlerModel } from '#games/garden/social/butler/ButlerModel';
 import { SignMicModel } from '#games/garden/social/signIn/SignMicModel';
 import { GardenTaskModel } from '#games/garden/tasks/GardenTaskModel';
 
 export const models = {
+  ...strategyModels,
   garden: GardenModel,
   gardenTask: GardenTaskModel,
   gardenSceneMode: GardenSceneModeModel,

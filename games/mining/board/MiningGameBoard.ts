@@ -5,15 +5,13 @@ import type { MiningRoundView } from '#games/mining/core/MiningRoundView';
 import { MINE_SITE_NAMES } from '#games/mining/match/MiningOreConfig';
 import { dataCenter } from '#games/mining/models';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
+import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { BoardRound, RoundListener } from './BoardRound';
 import { BoardStage } from './BoardStage';
 import { LocalRound } from './LocalRound';
 import type { MiningRoundResult } from './MiningRoundResult';
 import { minerAppearanceForSex } from './miner/minerAppearance';
 import { coinsOf, RemoteRound } from './RemoteRound';
-
-/** The mic seat of the left miner; the right one has the next. */
-const FIRST_SEAT = 2;
 
 /**
  * The mining stage: two miners, their hooks and a field of ores. With a remote session it shows the server's round,
@@ -156,7 +154,7 @@ export class MiningGameBoard extends Component {
   private _dressMiners(): void {
     const { mic } = dataCenter();
     for (const [slot, miner] of this._stage.miners.entries())
-      void miner.setAppearance(minerAppearanceForSex(mic.occupantAt(FIRST_SEAT + slot)?.sex));
+      void miner.setAppearance(minerAppearanceForSex(mic.occupantAt(PLAYER_SEATS[slot]!)?.sex));
   }
 }
 

@@ -99,10 +99,8 @@ export class Match {
   tearDown(): void {
     const { shell } = this.room;
     this.round.restart();
-    for (const part of [this.projection, this.seats, this.ready, this.stackResult, this.stack, this.mining]) {
-      part.reset();
-    }
-    this.feed.stopPolling();
+    const { feed, projection, seats, ready, stackResult, stack, mining } = this;
+    for (const part of [feed, projection, seats, ready, stackResult, stack, mining]) part.reset();
     shell.closeGameSelect();
     shell.hidePrepare();
     shell.stopCountdown();

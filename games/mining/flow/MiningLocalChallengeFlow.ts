@@ -14,6 +14,7 @@ import { MiningSessionService } from '#games/mining/session/MiningSessionService
 import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
 import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import {
+  MINING_GAME_HEARD,
   MINING_SESSION_RECOVERING,
   MINING_SESSION_REFRESHED,
   MINING_SESSION_RESET,
@@ -129,6 +130,7 @@ export class MiningLocalChallengeFlow extends Component {
 
     const bus = GFM.EventMgr;
     this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
+    this.listen(bus, MINING_GAME_HEARD, (phase) => match.feed.onGameHeard(phase));
     this.listen(bus, MINING_SESSION_RESET, () => {
       this._needsSessionProjection = true;
       this._ticketRefreshOnSessionReady = true;

@@ -1,15 +1,7 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import {
-  type Fields,
-  firstOf,
-  numberOf,
-  optionalNumber,
-  textOf,
-  toId,
-  withoutGaps,
-} from '#framework/core/helpers/record';
+import { type Fields, firstOf, numberOf, textOf, toId, withoutGaps } from '#framework/core/helpers/record';
 import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { EWebGameEventBack } from '#games/restaurant/messages';
@@ -28,6 +20,9 @@ export interface RedPacketSync {
   /** The whole countdown. */
   totalSec?: number;
 }
+
+/** The red packet's figures aren't read from texts. */
+const numberOnly = (value: unknown) => (typeof value === 'number' ? value : undefined);
 
 export type RedPacketListener = (sync: RedPacketSync) => void;
 export type HubActionListener = (action: string, payload: Fields) => void;
@@ -78,8 +73,8 @@ export class HostSignals {
     const payload = hostPayload(message);
     this._lastRedPacketSync = withoutGaps({
       action: textOf(payload, 'action') || 'hidden',
-      progress: optionalNumber(payload, 'progress'),
-      totalSec: optionalNumber(payload, 'totalSec'),
+      progress: numberOnly(payload?.progress),
+      totalSec: numberOnly(payload?.totalSec),
     });
     restaurantLog('[RestaurantBridge] red_packet_sync', this._lastRedPacketSync);
     callEach('red_packet_sync', this.redPacketListeners, this._lastRedPacketSync);

@@ -78,7 +78,7 @@ describe('commands', () => {
 describe('what the host says', () => {
   test('what comes before the shell listens is kept for it', () => {
     room.hostSays('GC_Event', { type: 'qz_restaurant_room_displayed' });
-    says('red_packet_sync', { data: JSON.stringify({ action: 'running', progress: '90' }) });
+    says('red_packet_sync', { data: JSON.stringify({ action: 'running', progress: 90 }) });
     says('invite_arrive');
     says('invite_arrive');
     const [redPacket, first, second] = [vi.fn(), vi.fn(), vi.fn()];

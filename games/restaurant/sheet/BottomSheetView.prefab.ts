@@ -2,6 +2,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { everywhere } from '#framework/ui/kit/specs';
 import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { chatPanel } from '#games/restaurant/chat/panel/ChatPanelView.prefab';
+import { fishPanel } from '#games/restaurant/orders/fish/fish.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { BottomSheetView } from './BottomSheetView';
@@ -64,11 +65,7 @@ export const prefabs: Record<string, NodeSpec> = {
         size: [DESIGN_WIDTH, 661],
         pin: { bottom: 0 },
         mask: {},
-        children: [
-          chatPanel,
-          // WIRE(FishPanelView): spread its spec in here; the pin keeps it as large as the host.
-          { name: 'FishPanel', pin: everywhere, active: false },
-        ],
+        children: [chatPanel, { ...fishPanel, pin: everywhere, active: false }],
       },
       header,
     ],

@@ -7,6 +7,7 @@ import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { setShown } from '#framework/ui/setShown';
 import { ChatPanelView } from '#games/restaurant/chat/panel/ChatPanelView';
+import { FishPanelView } from '#games/restaurant/orders/fish/FishPanelView';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { SheetGestureHandler } from './SheetGestureHandler';
 import { SheetHeaderView } from './SheetHeaderView';
@@ -29,6 +30,10 @@ export class BottomSheetView extends Component {
     return componentIn(this.node, 'ContentHost/ChatPanel', ChatPanelView);
   }
 
+  get fishPanel(): FishPanelView {
+    return componentIn(this.node, 'ContentHost/FishPanel', FishPanelView);
+  }
+
   override onLoad(): void {
     this.chatPanel.onUnreadCountChanged = (count) => this.header.setMsgCount(count);
   }
@@ -47,7 +52,6 @@ export class BottomSheetView extends Component {
     this.header.pinEdges();
     this.header.applyLayoutMode(mode);
     nodeIn(this.node, 'ContentHost')?.setSize(width, contentHeight);
-    // WIRE(FishPanelView): fish.applyLayout(width, contentHeight);
     setShown(this.node, 'ContentHost', contentHeight > MIN_CONTENT_HEIGHT);
     this.chatPanel.setGuestTipHidden(this.header.guestMode);
     this.chatPanel.refreshUnreadPresentation();

@@ -87,6 +87,6 @@ export class LiveRoom implements ShellContext {
     cookEvent.reset();
     cookSeatRoom.reset();
     this._enter();
-    // WIRE(FishPanelView): reload the sheet's fish panel.
+    void this.views.sheet.fishPanel.reload();
   }
 }

@@ -5,6 +5,7 @@ import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAu
 import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
+import { RedPacketEntryView } from '#games/restaurant/rewards/redPacket/RedPacketEntryView';
 import { RatingEntryView } from '#games/restaurant/rivals/rating/RatingEntryView';
 import { BottomSheetView } from '#games/restaurant/sheet/BottomSheetView';
 import { FloatActionsView } from './float/FloatActionsView';
@@ -36,7 +37,7 @@ export class RestaurantShellBuilder {
       onlineAudience: await add(OnlineAudienceEntryView, 'onlineAudienceEntry'),
       floats: await add(FloatActionsView, 'floatActions'),
       inputBar: await add(InputBarView, 'inputBar'),
-      // WIRE(RedPacketEntryView): redPacketEntry: await add(RedPacketEntryView, 'redPacketEntry'),
+      redPacketEntry: await add(RedPacketEntryView, 'redPacketEntry'),
     };
     views.micStrip.node.addChild(build(stripBackdrop), 0);
     return views;

@@ -1,6 +1,6 @@
 import { recordOf, textOf, toId } from '#framework/core/helpers/record';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
-import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { type RedPacketSync, RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { MIC_EVENT, MIC_SPEAK_EVENT } from '#games/restaurant/mic/MicModel';
 import { bindMicStripSeatClick } from '#games/restaurant/mic/MicSeatActions';
 import { buildMicStripSeats } from '#games/restaurant/mic/strip/MicStripSeats';
@@ -19,7 +19,7 @@ const TOP_BAR_ACTIONS = {
 /** These don't change the strip's order; a rescue or a bug moves its cook forward. */
 const PERSONAL_TIPS: readonly string[] = ['flip', 'oil', 'fire_down'];
 
-/** Shows the room on the top bar, the audience's badge and the mic strip. Their taps go to the host. */
+/** Shows the room on the top bar, the audience's badge, the mic strip and the red packet. Their taps go to the host. */
 export class RoomMirror {
   private readonly _views: ShellViews;
 
@@ -34,7 +34,10 @@ export class RoomMirror {
     owner.listen(cookEvent, COOK_EVENT_TIP_CHANGED, (change) => {
       if (!PERSONAL_TIPS.includes(textOf(change, 'type'))) this.showSeats();
     });
-    // WIRE(RedPacketEntryView): its tap is RestaurantBridge.openRedPacket; RestaurantBridge.onRedPacketSync gives to its applySync, and offRedPacketSync in owner.atEnd.
+    views.redPacketEntry.setActionHandler(RestaurantBridge.openRedPacket);
+    const showRedPacket = (sync: RedPacketSync) => views.redPacketEntry.applySync(sync);
+    RestaurantBridge.onRedPacketSync(showRedPacket);
+    owner.atEnd(() => RestaurantBridge.offRedPacketSync(showRedPacket));
   }
 
   /** Outside a room, the last one stays. */

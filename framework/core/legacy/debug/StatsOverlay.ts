@@ -1,4 +1,3 @@
-import { PixiRenderer } from '#engine/render/PixiRenderer';
 import { RenderMeter } from '#engine/render/RenderMeter';
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
@@ -17,8 +16,7 @@ export class StatsOverlay extends Component {
   private _seconds = 0;
 
   override onLoad(): void {
-    const { renderer } = Game.running;
-    if (renderer instanceof PixiRenderer) this._meter = new RenderMeter(renderer);
+    this._meter = RenderMeter.of(Game.running.renderer);
   }
 
   override onDestroy(): void {

@@ -4,19 +4,22 @@ import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
+import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { conflicts } from '#games/mining/sync/SyncIdentity';
 import { roomStateIn } from '#games/mining/sync/syncFields';
 
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
 
-/** Fetches the room state, and polls for it where the push that the match waits for may be lost: for a few answers. */
+/** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
 export class RoomStateFeed {
   private _isVisible = true;
   /** Raised to outdate the answers in flight. */
   private _generation = 0;
   private _stopTicks: (() => void) | undefined;
   private _triesLeft = 0;
+  /** The phase of the last game whose frames have caused a fetch in this round. */
+  private _heardPhase = 0;
 
   constructor(private readonly _match: Match) {}
 
@@ -33,16 +36,19 @@ export class RoomStateFeed {
     this.stopPolling();
   }
 
-  /** False if the request failed. */
-  async refresh(): Promise<boolean> {
+  reset(): void {
+    this.stopPolling();
+    this._heardPhase = 0;
+  }
+
+  async refresh(): Promise<void> {
     const { roomId } = dataCenter().mining;
-    if (!this._isVisible || !(roomId > 0)) return true;
+    if (!this._isVisible || !(roomId > 0)) return;
     const generation = this._generation;
     const isCurrent = this._match.round.thisRound();
     const answer = await MiningRoomStateApi.fetch(roomId);
-    const isOutdated =
-      !isCurrent() || generation !== this._generation || roomId !== dataCenter().mining.roomId;
-    return isOutdated || this.apply(answer);
+    if (isCurrent() && generation === this._generation && roomId === dataCenter().mining.roomId)
+      this.apply(answer);
   }
 
   /** Hands the room state in any answer to the state machine. False if it holds none of this room. */
@@ -59,12 +65,25 @@ export class RoomStateFeed {
     if (!this.apply(answer)) await this.refresh();
   }
 
+  /**
+   * Frames of a game that the room state has yet to name mean that its push was lost, and that the line works again.
+   * The poll may have given up by then, so this fetches once for each game.
+   */
+  onGameHeard(phase: number): void {
+    const { round } = this._match;
+    const isBehind =
+      round.step === 'countdown' || (phase === ServerPhase.mining && round.isAt('stack', 'stackResult'));
+    if (!isBehind || phase === dataCenter().mining.roomGamePhase || phase === this._heardPhase) return;
+    this._heardPhase = phase;
+    void this.refresh();
+  }
+
   /** Changes nothing while a poll runs. */
   startPolling({ atOnce = false } = {}): void {
     if (MINING_LOCAL_MOCK || !this._isVisible || this._stopTicks) return;
     this._triesLeft = POLL_TRIES;
-    this._stopTicks = this._match.room.owner.every(POLL_SECONDS, () => void this._tick());
-    if (atOnce) void this._tick();
+    this._stopTicks = this._match.room.owner.every(POLL_SECONDS, () => this._tick());
+    if (atOnce) this._tick();
   }
 
   stopPolling(): void {
@@ -72,14 +91,10 @@ export class RoomStateFeed {
     this._stopTicks = undefined;
   }
 
-  private async _tick(): Promise<void> {
-    if (!this._waitsForServer()) return this.stopPolling();
-    if (--this._triesLeft === 0) this.stopPolling();
-    // The push that would end the wait is lost along with the line, so the poll must outlast the cut.
-    if (!(await this.refresh())) {
-      this._triesLeft = POLL_TRIES;
-      this.startPolling();
-    }
+  private _tick(): void {
+    const isWaiting = this._waitsForServer();
+    if (!isWaiting || --this._triesLeft === 0) this.stopPolling();
+    if (isWaiting) void this.refresh();
   }
 
   private _waitsForServer(): boolean {

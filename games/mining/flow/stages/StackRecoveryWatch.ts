@@ -55,8 +55,7 @@ export class StackRecoveryWatch {
     trouble.nextAt = now + ATTEMPT_EVERY_MS;
     miningLog('[MiningFlow] stack recovery', hint, trouble.attempts, MiningStackSync.instance.stats);
     watching.isPending = true;
-    // An attempt that doesn't reach the server isn't counted.
-    if (!(await this._match.feed.refresh())) trouble.attempts--;
+    await this._match.feed.refresh();
     watching.isPending = false;
   }
 }

@@ -1,3 +1,4 @@
+import { isHexColor } from '#games/mining/room/isHexColor';
 import { badgeRun, GOLD, imageRuns } from './chatRunPieces';
 import type { MiningChatMessage, MiningChatRun } from './MiningChatMessage';
 
@@ -37,7 +38,7 @@ function namingRuns({ namingName, namingType, namingExpireAt = 0 }: MiningChatMe
 function nameRuns(message: MiningChatMessage, plain: boolean): MiningChatRun[] {
   const name = message.name || '用户';
   const profile = { uid: message.senderUid ?? '', name };
-  const colors = plain ? [] : (message.nameColors ?? []).filter((color) => /^#[0-9a-f]{6}$/i.test(color));
+  const colors = plain ? [] : (message.nameColors ?? []).filter(isHexColor);
   if (colors.length === 0) return [{ text: name, color: GOLD, ...profile }];
   return [...name].map((text, index, letters) => ({
     text,

@@ -1,3 +1,4 @@
+import { GFM } from '#framework/core/GFM';
 import { base64ToBytes } from '#framework/core/helpers/base64';
 import { type Fields, numberOf, toText } from '#framework/core/helpers/record';
 import {
@@ -7,6 +8,8 @@ import {
 } from '#games/mining/core/MiningRealtimeCodec';
 import type { RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { miningLog } from '#games/mining/projectDef';
+import { phaseOfGameKind } from '#games/mining/session/model/MiningPhase';
+import { MINING_GAME_HEARD } from '#games/mining/session/sessionEvents';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
 import { bodyOf } from './envelope';
@@ -55,6 +58,8 @@ export class RealtimeRoute {
     if (!kind || kind === QZ_GAME_KIND_STACKING) MiningStackSync.instance.onFrame(text, frame, bytes.length);
     if (!kind || kind === QZ_GAME_KIND_MINING)
       MiningGameSync.instance.onFrame(text, false, (!isLate && dispatchTs) || undefined, frame, bytes.length);
+    const phase = phaseOfGameKind({ gameKind: kind });
+    if (phase) GFM.EventMgr.emit(MINING_GAME_HEARD, phase);
   }
 
   private _count(bridgeDelayMs: number, size: number): void {

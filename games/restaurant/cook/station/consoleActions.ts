@@ -4,6 +4,7 @@ import type { ConsoleActions } from '#games/restaurant/cook/console/CookStationC
 import { ownerProfile } from '#games/restaurant/cook/order/ownerProfile';
 import { type CookSpeedMember, roomRecordOf } from '#games/restaurant/cook/order/speed';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { HubH5Urls } from '#games/restaurant/hub/HubH5Urls';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { inviteFromStation } from './invitations';
@@ -19,9 +20,7 @@ export function consoleActions(station: CookStationPopup): ConsoleActions {
     },
     onFriendAvatar: (index) => openProfile(ticket.speed.members.filter(({ isCp }) => !isCp)[index]),
     onCpAvatar: () => openProfile(ticket.speed.members.find(({ isCp }) => isCp)),
-    onRank() {
-      // WIRE(HubH5Urls): RestaurantBridge.openWebView(HubH5Urls.dayRank(1), false)
-    },
+    onRank: () => RestaurantBridge.openWebView(HubH5Urls.dayRank(1), false),
     onRemainZero: () => station.bench.emptyPot(),
   };
 }

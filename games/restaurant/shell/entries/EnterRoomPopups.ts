@@ -1,18 +1,30 @@
+import type { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
+import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
+import type { Id } from '#games/restaurant/api/restaurantCall';
+import { openNewbieGuidePopup } from '#games/restaurant/guide/openNewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { restaurantLog } from '#games/restaurant/projectDef';
+import {
+  mockHallRewardsHttp,
+  runHallRewardsEnterFlow,
+  waitUiClosed,
+} from '#games/restaurant/rewards/HallRewardsFlow';
 import { RESTAURANT_ROOM_DISPLAYED } from '#games/restaurant/session/sessionEvents';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { ShellEntries } from './ShellEntries';
 
 /** The popups that greet a member, one after the other, once the host has uncovered the room. */
 export class EnterRoomPopups {
-  private readonly _openOrder: () => void;
+  private readonly _owner: Component;
+  private readonly _entries: ShellEntries;
   private _isArmed = false;
 
   constructor({ owner }: ShellContext, entries: ShellEntries) {
-    this._openOrder = () => entries.open('order');
+    this._owner = owner;
+    this._entries = entries;
     owner.listen(GFM.EventMgr, RESTAURANT_ROOM_DISPLAYED, () => this._runIfDisplayed());
+    offerConsoleHook(owner, '__mockHallRewards', (familyId?: Id) => mockHallRewardsHttp({ familyId }));
   }
 
   /** Lets them run once more; at once if the host has spoken already. */
@@ -24,11 +36,11 @@ export class EnterRoomPopups {
   private _runIfDisplayed(): void {
     if (!this._isArmed || !RestaurantBridge.consumeRoomDisplayedLatch()) return;
     this._isArmed = false;
-    runQueue(this._openOrder).catch((error) => restaurantLog('[Shell] enter popups fail', error));
+    this._run().catch((error) => restaurantLog('[RestaurantShell] enter popup queue fail', error));
   }
-}
 
-async function runQueue(_openOrder: () => void): Promise<void> {
-  // WIRE(openNewbieGuidePopup): if (!isNewbieGuideDone()) open the guide and await its close (waitUiClosed).
-  // WIRE(runHallRewardsEnterFlow): await runHallRewardsEnterFlow({ openOrder });
+  private async _run(): Promise<void> {
+    if (await openNewbieGuidePopup()) await waitUiClosed('NewbieGuidePopup');
+    if (this._owner.isValid) await runHallRewardsEnterFlow({ openOrder: () => this._entries.open('order') });
+  }
 }

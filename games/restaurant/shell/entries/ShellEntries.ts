@@ -4,6 +4,7 @@ import { Toast } from '#framework/ui/Toast';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import type { HubShortcut } from '#games/restaurant/hub/openHub';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
@@ -14,8 +15,6 @@ import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import { logFailure } from './logFailure';
-
-export type HubShortcut = 'cook' | 'fish' | 'order';
 
 /** What the floating buttons and the hub's shortcuts open. */
 export class ShellEntries {

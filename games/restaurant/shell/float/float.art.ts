@@ -24,7 +24,7 @@ const button = (draw: () => Shapes) => picture(122, 112, draw);
 const signOn = (name: SignName, of: Tone) =>
   medal(of, at(0, -3, sign(name, of), 1.35), name === 'mic' ? tone.cream : deepened(of));
 
-const hatAndTools = (): Shapes =>
+export const hatAndTools = (): Shapes =>
   at(-20, 0, spatula(), 0.66, -42) + at(20, 0, ladle(), 0.66, 42) + at(0, -4, chefHat(), 0.66);
 
 const sizzlingPan = (): Shapes =>
@@ -37,7 +37,7 @@ const sizzlingPan = (): Shapes =>
   path('M-34 -2 H30 Q28 17 12 17 H-16 Q-32 17 -34 -2Z', down(...tone.slate), [tone.slate[2], 2.5]) +
   each([-14, 0, 14], (x) => stroke(`M${x - 2} -27 q-4 -4 0 -7 q4 -3 0 -6`, clear(colour.white, 0.9), 3));
 
-const orderPad = (): Shapes =>
+export const orderPad = (): Shapes =>
   box(0, 0, 52, 64, 7, down(...tone.wood), [tone.wood[2], 2.5]) +
   box(0, 2, 40, 50, 3, '#fffdf6') +
   box(0, -30, 24, 11, 4, down(...steel), [steel[2], 2]) +

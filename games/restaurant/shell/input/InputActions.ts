@@ -1,7 +1,9 @@
 import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { openHubPopup } from '#games/restaurant/hub/openHub';
 import { MicState } from '#games/restaurant/mic/MicState';
 import { dataCenter } from '#games/restaurant/models';
+import { logFailure } from '#games/restaurant/shell/entries/logFailure';
 import type { ShellEntries } from '#games/restaurant/shell/entries/ShellEntries';
 import { ownSeat } from '#games/restaurant/shell/order/ownSeat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
@@ -16,14 +18,13 @@ export class InputActions {
   private _onMic = false;
   private _micIconHoldUntil = 0;
 
-  constructor(shell: ShellContext, _entries: ShellEntries) {
+  constructor(shell: ShellContext, entries: ShellEntries) {
     this._shell = shell;
     const actions: Record<InputAction, () => void> = {
       focus: () => this._write(() => RestaurantBridge.openInput('text')),
       image: () => this._write(() => RestaurantBridge.openInput('image')),
       emoji: () => this._write(RestaurantBridge.openChat),
-      // WIRE(openHubPopup): () => logFailure(openHubPopup({ onShortcut: (shortcut) => entries.open(shortcut) }))
-      hub: () => {},
+      hub: () => logFailure(openHubPopup({ onShortcut: (shortcut) => entries.open(shortcut) })),
       gift: RestaurantBridge.openGift,
       speaker: RestaurantBridge.toggleSpeaker,
       mic: () => this._toggleMic(),

@@ -1,5 +1,6 @@
 import { asRecord } from '#framework/core/helpers/record';
 import type { MiningNativeBubble } from '#games/mining/room/chat/MiningChatMessage';
+import { isHexColor } from '#games/mining/room/isHexColor';
 
 const LONGEST_IMAGE = 1_500_000;
 
@@ -10,7 +11,7 @@ const isSize = (value: unknown, most: number): value is number =>
 export function readNativeBubble(payload: unknown): MiningNativeBubble | undefined {
   const { width, height, image, color } = asRecord(payload);
   if (!isSize(width, 1024) || !isSize(height, 2048)) return undefined;
-  if (typeof color !== 'string' || !/^#[0-9a-f]{6}$/i.test(color)) return undefined;
+  if (!isHexColor(color)) return undefined;
   if (typeof image !== 'string' || image.length > LONGEST_IMAGE) return undefined;
   return /^data:image\/png;base64,[A-Za-z0-9+/=]+$/.test(image) ? { width, height, image, color } : undefined;
 }

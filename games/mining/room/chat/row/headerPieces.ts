@@ -1,11 +1,11 @@
 import { clamp } from '#framework/core/helpers/numbers';
 import { GOLD } from '#games/mining/room/chat/chatRunPieces';
 import type { MiningChatMessage } from '#games/mining/room/chat/MiningChatMessage';
-import { colorRuns, isHexColor, NAMING_COLORS } from '#games/mining/room/mic/decor/namePieces';
+import { colorRuns, type NameText, namingOf } from '#games/mining/room/nameText';
 
 /** One part of the line above a bubble. A picture's `aspect` holds until it has loaded. */
 export type HeaderPiece =
-  | { text: string; color: string; isOutlined?: boolean }
+  | NameText
   | { badge: string; width: number; height: number; text?: string }
   | { address: string; aspect: number; isRound?: boolean };
 
@@ -27,15 +27,15 @@ export function hasHeader({ rowLayout, notice, name, metaType = 'text' }: Mining
 /** The sender's badges and name, from left to right. */
 export function headerPieces(message: MiningChatMessage): HeaderPiece[] {
   const { medalUrl, titleUrl, pendantUrl, pkTag } = message;
-  const colors = (message.nameColors ?? []).filter(isHexColor);
+  const naming = namingOf(message);
   const league = `icon_league_punish_${message.sex === 1 ? 'female' : 'male'}`;
   return [
     ...standing(message),
     ...(medalUrl ? [{ address: medalUrl, aspect: 1 }] : []),
     ...(titleUrl ? [{ address: titleUrl, aspect: 3 }] : []),
     ...(pkTag ? [{ badge: league, width: 120, height: 28, text: pkTag }] : []),
-    ...naming(message),
-    ...colorRuns(message.name || '房间成员', colors.length > 0 ? colors : [GOLD]),
+    ...(naming ? [naming.words, { badge: naming.ornament, width: 36, height: 36 }] : []),
+    ...colorRuns(message.name || '房间成员', message.nameColors, GOLD),
     ...(pendantUrl ? [{ address: pendantUrl, aspect: 1, isRound: true }] : []),
     ...apprenticeship(message),
     ...(message.needShowColon === false ? [] : [{ text: '：', color: GOLD }]),
@@ -50,15 +50,6 @@ function standing(message: MiningChatMessage): HeaderPiece[] {
   }
   const isNew = newFlag && !fishingFlag && !acceptFlag;
   return isNew ? [{ badge: 'public_live_ic_new_flag', width: 38.8, height: 28 }] : [];
-}
-
-function naming({ namingName, namingType = '', namingExpireAt = 0 }: MiningChatMessage): HeaderPiece[] {
-  const color = Object.hasOwn(NAMING_COLORS, namingType) && NAMING_COLORS[namingType];
-  if (!color || !namingName || namingExpireAt <= Date.now() / 1000) return [];
-  return [
-    { text: namingName, color, isOutlined: true },
-    { badge: `ic_naming_${namingType}_decoration`, width: 36, height: 36 },
-  ];
 }
 
 function apprenticeship({ fishingFlag, acceptFlag }: MiningChatMessage): HeaderPiece[] {

@@ -4,7 +4,7 @@ import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import type { RoomEntries } from '#games/mining/host/MiningRoomEntries';
-import { isHexColor } from '#games/mining/room/mic/decor/namePieces';
+import { isHexColor } from '#games/mining/room/isHexColor';
 
 export type Banner = RoomEntries['banners'][number];
 

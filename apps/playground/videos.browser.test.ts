@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+
+const PLAYERS = ['Zipped', 'Stacked', 'Recorded'];
+
+let browser: TestBrowser;
+let page: Page;
+let errors: string[];
+beforeAll(async () => {
+  browser = await startBrowser();
+});
+afterAll(() => browser.close());
+
+/** Opens the exhibit; the files whose names match arrive as rubbish. */
+async function show(broken?: RegExp): Promise<void> {
+  await page?.close();
+  page = await browser.browser.newPage({ viewport: { width: 360, height: 800 } });
+  errors = [];
+  page.on('pageerror', (error) => errors.push(String(error.stack)));
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  if (broken) await page.route(broken, (route) => route.fulfill({ body: 'neither an archive nor a video' }));
+  await page.goto(`${browser.url}/apps/playground/index.html?show=videos`);
+  await page.waitForFunction('window.game?.time > 0');
+}
+
+/** As text, since the test runner would rewrite the import. */
+const inPage = <T>(file: string, name: string, ...args: unknown[]) =>
+  page.evaluate<T>(
+    `import('/apps/playground/testing/${file}.ts').then((file) => file.${name}(...${JSON.stringify(args)}))`,
+  );
+const colorAt = (name: string, x: number, y: number) => inPage<number[]>('snapshot', 'colorAt', name, x, y);
+const held = () => inPage<{ elements: number; textures: number }>('videoTrials', 'held');
+const near = (...color: number[]) => [...color, 255].map((part) => expect.closeTo(part, -1.4));
+
+test('each player lets the picture below show through, and moves; the third goes on without its element', async () => {
+  await show();
+  for (const name of PLAYERS) {
+    await expect.poll(() => colorAt(name, 64, 64), { message: `${name}, solid` }).toEqual(near(128, 64, 192));
+    expect(await colorAt(name, -90, 90), `${name}, clear over red`).toEqual(near(238, 51, 51));
+    expect(await colorAt(name, -55, -55), `${name}, half white over blue`).toEqual(near(153, 178, 255));
+  }
+  // Only the first player's is left: the second keeps its hidden one out of the page.
+  await expect.poll(async () => (await held()).elements).toBe(1);
+  for (const name of PLAYERS) {
+    const blue = async () => (await colorAt(name, -22, -22))[2]!;
+    await expect.poll(blue, { message: `${name}, the star has grown` }).toBeLessThan(150);
+    await expect.poll(blue, { message: `${name}, and shrunk` }).toBeGreaterThan(220);
+  }
+  expect(errors).toEqual([]);
+});
+
+test('a broken archive or video says so, and leaves neither element nor texture', async () => {
+  await show(/\.(zip|webm)$/);
+  await expect.poll(() => errors).toHaveLength(3);
+  expect(errors.join()).toMatch(/VideoAlphaPlayer2: The video can't be played/);
+  expect(errors.join()).toMatch(/ZipLoader loadRemoteZip 3 invalid zip data/);
+  expect(errors.join()).toMatch(/VideoAlphaPlayer3 video The video can't be played/);
+  const bare = await held();
+  expect(bare.elements).toBe(0);
+
+  // The same when a sound video came before.
+  const sound = await page.evaluate<string>("game.assets.addressOf('playground/beat')");
+  await page.route(`**${sound}`, (route) => route.continue());
+  await inPage('videoTrials', 'playFrom', 'Zipped', sound);
+  await expect.poll(async () => (await held()).textures).toBeGreaterThan(bare.textures);
+  await inPage('videoTrials', 'playFrom', 'Zipped', '/broken.webm');
+  await expect.poll(held).toEqual(bare);
+  expect(await colorAt('Zipped', 64, 64)).toEqual(near(51, 204, 51));
+});

@@ -1,0 +1,60 @@
+import { Component } from '#engine/scene/Component';
+import { build, type NodeSpec } from '#engine/view/build';
+import { latest } from '#framework/core/helpers/latest';
+import { componentIn } from '#framework/ui/componentIn';
+import { onTap } from '#framework/ui/onTap';
+import { setShown } from '#framework/ui/setShown';
+import { Toast } from '#framework/ui/Toast';
+import { RestaurantFishApi } from '#games/restaurant/api/RestaurantFishApi';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { buildFishBagQuery } from './FishBagQuery';
+import { FishGridView } from './FishGridView';
+import { type FishItem, mapFishBagList, sortFishBagList } from './FishItem';
+import { FishToolbarView } from './FishToolbarView';
+
+/** The viewer's fish bag, in the sheet's fish tab. It asks the server whenever it is shown or its toolbar changes. */
+export class FishPanelView extends Component {
+  /** Built at the first showing, so that the room starts without their pictures. */
+  parts: readonly NodeSpec[] = [];
+
+  private readonly _fetches = latest();
+
+  get toolbar(): FishToolbarView {
+    return componentIn(this.node, 'FishToolbar', FishToolbarView);
+  }
+
+  get grid(): FishGridView {
+    return componentIn(this.node, 'FishGrid', FishGridView);
+  }
+
+  override onLoad(): void {
+    for (const part of this.parts) this.node.addChild(build(part));
+    onTap(this, this.node.find('BtnGoFish'), RestaurantBridge.goFishingRecommend);
+    this.toolbar.setEventHandler(({ type }) => {
+      if (type !== 'searchMode') void this.reload();
+    });
+  }
+
+  override onEnable(): void {
+    void this.reload();
+  }
+
+  /** Does nothing while the panel is hidden: its next showing fetches anyway. */
+  async reload(): Promise<void> {
+    if (!this.node.activeInHierarchy) return;
+    const isLatest = this._fetches();
+    const { filter, sortOrder, searchKeyword } = this.toolbar;
+    const bag = await RestaurantFishApi.fetchBag(buildFishBagQuery(filter, sortOrder, searchKeyword));
+    if (!this.isValid || !isLatest()) return;
+    this.setItems(sortFishBagList(mapFishBagList(bag.list), sortOrder));
+    if (bag.ok) return;
+    // The bag may well be full, so nobody is sent fishing.
+    setShown(this.node, 'FishEmptyOverlay', false);
+    Toast.show(bag.error || '鱼库加载失败');
+  }
+
+  setItems(items: readonly FishItem[]): void {
+    this.grid.setData(items);
+    setShown(this.node, 'FishEmptyOverlay', !items.some(({ stock }) => stock > 0));
+  }
+}
