@@ -53,7 +53,7 @@ export function makeDemoExpiredOrders(): OrderItem[] {
     fish: { name: '鲭鱼', count: 10 },
     base_amount: 9999,
     invalid_member: [1, 5].includes(k)
-      ? null
+      ? undefined
       : { member_id: `mock-member-${k}`, nickname: NAMES[k], avatar: MOCK_CHAT_AVATAR_URL },
   }));
   return mapOrderBagList(rows, { listTab: 'expired' });
