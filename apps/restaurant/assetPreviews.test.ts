@@ -13,14 +13,18 @@ const playing = playEachTest(profile, { before: skipWelcome });
 const { tap, read, node } = playing;
 const heading = () => read().slice(0, 2);
 const shownPicture = () => node('ImgHost').ensure(Sprite).frame?.name;
-const opened = (opening: Promise<unknown>, seconds = 0.5) => Promise.all([opening, playing.game.play(seconds)]);
+const opened = (opening: Promise<unknown>, seconds = 0.5) =>
+  Promise.all([opening, playing.game.play(seconds)]);
 
 test('the pictures are paged in a ring, each with its weight and inside the stage', async () => {
   const [largest] = LARGE_IMAGE_MOCK_CATALOG();
   await opened(openLargeImageMockPreview({ index: 99, catalog: [] }));
   expect(heading()[0]).toMatch(/^30\/30 · /);
   await tap('下一张');
-  expect(heading()).toEqual([`1/30 · ${largest?.label}`, expect.stringMatching(/^[1-9]\d*\.\d KB · \d+x\d+\n/)]);
+  expect(heading()).toEqual([
+    `1/30 · ${largest?.label}`,
+    expect.stringMatching(/^[1-9]\d*\.\d KB · \d+x\d+\n/),
+  ]);
   expect(shownPicture()).toBe(largest?.path);
   const { width, height } = node('ImgHost').worldBounds();
   expect(Math.max(width / 664, height / 964)).toBeCloseTo(1);
@@ -33,8 +37,14 @@ test('a missing picture empties the stage, and one that comes late is dropped', 
   await opened(openLargeImageMockPreview({ catalog }));
   expect(node('ImgHost').scale).toBe(1);
   await tap('下一张');
-  expect([playing.toasts, heading()[1], shownPicture()]).toEqual([['加载失败：no/such'], 'FAIL · no/such', undefined]);
-  vi.spyOn(playing.game.assets, 'loadPixels').mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 1000, true)));
+  expect([playing.toasts, heading()[1], shownPicture()]).toEqual([
+    ['加载失败：no/such'],
+    'FAIL · no/such',
+    undefined,
+  ]);
+  vi.spyOn(playing.game.assets, 'loadPixels').mockReturnValueOnce(
+    new Promise((resolve) => setTimeout(resolve, 1000, true)),
+  );
   await tap('下一张', 0.1);
   await tap('下一张', 2);
   expect(shownPicture()).toBe('common/coin');
@@ -48,7 +58,10 @@ test('all skeletons play in turn, each with an animation that its row names', as
     expect(anims, label).toContain(sub?.match(/^OK · anim="(.*)"/)?.[1]);
     await playing.game.play(loop ? 1 : 1.6);
   }
-  expect([heading(), playing.toasts]).toEqual([['轮播完成', '共 20 条，可关窗'], ['Spine WebP 轮播完成 · 20 条']]);
+  expect([heading(), playing.toasts]).toEqual([
+    ['轮播完成', '共 20 条，可关窗'],
+    ['Spine WebP 轮播完成 · 20 条'],
+  ]);
 });
 
 test('closing ends the round without a word', async () => {

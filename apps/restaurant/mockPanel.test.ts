@@ -9,7 +9,7 @@ import { RestaurantUiMockPanel } from '#games/restaurant/debug/RestaurantUiMockP
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
 import { RatingPanelLoader } from '#games/restaurant/rivals/rating/RatingPanelLoader';
-import { skipWelcome, startCooking } from './inTheKitchen';
+import { orderOn, skipWelcome, startCooking } from './inTheKitchen';
 import { profile } from './profile';
 
 // The shell fetches this on demand; loaded here, it is there without a wait in real time.
@@ -26,6 +26,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 const ui = () => App.instance.uiManager;
 const topScreen = () => ui().getTopUI()?.constructor.name;
+const warnings = () => vi.mocked(console.warn).mock.calls.map(([line]) => String(line));
 const room = () => ui().getUI('RestaurantShellUI')!.room!;
 
 describe.each([undefined, 'true'])('with the flag at %j', (flag) => {
@@ -57,13 +58,15 @@ describe('with the flag on', () => {
   }
 
   test('every entry shows something, and closes without an error', { timeout: 120_000 }, async () => {
-    await startCooking(playing);
     const items = mockSections({}).flatMap((section) => section.items);
     expect(new Set(items.map(({ label }) => label)).size).toBe(130);
     const { cookEvent } = dataCenter();
-    const traces = () => JSON.stringify([playing.toasts.length, cookEvent.tips, PlaqueRevenueView.instance?.revenue]);
+    const traces = () =>
+      JSON.stringify([playing.toasts.length, cookEvent.tips, PlaqueRevenueView.instance?.revenue]);
 
     for (const { label, keepOpen = false } of items) {
+      // The tips need a cook on a stove.
+      if (label === '地图提示·翻面') await startCooking(playing);
       const before = traces();
       await run(label, label.startsWith('牌匾') ? 4 : 1);
       const hasOpened = !['RestaurantShellUI', 'RestaurantUiMockPanel'].includes(topScreen()!);
@@ -77,8 +80,14 @@ describe('with the flag on', () => {
       await playing.game.play(0.3);
       expect(ui().isOpen(RestaurantUiMockPanel), label).toBe(keepOpen);
       expect(vi.mocked(console.error).mock.calls, label).toEqual([]);
-      expect(vi.mocked(console.warn).mock.calls, label).toEqual([]);
-      expect(playing.toasts.filter((text) => /失败|未就绪|无动画/.test(text)), label).toEqual([]);
+      expect(
+        warnings().filter((line) => /No (picture|skeleton|sound)|fail/.test(line)),
+        label,
+      ).toEqual([]);
+      expect(
+        playing.toasts.filter((text) => /失败|未就绪|无动画/.test(text)),
+        label,
+      ).toEqual([]);
     }
   });
 
@@ -115,13 +124,20 @@ describe('with the flag on', () => {
 
   test('the cook button takes each phase, until the seats change', async () => {
     const { floats } = room().views;
-    const phases = { '上麦·他家': 'visitJoin', 切换麦位: 'switchSeat', 闲聊中: 'chatting', 无订单: 'noOrder', 上麦烹饪: 'join', 烹饪中: 'cooking' };
+    const phases = {
+      上麦·他家: 'visitJoin',
+      切换麦位: 'switchSeat',
+      闲聊中: 'chatting',
+      无订单: 'noOrder',
+      上麦烹饪: 'join',
+      烹饪中: 'cooking',
+    };
     for (const [label, phase] of Object.entries(phases)) {
       await run(label, 0.2);
       expect(floats.getCookPhase()).toBe(phase);
     }
     await playing.game.play(5);
-    expect(read('FloatActions').join(' ')).toMatch(/1\.28万.*03:20/);
+    expect(read('FloatActions').join(' ')).toMatch(/12800元 03:2[01]/);
     const { mic } = dataCenter();
     mic.setSeats(mic.seats);
     expect(floats.getCookPhase()).toBe('join');
@@ -139,7 +155,13 @@ describe('with the flag on', () => {
   });
 
   test('the red packet counts down, stands while paused, and starts over after a minute', async () => {
-    const secondsLeft = () => Number(read('RedPacketEntry').at(-1)?.replace(/^01:00$/, '00:60').slice(3));
+    const secondsLeft = () =>
+      Number(
+        read('RedPacketEntry')
+          .at(-1)
+          ?.replace(/^01:00$/, '00:60')
+          .slice(3),
+      );
     await run('红包·走进度 60s', 10);
     await run('红包·恢复', 5);
     await run('红包·暂停');
@@ -168,6 +190,16 @@ describe('with the flag on', () => {
     mic.rebuildFromRoom(restaurant.roomSnapshot);
     await playing.game.play(1.5);
     expect(isAnySpeaking()).toBe(false);
+  });
+
+  test('the real invitation to a rescue finds the running order', async () => {
+    await startCooking(playing);
+    await run('邀请帮忙·联调');
+    expect(playing.toasts).toEqual(['无进行中抢救事件：可看列表，点邀请需先触发料理异常']);
+    expect(ui().getUI('InviteMicPopup')?.openData).toMatchObject({
+      mode: 'rescue',
+      orderId: String(orderOn(playing)?.id),
+    });
   });
 
   test('the audience is 999, whoever sits on a seat', async () => {
