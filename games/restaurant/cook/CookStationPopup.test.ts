@@ -1,4 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
+import { shownIn } from '#engine/testing/shown';
+import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
 import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
@@ -37,6 +39,8 @@ async function enter(answers: RoomFixture['answers'] = {}): Promise<void> {
 }
 
 const idleSeat = { mic_num: 2, cook_state: 'idle' };
+const slowly = (answer: ReturnType<typeof ok>) => () =>
+  new Promise<typeof answer>((resolve) => setTimeout(resolve, 3000, answer));
 
 test('it shows the owner and the order, makes room for itself and gives it back', async () => {
   await enter();
@@ -154,14 +158,77 @@ test('another member’s station falls back on their seat, and offers none of th
 test('of two orders that are asked for, the later one is shown, whichever answer comes last', async () => {
   await enter();
   await open();
-  room.answers['cooking/panel'] = () =>
-    new Promise((resolve) => setTimeout(resolve, 3000, ok(panel({ order_id: 99, current_amount: 700 }))));
+  room.answers['cooking/panel'] = slowly(ok(panel({ order_id: 99, current_amount: 700 })));
   void openCookStationPopup(AYOUS);
   await room.game.play(0.2);
   room.answers['cooking/panel'] = ok(panel());
   await open({ hasOrder: true, orderId: 88 });
   await room.game.play(3);
   expect(room.labels()).toMatchObject({ Nick: '小满', EarnValue: '1,200 元' });
+});
+
+test.each([
+  ['the center', ok({ my_order: { order_id: 88, cook_type_name: '香煎', remain_seconds: 90 } }), '香煎 × 1'],
+  ['the seat', { code: 500 }, '三文鱼 × 6'],
+])('without a panel the order comes from %s, and other seats don’t undo a push', async (_, home, dish) => {
+  await enter({ 'cooking/panel': { code: 500 }, 'center/home': home });
+  await open();
+  room.push('cook_amount', { order_id: 88, current_amount: 5200 });
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  expect(room.labels()).toMatchObject({ OrderName: dish, EarnValue: '5,200 元' });
+});
+
+test('while it turns to another member, nothing of the order before acts on theirs', async () => {
+  const rescue = { event_id: 5, help_type: 1 };
+  await enter({ 'cooking/panel': ok(panel({ remain_seconds: 0, rescue })) });
+  room.push('cook_rescue', { ...rescue, mic_num: 2, order_id: 88, member_id: 7 });
+  const station = await open();
+  expect(station.events.pending?.waitOnly).toBe(true);
+  room.answers['cooking/panel'] = slowly(ok(panel({ order_id: 99 })));
+  void openCookStationPopup(AYOUS);
+  await room.game.play(0.2);
+  expect(station.events.pending).toBeNull();
+  await station.bench.view?.openOverlay('plate');
+  await room.tap('BtnPutBack');
+  expect(room.toasts).toEqual(['仅烹饪者可操作']);
+  expect(room.opened.join()).not.toContain('PutBack');
+});
+
+test('the worms don’t follow it to a member without an order', async () => {
+  await enter();
+  const station = await open();
+  const worms = () =>
+    shownIn(station.node.find('BugWormHost')!).filter((node) => node.getComponent(Skeleton));
+  room.push('bug_card', { mic_num: 2, order_id: 88, event_id: 5 });
+  await room.game.play(1);
+  expect(worms()).toHaveLength(3);
+  room.answers['cooking/panel'] = ok({});
+  await open(AYOUS);
+  expect([room.labels().EmptyTitle, worms().length]).toEqual(['当前无订单', 0]);
+});
+
+test('an order that a relative has taken over keeps its tips; before that, late ones are cleared', async () => {
+  await enter();
+  const station = await open();
+  const callForHelp = (micNum: number) =>
+    room.push('cook_rescue', { mic_num: micNum, order_id: 88, event_id: 5 });
+  station.notifyOrderReleased(88);
+  room.push('cook_seat_sync', { seat: idleSeat });
+  callForHelp(2);
+  expect(dataCenter().cookEvent.tips).toEqual([]);
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 88) });
+  callForHelp(3);
+  expect(dataCenter().cookEvent.tips).toMatchObject([{ type: 'rescue', micNum: 3 }]);
+});
+
+test('an order that finishes while it is read again closes the station', async () => {
+  await enter();
+  await open();
+  room.answers['cooking/panel'] = slowly(ok({}));
+  void openCookStationPopup({ hasOrder: true });
+  room.push('order_finished', { order_id: 88 });
+  await room.game.play(4);
+  expect(currentCookStation()).toBeNull();
 });
 
 test('a tool answers its own event, is refused during another, and else acts unasked', async () => {

@@ -121,6 +121,7 @@ export class CookStationPopup extends BasePopup {
     this.earnings.apply({ pulse: false });
     this.events.clear();
     this.ticket.turnTo(options);
+    this.bench.view?.setHostToolsEnabled(this.ticket.isOwn);
     return this._resolveAndShow();
   }
 
@@ -145,12 +146,13 @@ export class CookStationPopup extends BasePopup {
   endOrder({ mayStillFinish = false } = {}): void {
     const { ticket, consoleView } = this;
     if (this.isClosing || (!consoleView.hasActiveOrder && !ticket.resolvedId)) return;
-    const { id } = ticket;
+    const { id, options } = ticket;
+    const { cookEvent } = dataCenter();
     this.earnings.apply({ pulse: false });
     ticket.end(mayStillFinish);
     consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(ticket.options) }));
-    this._updates.clearEndedTips();
-    if (id) dataCenter().cookEvent.clearStockEmptyIdle(id);
+    cookEvent.clearTipsForFinishedOrder(id, options.micNum);
+    if (id) cookEvent.clearStockEmptyIdle(id);
     this.events.clear();
     this.bench.reset();
     this.stockEmpty.sync();
@@ -181,6 +183,7 @@ export class CookStationPopup extends BasePopup {
     this.earnings.apply({ pulse: false });
     ticket.take(found);
     if (!found.hasOrder || ticket.resolvedId !== formerId) this.events.clear();
+    if (!found.hasOrder) this.bench.reset();
     this.frame.wake();
     consoleView.setHostActionsEnabled(ticket.isOwn);
     consoleView.applyHasOrder(found.hasOrder, found.state);

@@ -3,6 +3,7 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
+import { GFM } from '#framework/core/GFM';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
 import { kindToMicCookType } from '#games/restaurant/mic/MicCookType';
@@ -12,6 +13,7 @@ import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { MicStageView } from '#games/restaurant/mic/strip/MicStageView';
 import { dataCenter } from '#games/restaurant/models';
 import { COOK_SEAT_ROOM_EVENT } from '#games/restaurant/session/cooking/CookSeatRoomModel';
+import { RESTAURANT_SESSION_REFRESHED } from '#games/restaurant/session/sessionEvents';
 import { chooseSeatCount } from './chooseSeatCount';
 import { FLOOR_PLANS, type FloorPlan, spotsOf } from './floorPlans.art';
 import { MapMicAnchor, mapMicAnchor } from './MapMicAnchor';
@@ -52,6 +54,8 @@ export class MapMicLayerView extends Component {
       this._isBound = true;
       this.listen(layout, LAYOUT_EVENT, giveWay);
       this.listen(mic, MIC_EVENT, this._showCurrentSeats);
+      // A new room's seats come before its snapshot, which has a say in the choice of the map.
+      this.listen(GFM.EventMgr, RESTAURANT_SESSION_REFRESHED, this._showCurrentSeats);
       this.listen(mic, MIC_SPEAK_EVENT, () => this.applySpeaking(mic.seats));
       this.listen(cookSeatRoom, COOK_SEAT_ROOM_EVENT, () => {
         for (const anchor of this._anchors) anchor.showStove();

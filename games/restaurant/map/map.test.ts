@@ -3,6 +3,7 @@ import { build } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import { dataCenter } from '#games/restaurant/models';
+import { roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
 import { chooseSeatCount } from './chooseSeatCount';
 import { kitchenMap } from './KitchenMapView';
@@ -47,6 +48,14 @@ it.each([
     expect(chooseSeatCount(MicModel.projectSeats(snapshot), snapshot, 18)).toBe(map);
   },
 );
+
+it("chooses the map of the next room by that room's own areas", async () => {
+  const { layer } = await showMap([]);
+  room?.hostSays('qz_restaurant_reenter_room');
+  await room?.game.settle();
+  await room?.answerJoin(roomWith({}, roomOf(23, 3)));
+  expect(layer.seatCount).toBe(24);
+});
 
 it('hides a level-locked seat from eye and finger, and lets a locked one say so', async () => {
   const { map, layer, toasts } = await showMap([

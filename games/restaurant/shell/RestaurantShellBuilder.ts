@@ -1,6 +1,5 @@
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
-import { build, type NodeSpec } from '#engine/view/build';
 import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
 import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
@@ -14,13 +13,6 @@ import { RoomTopBarView } from './topBar/RoomTopBarView';
 
 export type ShellViews = Awaited<ReturnType<typeof RestaurantShellBuilder.buildAsync>>;
 
-/** Keeps the strip's faces apart from those of the map's seats below it. */
-const stripBackdrop: NodeSpec = {
-  name: 'Backdrop',
-  pin: { left: 0, right: 0, top: -6, bottom: -2 },
-  graphics: (pen) => pen.box(34).fill('#4a2512', 244),
-};
-
 export class RestaurantShellBuilder {
   /** Makes the shell's parts in the order of drawing. Rejects if a prefab is missing. */
   static async buildAsync(root: Node) {
@@ -28,7 +20,7 @@ export class RestaurantShellBuilder {
       type: ComponentClass<T>,
       prefab: keyof typeof RestaurantPrefabPaths,
     ) => (await UiPrefab.require(root, RestaurantPrefabPaths[prefab])).ensure(type);
-    const views = {
+    return {
       topMask: await UiPrefab.require(root, RestaurantPrefabPaths.topMask),
       topBar: await add(RoomTopBarView, 'roomTopBar'),
       ratingEntry: await add(RatingEntryView, 'ratingEntry'),
@@ -39,7 +31,5 @@ export class RestaurantShellBuilder {
       inputBar: await add(InputBarView, 'inputBar'),
       redPacketEntry: await add(RedPacketEntryView, 'redPacketEntry'),
     };
-    views.micStrip.node.addChild(build(stripBackdrop), 0);
-    return views;
   }
 }

@@ -6,6 +6,7 @@ import { bindMicStripSeatClick } from '#games/restaurant/mic/MicSeatActions';
 import { buildMicStripSeats } from '#games/restaurant/mic/strip/MicStripSeats';
 import { dataCenter } from '#games/restaurant/models';
 import { COOK_EVENT_TIP_CHANGED } from '#games/restaurant/session/cooking/CookEventModel';
+import { isPersonalTip } from '#games/restaurant/session/cooking/CookEventTip';
 import type { ShellViews } from './RestaurantShellBuilder';
 import type { ShellContext } from './ShellContext';
 
@@ -15,9 +16,6 @@ const TOP_BAR_ACTIONS = {
   share: RestaurantBridge.openShare,
   more: RestaurantBridge.openTopMenu,
 };
-
-/** These don't change the strip's order; a rescue or a bug moves its cook forward. */
-const PERSONAL_TIPS: readonly string[] = ['flip', 'oil', 'fire_down'];
 
 /** Shows the room on the top bar, the audience's badge, the mic strip and the red packet. Their taps go to the host. */
 export class RoomMirror {
@@ -32,7 +30,9 @@ export class RoomMirror {
     owner.listen(mic, MIC_EVENT, () => this.showSeats());
     owner.listen(mic, MIC_SPEAK_EVENT, () => views.micStrip.applySpeaking(mic.seats));
     owner.listen(cookEvent, COOK_EVENT_TIP_CHANGED, (change) => {
-      if (!PERSONAL_TIPS.includes(textOf(change, 'type'))) this.showSeats();
+      // Only a rescue or a bug moves its cook forward in the strip.
+      const isPersonal = change && 'type' in change && isPersonalTip(change);
+      if (!isPersonal) this.showSeats();
     });
     views.redPacketEntry.setActionHandler(RestaurantBridge.openRedPacket);
     const showRedPacket = (sync: RedPacketSync) => views.redPacketEntry.applySync(sync);

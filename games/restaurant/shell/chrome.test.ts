@@ -4,7 +4,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
 import { dataCenter } from '#games/restaurant/models';
-import { AYOU, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
+import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { FlyMoneyFxView } from './money/FlyMoneyFxView';
 import { type ShellFixture, startShell } from './shellFixture';
 import { sinkBelowSheet } from './shellRoot';
@@ -80,6 +80,25 @@ test('the mic button takes its room from the field, and a tap that the host igno
   expect([inputBar.micOn, room.told('qz_restaurant_toggle_mic').length]).toEqual([false, 1]);
   await room.game.play(2);
   expect(inputBar.micOn).toBe(true);
+});
+
+test.each([
+  [{ pretty_id: '520' }, 'ID:520', true],
+  [{ pretty_id: 0, ext: { leader: { member_id: 7 } } }, 'ID:1187', true],
+  [{ ext: { leader: AYOU } }, 'ID:1187', false],
+])('the top bar of a room with %j reads %s; the viewer may edit: %s', async (more, id, mayEdit) => {
+  room = await startShell({}, { room: roomWith({}, more) });
+  expect(room.read('RoomTopBar')).toEqual(expect.arrayContaining(['好味小馆', id]));
+  expect(room.part('EditButton') !== null).toBe(mayEdit);
+});
+
+test('the strip moves a cook forward while a rescue lasts', async () => {
+  room = await startShell({}, { room: roomWith({ 1: AYOU, 2: DOUDOU, 17: ME }) });
+  const seats = () => room.shell.room!.views.micStrip.data.map(({ micNum }) => micNum);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, DOUDOU, 88, { rescue: { event_id: 1 } }) });
+  expect(seats()).toEqual([17, 2, 1]);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, DOUDOU, 88, { cook_state: 'idle' }) });
+  expect(seats()).toEqual([17, 1, 2]);
 });
 
 test("a guest's sheet stays collapsed, and without a free chat seat nothing is asked for", async () => {

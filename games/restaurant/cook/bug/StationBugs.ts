@@ -55,7 +55,7 @@ export class StationBugs {
     if (!bug) {
       // A catch or its result is played to its end, and the card then asks for a sync.
       if (shown && !card.isBusy) this._hide();
-      bench.view?.setBugInvasionFx(false);
+      if (shown?.phase !== 'victim_result') bench.view?.setBugInvasionFx(false);
       return false;
     }
     const isUnwanted = isOwnBug(bug) || this._doneWith[bug.role].has(toText(bug.eventId));

@@ -43,9 +43,12 @@ export class StationOrder {
   turnTo(options: CookStationOpenOptions): void {
     this.options = options;
     this.resolvedId = this.finishCloseOrderId = '';
+    this.panel = null;
+    this.speed = NO_SPEED;
   }
 
-  take({ state, panel, speed, seat }: ResolvedOrder): void {
+  take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
+    if (!hasOrder) this.finishCloseOrderId ||= this.resolvedId;
     this.seat = seat ?? null;
     this.resolvedId = toId(state.orderId);
     this.panel = panel ?? null;
@@ -58,7 +61,5 @@ export class StationOrder {
     this.lastEnded = { orderId: id, micNum: this.options.micNum };
     this.turnTo({ ...this.options, hasOrder: false, orderId: undefined, micNum: undefined });
     this.finishCloseOrderId = mayStillFinish ? id : '';
-    this.panel = null;
-    this.speed = NO_SPEED;
   }
 }

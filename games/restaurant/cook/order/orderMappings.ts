@@ -21,7 +21,7 @@ export interface ResolvedOrder {
   /** For the bench: the server's, or one made of another source. */
   panel?: CookPanel;
   speed?: CookSpeed;
-  /** The seat's record from before the server was asked, which has nothing newer to tell. */
+  /** The seat's record that the order is at least as new as, so that it needn't be applied again. */
   seat?: CookRoomSeat | null;
   /** The figures are made up, since no source could be had. */
   isPlaceholder?: boolean;

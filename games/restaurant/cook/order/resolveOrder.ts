@@ -33,13 +33,15 @@ export async function resolveOrder(
   ]);
   if (!isWanted()) return null;
   const owner = ownerFields(options, center.data);
-  if (panel.ok && toId(panel.data.order_id)) {
-    const seat = olderSeats.find(({ orderId }) => orderId === toId(panel.data.order_id));
-    return { ...mapPanelToOrder(panel.data, owner, center.data), seat };
-  }
+  const withOlderSeat = (found: ResolvedOrder): ResolvedOrder => ({
+    ...found,
+    seat: olderSeats.find(({ orderId }) => orderId === found.state.orderId),
+  });
+  if (panel.ok && toId(panel.data.order_id))
+    return withOlderSeat(mapPanelToOrder(panel.data, owner, center.data));
 
   if (!targetId) {
-    if (center.ok) return mapCenterToOrder(center.data, owner) ?? noOrder(owner);
+    if (center.ok) return withOlderSeat(mapCenterToOrder(center.data, owner) ?? noOrder(owner));
     if (!options.hasOrder) return noOrder(owner);
     // The seat's figures are true, the placeholder's aren't.
     const seated = orderFromRoomSeat({ ...options, targetMemberId: ids.memberId }, owner);
@@ -78,5 +80,5 @@ function orderFromRoomSeat(
   const seat = micNum ? seats.getByMic(micNum) : seats.findByMemberId(targetMemberId);
   const orderId = toId(options.orderId) || seat?.orderId;
   if (!seat || !orderId || (seat.orderId !== orderId && !seats.isCookingActive(seat.micNum))) return null;
-  return mapSeatToOrder({ ...seat, orderId }, owner);
+  return { ...mapSeatToOrder({ ...seat, orderId }, owner), seat };
 }

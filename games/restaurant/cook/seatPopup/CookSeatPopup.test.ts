@@ -44,6 +44,12 @@ test.each<[CookSeatPopupOptions, Fields, string[]]>([
 
 test.each<[string, CookSeatPopupOptions, string, string[]]>([
   ["the order's stove", { matchedCookType: 1 }, 'fry', ['mic_apply 1 1']],
+  [
+    'the preselected stove, when the center knows no order',
+    { hasOrder: true, selectedCookKind: 'boil' },
+    'boil',
+    ['mic_apply 3 3'],
+  ],
   ['a chat seat', { matchedCookType: 1 }, 'hang', ['mic_apply 0 17']],
   ['a stove of another kind', { matchedCookType: 1 }, 'pan', []],
   ['a stove that is taken', { matchedCookKind: 'steam' }, 'steam', []],
@@ -51,7 +57,7 @@ test.each<[string, CookSeatPopupOptions, string, string[]]>([
   ['the cook button, though the stove is taken', { matchedCookKind: 'steam' }, '上麦烹饪', ['mic_apply 4 0']],
 ])('a tap on %s', async (_, options, what, asked) => {
   const onSeated = vi.fn();
-  const popup = await open({ ...options, onSeated });
+  const popup = await open({ ...options, onSeated }, undefined, ok({ my_order: { order_id: 0 } }));
   await tap(what);
   expect([seatsAsked(), onSeated.mock.calls.length, popup.isClosing]).toEqual([
     asked,

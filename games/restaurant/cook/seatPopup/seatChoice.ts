@@ -1,5 +1,5 @@
 /** The rules of the seat popup: what it offers, and which seat a choice means. */
-import { toCount } from '#framework/core/helpers/record';
+import { toCount, toId } from '#framework/core/helpers/record';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import type { CookSeatEntry } from '#games/restaurant/cook/seatCell/CookSeatCellView';
 import { MIC_COOK_KIND_ORDER, type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
@@ -21,7 +21,7 @@ export async function resolveMatchedKind(options: CookSeatPopupOptions): Promise
   if (options.matchedCookKind) return options.matchedCookKind;
   if (options.matchedCookType !== undefined) return stoveKindOf(options.matchedCookType);
   const order = (await RestaurantCenterApi.fetchCenter(resolveOrderSessionIds())).data?.my_order;
-  if (order?.order_id != null) return stoveKindOf(order.cook_type);
+  if (toId(order?.order_id)) return stoveKindOf(order?.cook_type);
   return options.hasOrder ? options.selectedCookKind : undefined;
 }
 

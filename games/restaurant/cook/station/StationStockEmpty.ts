@@ -49,6 +49,8 @@ export class StationStockEmpty {
 
   private _putBack(): void {
     const station = this._station;
+    // The tip still stands while another member's order is being fetched.
+    if (!station.ticket.isOwn) return;
     const { dishName, qty, earnAmount: revenue } = station.consoleView.state ?? {};
     const putBackRemain = putBacksLeft(station.ticket.panel);
     askToPutBack(heldOrder({ id: station.ticket.id, dishName, qty, revenue, putBackRemain }), (orderId) => {

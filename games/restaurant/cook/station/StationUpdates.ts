@@ -7,7 +7,7 @@ import {
   COOK_EVENT_TIP_CHANGED,
   COOK_ORDER_FINISHED,
 } from '#games/restaurant/session/cooking/CookEventModel';
-import { orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import { holdsOrder, orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import {
   COOK_SEAT_ROOM_EVENT,
   COOK_SPEED_EVENT,
@@ -59,11 +59,13 @@ export class StationUpdates {
     else work();
   }
 
-  /** Not if the same order has come back to its stove. */
+  /** Clears late tips of the order that ended last, unless it is on a stove again, with whichever cook. */
   clearEndedTips(): void {
     const { lastEnded, id } = this._station.ticket;
-    if (lastEnded && lastEnded.orderId !== id)
-      dataCenter().cookEvent.clearTipsForFinishedOrder(lastEnded.orderId, lastEnded.micNum);
+    if (!lastEnded || lastEnded.orderId === id) return;
+    const { cookSeatRoom, cookEvent } = dataCenter();
+    const seat = cookSeatRoom.findByOrderId(lastEnded.orderId);
+    if (!seat || !holdsOrder(seat)) cookEvent.clearTipsForFinishedOrder(lastEnded.orderId, lastEnded.micNum);
   }
 
   private _onTips(): void {

@@ -3,6 +3,7 @@ import { Toast } from '#framework/ui/Toast';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookStockEmptyPopup } from '#games/restaurant/cook/stockEmpty/openCookStockEmptyPopup';
 import { dataCenter } from '#games/restaurant/models';
+import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { askToPutBack, heldOrder } from '#games/restaurant/orders/putBack';
 import { settleFinishedOrder } from '#games/restaurant/orders/settle/settleFinishedOrder';
 import {
@@ -13,7 +14,7 @@ import {
 import { orderIdOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { CookFloat } from './CookFloat';
-import { DEFAULT_PUT_BACKS } from './OwnOrder';
+import { ownSeat } from './ownSeat';
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
@@ -46,7 +47,7 @@ export class OrderEndings {
     const title = textOf(push, 'title') || '烹饪完成';
     const content = textOf(push, 'content');
     const putBacks = firstOf(push, 'remain_put_back', 'remainPutBack') ?? order.putBackRemain;
-    const putBackRemain = toCount(putBacks, DEFAULT_PUT_BACKS);
+    const putBackRemain = toCount(putBacks, ORDER_MAX_PUT_BACK);
     openCookStockEmptyPopup({
       orderId,
       title,
@@ -67,7 +68,7 @@ export class OrderEndings {
   }
 
   private _leaveMic(): void {
-    this._float.order.applyReleaseOff();
+    this._float.order.applyReleaseOff(ownSeat());
     this._float.sync();
     Toast.show('订单结束,当前无闲聊麦位,已下麦');
   }

@@ -2,11 +2,10 @@ import { type Fields, numberOf, optionalNumber, toCount, toId } from '#framework
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 import { type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
+import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
 import { type CookRoomSeat, orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { CookClock } from './CookClock';
-
-export const DEFAULT_PUT_BACKS = 2;
 
 /**
  * The viewer's own order, merged from sources that come in any order and may contradict each other for a moment: the
@@ -20,7 +19,7 @@ export class OwnOrder {
   /** The stove that it needs. */
   kind: MicCookKind | null = null;
   revenue = 0;
-  putBackRemain = DEFAULT_PUT_BACKS;
+  putBackRemain = ORDER_MAX_PUT_BACK;
   readonly clock = new CookClock();
   /** Counts the writes. The center's answer is stale if one came after its request. */
   seq = 0;
@@ -82,7 +81,7 @@ export class OwnOrder {
     this._pendingClaimId = '';
     this.kind = stoveKind(order?.cook_type);
     this.revenue = toCount(order?.expect_amount);
-    this.putBackRemain = toCount(order?.remain_put_back, DEFAULT_PUT_BACKS);
+    this.putBackRemain = toCount(order?.remain_put_back, ORDER_MAX_PUT_BACK);
     this._isPaused = state === OrderState.Paused;
     if (state === OrderState.Cooking && remain > 0) this._isSeatMissing = false;
     this._setRemain(remain, atMs);
@@ -153,8 +152,9 @@ export class OwnOrder {
     else if (this._fits(seat) && !this._isReleasedOff) this._isSeatMissing = this._isPaused = false;
   }
 
-  applyReleaseOff(): void {
-    this._isReleasedOff = true;
+  /** Where the mic seats have said so first, nothing is left to wait for: the next seat must count. */
+  applyReleaseOff(seat: MicSeatData | null): void {
+    this._isReleasedOff = seat !== null;
     this._isOptimistic = false;
   }
 

@@ -98,6 +98,19 @@ test.each([
   expect([float(), opened()]).toEqual([shown, screens]);
 });
 
+test.each(['before', 'after'])(
+  'taken off the mic by a push that comes %s the change of seats, the viewer can sit down again',
+  async (when) => {
+    await startOnThePan({ order_id: 0 });
+    if (when === 'after') await moveTo({});
+    room.push('mic_release', { action: 'off_no_hang', to_member_id: 7 });
+    if (when === 'before') await moveTo({});
+    expect([float(), room.toasts]).toEqual(['上麦烹饪', ['订单结束,当前无闲聊麦位,已下麦']]);
+    await moveTo({ 17: ME });
+    expect([float(), room.part('BtnMic') !== null]).toEqual(['切换麦位', true]);
+  },
+);
+
 test('a finish that is pushed twice is settled once', async () => {
   room = await startShell({}, { screens: { OrderSettlePopup } });
   for (const _ of [1, 2]) room.push('order_finished', { order_id: 88, finish_popup: { final_amount: 1 } });
