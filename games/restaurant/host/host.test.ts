@@ -63,6 +63,19 @@ describe('commands', () => {
     expect(room.told('PL_Navigate')).toEqual(jump_route ? [{ jump_route }] : []);
   });
 
+  test('the shop names the room only inside one, and a report needs a key', () => {
+    RestaurantBridge.openFamilyShop();
+    dataCenter().restaurant.resetRoom();
+    RestaurantBridge.openFamilyShop();
+    RestaurantBridge.reportSls('', { ok: '1' });
+    RestaurantBridge.reportSensors('opened');
+    expect(room.toHost.map(({ data }) => data)).toEqual([
+      { jump_route: '/family/shop?room_id=1187' },
+      { jump_route: '/family/shop' },
+      { key: 'opened' },
+    ]);
+  });
+
   test('each input request has its own id, and sends only what it was given', () => {
     const quote = { msgId: '5', senderId: '8', senderNickname: '阿柚', metaType: 'text', preview: '好' };
     RestaurantBridge.openInput();
@@ -114,6 +127,25 @@ describe('what the host says', () => {
     await room.game.settle();
     expect(dataCenter().restaurant.roomSnapshot?.title_theme).toBe(title_theme);
     expect(room.told('qz_restaurant_join_room')).toHaveLength(joins);
+  });
+
+  test.each<[unknown, Fields[]]>([
+    [
+      { target_member_id: ' 8 ', target_family_id: '1190', order_id: '0' },
+      [{ target_member_id: 8, member_id: 7, target_family_id: 1190 }],
+    ],
+    [
+      { data: JSON.stringify({ targetMemberId: 8, orderId: '99' }) },
+      [{ target_member_id: 8, member_id: 7, target_family_id: 1187, order_id: 99 }],
+    ],
+    [{ targetMemberId: '0' }, []],
+    ['{broken', []],
+  ])("the profile page's wish for a bug %j", async (wish, sent) => {
+    Object.assign(room.answers, { props_bag: ok([{ prop_type: 4, quantity: 1 }]), put_bug: ok({}) });
+    says('put_bug', wish);
+    await room.game.settle();
+    expect(room.asked.filter(({ path }) => path === 'put_bug').map((request) => request.sent)).toEqual(sent);
+    expect(room.toasts).toHaveLength(sent.length);
   });
 
   test('the keyboard is measured in design units, and a refused seat is shown', () => {

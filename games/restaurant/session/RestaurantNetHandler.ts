@@ -1,5 +1,6 @@
 import { GFM } from '#framework/core/GFM';
-import { asRecord, type Fields, isRecord, parsed, textOf } from '#framework/core/helpers/record';
+import { asRecord, textOf } from '#framework/core/helpers/record';
+import { pushEnvelope } from '#games/restaurant/host/pushEnvelope';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/restaurant/messages';
 import type { RestaurantStateMachine } from './RestaurantStateMachine';
 
@@ -21,7 +22,7 @@ export class RestaurantNetHandler {
   }
 
   private _onPush(message: unknown): void {
-    const push = envelopeOf(message);
+    const push = pushEnvelope(message, 'member', 'room', 'qz_restaurant');
     switch (textOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.MIC_CHANGE:
         this._sm.applyMicChange(push);
@@ -42,12 +43,4 @@ export class RestaurantNetHandler {
       }
     }
   }
-}
-
-/** Some hosts wrap the push in a record of their own, as an object or as text. */
-function envelopeOf(message: unknown): Fields {
-  const outer = asRecord(parsed(message));
-  if (outer.msgType || outer.msg_type || outer.member || outer.room || outer.qz_restaurant) return outer;
-  const inner = parsed(outer.data);
-  return isRecord(inner) ? inner : outer;
 }

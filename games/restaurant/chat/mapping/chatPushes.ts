@@ -1,7 +1,8 @@
 import { GFM } from '#framework/core/GFM';
-import { asRecord, type Fields, firstOf, isRecord, parsed, textOf } from '#framework/core/helpers/record';
+import { type Fields, textOf } from '#framework/core/helpers/record';
 import { ChatMessageType, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';
 import { HostChat } from '#games/restaurant/host/HostChat';
+import { pushEnvelope } from '#games/restaurant/host/pushEnvelope';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/restaurant/messages';
 import { dataCenter } from '#games/restaurant/models';
 import { ChatRecord } from './ChatRecord';
@@ -29,7 +30,7 @@ export function pushReleaseSkillBroadcast(envelope: Fields): void {
 }
 
 function onWebSocketTrans(message: unknown): void {
-  const envelope = asWssEnvelope(message);
+  const envelope = pushEnvelope(message, 'chatMsg', 'chat_msg');
   switch (textOf(envelope, 'msgType', 'msg_type')) {
     case EWebSocketMessageType.CHAT_MESSAGES:
       pushChatMessage(new ChatRecord(envelope));
@@ -59,12 +60,4 @@ function pushChatMessage(record: ChatRecord): void {
   }
   chat.upsertMessage(line);
   cookEvent.applyBugCardFromChat(record.extra('bug_card', 'bugCard'), record.envelope);
-}
-
-/** Some hosts wrap the push in a record of their own, as an object or as text. */
-function asWssEnvelope(message: unknown): Fields {
-  const outer = asRecord(parsed(message));
-  if (firstOf(outer, 'msgType', 'msg_type', 'chatMsg', 'chat_msg')) return outer;
-  const inner = parsed(outer.data);
-  return isRecord(inner) ? inner : outer;
 }

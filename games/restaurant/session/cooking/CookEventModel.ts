@@ -22,8 +22,8 @@ import {
   applyCookEvent,
   applyRescue,
   isBug,
+  isOnSeat,
   mergeSeats,
-  on,
   pruneTips,
 } from './tipRules';
 
@@ -151,7 +151,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
   /** Clears the bug with this id, or if there is none, the bug on this seat. */
   clearBugTip({ eventId, micNum = 0 }: { eventId?: number | string; micNum?: number }): void {
     const isMeant = isBug(toText(eventId));
-    this._tips.clear(this._tips.all.some(isMeant) ? isMeant : on(micNum, 'bug'));
+    this._tips.clear(this._tips.all.some(isMeant) ? isMeant : isOnSeat(micNum, 'bug'));
   }
 
   relocateTipsToCookingSeats(): void {

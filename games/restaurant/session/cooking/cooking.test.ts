@@ -143,6 +143,35 @@ describe('tips', () => {
     send(flip({ order_id: 99 }));
     expect([tips(), alerts()]).toEqual([['3 flip'], 0]);
   });
+
+  test('an answered event never returns, even after a re-enter, but the same id of another order shows', () => {
+    send(flip({ order_id: 88 }));
+    events().markAnswered('88', '11');
+    expect(tips()).toEqual([]);
+    events().reset();
+    send(flip({ order_id: 88 }), flip());
+    events().applyPanelEvent({ event_type: 1, event_id: 11 }, { orderId: 88 });
+    expect(tips()).toEqual([]);
+    send(flip({ order_id: 99 }), flip({ order_id: 88, event_id: 12 }));
+    expect(tips()).toEqual(['2 flip', '3 flip']);
+  });
+
+  test.each<[{ eventId?: number; micNum?: number }, string[]]>([
+    [{ eventId: 52, micNum: 2 }, ['2 bug', '4 flip']],
+    [{ eventId: 1, micNum: 2 }, ['3 bug', '4 flip']],
+    [{ eventId: 11, micNum: 4 }, ['2 bug', '3 bug', '4 flip']],
+  ])('a caught bug %j is found by its id, else by its seat', (caught, left) => {
+    send(bug(), bug({ event_id: 52, order_id: 99 }), flip({ mic_num: 4 }));
+    events().clearBugTip(caught);
+    expect(tips()).toEqual(left);
+  });
+
+  test('a tip that has ended is cleared by whoever reads it before its timer', () => {
+    send(flip({ expire_at: Date.now() }));
+    const changed = vi.fn();
+    events().on(COOK_EVENT_TIP_CHANGED, changed);
+    expect([events().getTip(2), tips(), changed.mock.calls]).toEqual([null, [], [[{ micNum: 2 }]]]);
+  });
 });
 
 test('a member has one release countdown, which ends on time or at the word of the server', async () => {

@@ -15,6 +15,7 @@ import {
   rescueTip,
   seatBugTip,
   seatRescueTip,
+  type TipOwner,
 } from './CookEventTip';
 import { micNumOf, orderIdOf } from './CookRoomSeat';
 import { stoveOf, type TipTable } from './TipTable';
@@ -34,7 +35,7 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
   if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
-    tips.clear(on(micNum, 'rescue'));
+    tips.clear(isOnSeat(micNum, 'rescue'));
     return;
   }
   const tip = rescueTip(payload, micNum, tips.at(micNum));
@@ -57,7 +58,7 @@ export function applyBugProgress(tips: TipTable, payload: Fields): void {
   if (!bug) return;
   const catchCount = catchesOf(payload);
   const need = numberOf(payload, 'need', BUG_CATCH_MAX);
-  if (hasEnded(payload) || catchCount >= need) tips.clear(on(bug.micNum, 'bug'));
+  if (hasEnded(payload) || catchCount >= need) tips.clear(isOnSeat(bug.micNum, 'bug'));
   else tips.set({ ...bug, catchCount });
 }
 
@@ -67,7 +68,7 @@ export function mergeSeats(tips: TipTable, seats: Fields[]): void {
     const micNum = seatOf(seat, ownerOfSeat(seat));
     if (!micNum) continue;
     if (isRecord(seat.bug)) {
-      if (hasEnded(seat.bug)) tips.clear(on(micNum, 'bug'));
+      if (hasEnded(seat.bug)) tips.clear(isOnSeat(micNum, 'bug'));
       else tips.set(seatBugTip(seat, micNum, tips.at(micNum)));
     } else if (isRecord(seat.rescue)) {
       mergeRescue(tips, seat, micNum);
@@ -85,15 +86,17 @@ export function pruneTips(tips: TipTable, seats: Fields[]): void {
   tips.clear((tip) => !isPersonalTip(tip) && !isRecord(byMic.get(tip.micNum)?.[tip.type]));
 }
 
+/** A test for the bug with this id. Without an id, no tip passes. */
 export const isBug = (eventId?: string) => (tip: CookEventTip) =>
   tip.type === 'bug' && Boolean(eventId) && tip.eventId === eventId;
 
-export const on = (micNum: number, type: CookEventTip['type']) => (tip: CookEventTip) =>
+/** A test for the tip on this seat, if it is of this type. */
+export const isOnSeat = (micNum: number, type: CookEventTip['type']) => (tip: CookEventTip) =>
   tip.micNum === micNum && tip.type === type;
 
 function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   if (hasEnded(seat.rescue)) {
-    tips.clear(on(micNum, 'rescue'));
+    tips.clear(isOnSeat(micNum, 'rescue'));
     return;
   }
   const tip = seatRescueTip(seat, micNum, tips.at(micNum));
@@ -101,7 +104,7 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
 }
 
-function seatOf(record: Fields, owner: Parameters<typeof stoveOf>[0]): number | undefined {
+function seatOf(record: Fields, owner: TipOwner): number | undefined {
   return micNumOf(record) > 0 ? micNumOf(record) : stoveOf(owner);
 }
 
