@@ -87,6 +87,17 @@ describe('as a guest', () => {
     expect(network.timesSent('/bad_review')).toBe(1);
   });
 
+  test.each([
+    ['BtnOrder', 'GuestPutBugPopup'],
+    ['RatingEntry', 'GuestBadReviewPopup'],
+  ])("a slow %s doesn't follow the player home", async (entry, popup) => {
+    network.plan('/props_bag', { back: 3 });
+    await tap(entry, 0.1);
+    await enter(homeFamily.id);
+    await playing.game.play(3);
+    expect([network.timesSent('/props_bag'), inSight(popup)?.name]).toEqual([1, undefined]);
+  });
+
   test('back home no seat, line or star of the rival remains, and the music plays', async () => {
     await wish(playing, 'crisis');
     await playing.game.play(1);

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, numberOf, recordsOf } from '#framework/core/helpers/record';
 import {
@@ -124,12 +124,40 @@ describe('while the others rest', () => {
     const { crisis, crisis_lock_cost: cost } = me.get('rating');
     me.wish('finish');
     expect([crisis, me.settlement()?.finalAmount]).toEqual([true, 720]);
+    expect(cost).toBe(50_000);
     const revenue = numberOf(me.center('family'), 'today_revenue');
     const clear = (client: Client) => client.send('pvp/clear_crisis', { family_id: HOME });
     expect([enter(niece), enter(rival)].map((client) => clear(client).code === 0)).toEqual([false, false]);
     expect([clear(me).data, clear(me).code === 0]).toEqual([{ star: 5, cost }, false]);
     expect(me.heard('revenue_fly').at(-1)?.family_amount).toBe(revenue - Number(cost));
     expect(me.get('rating')).toMatchObject({ star: 5, crisis: false });
+  });
+
+  test('a cleared crisis keeps reviews away until midnight', () => {
+    me.wish('crisis');
+    // By then the reviews that brought the crisis are a day old, and their writers free to give the next.
+    vi.setSystemTime(new Date().setHours(2 * 24 + 23, 50, 0, 0));
+    me.post('pvp/clear_crisis', { family_id: HOME });
+    const guest = enter(rival);
+    guest.wish('stock', { count: 1 });
+    const standing = () => [
+      guest.get('rating').protect_today,
+      guest.get('pvp/revenge_options', { from_family_id: HOME }).bad_review_enabled,
+      guest.send('pvp/bad_review', { target_family_id: HOME }).error,
+    ];
+    expect(standing()).toEqual([true, false, '该家族今日免受差评']);
+    pass(601);
+    expect(standing()).toEqual([false, true, undefined]);
+  });
+
+  test('a crisis that the revenue is too small for stays; one that is wished for can always be cleared', () => {
+    const clear = () => me.send('pvp/clear_crisis', { family_id: HOME }).error;
+    me.wish('crisis');
+    expect(clear()).toBeUndefined();
+    for (let i = 0; i < 4; i++) me.wish('review');
+    expect([clear(), me.get('rating').crisis]).toEqual(['家族营业额不足', true]);
+    me.wish('crisis');
+    expect([clear(), me.center('family').today_revenue]).toEqual([undefined, 0]);
   });
 
   test('the gift of fish and the report come once, and never to a guest', () => {
@@ -204,6 +232,7 @@ describe.each([1, 2, 3, 4, 5])('among relatives and rivals who are awake (seed %
     expect([...helped].sort()).toEqual(['cooking/rescue', 'pvp/catch_bug']);
     expect(me.heard('order_finished').length).toBeGreaterThan(mine('order_finished').length + 2);
     expect(me.get('rating').crisis).toBe(true);
+    me.post('pvp/clear_crisis', { family_id: HOME });
   });
 
   test('they take over what is put back, leave an awaited stove alone, and can be paid back', () => {

@@ -19,6 +19,7 @@ const BEST = 5;
 const REVIEWS_PER_STAR = 2;
 const CRISIS_STARS = 3;
 const COST_PERCENT = 10;
+const LEAST_COST = 50_000;
 const DAY_MS = 86_400_000;
 
 interface Review {
@@ -33,6 +34,8 @@ interface Rating {
   counting: number;
   /** What it costs to clear the crisis, fixed when it begins; absent without one. */
   crisisCost?: number;
+  /** Clearing a crisis keeps reviews away until this time, the next midnight. */
+  protectedUntil?: number;
 }
 
 function newRating(id: string, world: World): Rating {
@@ -55,11 +58,22 @@ const starsOf = ({ counting }: Rating) => Math.max(0, BEST - Math.floor(counting
 const reviewsToday = ({ world, family }: Restaurant) =>
   ratingOf(world, family).received.filter(({ at }) => world.now() - at < DAY_MS);
 
-export const hasReviewed = (restaurant: Restaurant, person: Person) =>
+const hasReviewed = (restaurant: Restaurant, person: Person) =>
   reviewsToday(restaurant).some(({ from }) => from === person);
 
+const isProtected = ({ world, family }: Restaurant) =>
+  world.now() < (ratingOf(world, family).protectedUntil ?? 0);
+
+export const takesReviewFrom = (restaurant: Restaurant, person: Person) =>
+  !isProtected(restaurant) && !hasReviewed(restaurant, person);
+
 const costOfCrisis = ({ world, family }: Restaurant) =>
-  ratingOf(world, family).crisisCost ?? calcBonusAmount(booksOf(world, family).revenue, COST_PERCENT);
+  ratingOf(world, family).crisisCost ??
+  Math.max(LEAST_COST, calcBonusAmount(booksOf(world, family).revenue, COST_PERCENT));
+
+/** How much revenue the family lacks to clear its crisis. */
+export const shortfallOf = (restaurant: Restaurant) =>
+  Math.max(0, costOfCrisis(restaurant) - booksOf(restaurant.world, restaurant.family).revenue);
 
 const reviewRecord = ({ from, at }: Review, to: Family) => ({
   from_family_id: familyOf(from).id,
@@ -83,7 +97,7 @@ export function ratingReport(restaurant: Restaurant, viewer: Person): Fields {
     received: rating.received.map((review) => reviewRecord(review, family)),
     sent: ratingOf(world, rival).received.map((review) => reviewRecord(review, rival)),
     crisis: isInCrisis(restaurant),
-    protect_today: hasReviewed(restaurant, viewer),
+    protect_today: !takesReviewFrom(restaurant, viewer),
     crisis_lock_cost: costOfCrisis(restaurant),
   };
 }
@@ -109,6 +123,7 @@ export function receiveReview(restaurant: Restaurant, from: Person): void {
 export function badReview(restaurant: Restaurant, from: Person): Fields {
   if (restaurant.family.roles.has(from)) refuse('不能给自己家族塞差评');
   if (hasReviewed(restaurant, from)) refuse('今日已差评');
+  if (isProtected(restaurant)) refuse('该家族今日免受差评');
   useUp(cookOf(restaurant.world, from), COUPON);
   receiveReview(restaurant, from);
   return { tips: `已对 ${restaurant.family.name} 塞差评` };
@@ -118,7 +133,9 @@ export function clearCrisis(restaurant: Restaurant, person: Person): Fields {
   const rating = ratingOf(restaurant.world, restaurant.family);
   if (!isAdmin(roleOf(restaurant.room, person))) refuse('仅家族长/副家族长可操作');
   const cost = rating.crisisCost ?? refuse('家族没有差评危机');
-  Object.assign(rating, { counting: 0, crisisCost: undefined });
+  if (shortfallOf(restaurant) > 0) refuse('家族营业额不足');
+  const protectedUntil = new Date(restaurant.world.now()).setHours(24, 0, 0, 0);
+  Object.assign(rating, { counting: 0, crisisCost: undefined, protectedUntil });
   book(restaurant, -cost);
   const deed = `家族长@${person.nickname} 怒花 ***${cost}营业额*** 刷好评`;
   hint(restaurant, person, `家族陷入***差评危机***，${deed}，成功挽回餐厅口碑！`);
@@ -136,7 +153,7 @@ export function revengeOptions(restaurant: Restaurant, avenger: Person, memberId
     put_bug_label: order?.bug && '这一单已被放过虫',
     put_bug_loss_amount: calcBonusAmount(order?.amount ?? 0, bugFeastLossPercent(0)),
     need_buy_bug: stockOf(cook, BUG) === 0,
-    bad_review_enabled: !hasReviewed(restaurant, avenger),
+    bad_review_enabled: takesReviewFrom(restaurant, avenger),
     bad_review_label: restaurant.family.name,
     bad_review_loss_amount: costOfCrisis(restaurant),
     need_buy_bad_review: stockOf(cook, COUPON) === 0,

@@ -5,7 +5,7 @@ import { add, cookOf } from './Cook';
 import { BUG, COUPON } from './catalogue';
 import { type ClaimedOrder, secondsLeft } from './Order';
 import { claimedOrders, type Restaurant } from './Restaurant';
-import { hasReviewed, rivalOf } from './rating';
+import { rivalOf, takesReviewFrom } from './rating';
 import { act, isPlayedByServer } from './relatives';
 
 /** The other family's mischief against a restaurant in which one of its own people is at play. */
@@ -42,7 +42,7 @@ export function letRivalsAct(restaurant: Restaurant): void {
     mischief.nextBug = mischief.seconds + SECONDS.betweenBugs;
     mischief.wasPersonLast = !isPlayedByServer(restaurant, victim.cook);
   }
-  const reviewer = rivals.find((person) => !hasReviewed(restaurant, person));
+  const reviewer = rivals.find((person) => takesReviewFrom(restaurant, person));
   if (reviewer && mischief.seconds % SECONDS.betweenReviews === 0) {
     add(cookOf(world, reviewer), COUPON, 1);
     act(restaurant, reviewer, 'pvp/bad_review', { target_family_id: family.id });

@@ -3,7 +3,7 @@ import { findMember } from '#apps/host/server/room/Room';
 import { type Fields, toCount, toFlag, toNumber } from '#framework/core/helpers/record';
 import { goFishing } from './bag';
 import { newOrder } from './board';
-import { booksOf } from './books';
+import { book, booksOf } from './books';
 import { expireBug } from './bugs';
 import { cookOf, stockOf, useUp } from './Cook';
 import { COOK_TYPES, ENDINGS, fishes, wares } from './catalogue';
@@ -13,7 +13,7 @@ import { deliverInvitation } from './invitations';
 import { type ClaimedOrder, liveBug, spanMs } from './Order';
 import { EVENT_KINDS, needCooking, startEvent } from './potEvents';
 import { claimedOrders, orderOf, ordersIn, type Restaurant } from './Restaurant';
-import { isInCrisis, ratingOf, receiveReview } from './rating';
+import { isInCrisis, ratingOf, receiveReview, shortfallOf } from './rating';
 import { openRedPacket } from './redPacket';
 import { refuse } from './refuse';
 import { catcherFor, helpOut, hunt, idleRelatives, ordersFor, relativesOf, startCooking } from './relatives';
@@ -65,8 +65,9 @@ function potOf(restaurant: Restaurant, me: Person, { who }: Fields): ClaimedOrde
 
 function review(restaurant: Restaurant): void {
   const rivals = rivalsOf(restaurant);
-  const turn = ratingOf(restaurant.world, restaurant.family).received.length;
-  receiveReview(restaurant, rivals[turn % rivals.length] ?? refuse(NOBODY));
+  const rating = ratingOf(restaurant.world, restaurant.family);
+  rating.protectedUntil = undefined;
+  receiveReview(restaurant, rivals[rating.received.length % rivals.length] ?? refuse(NOBODY));
 }
 
 export const wishes = {
@@ -135,10 +136,12 @@ export const wishes = {
     const items = [...fishes, ...wares].filter((item) => item.id === toNumber(id, item.id));
     for (const item of items) cookOf(world, me).bag.set(item.id, toCount(count));
   },
-  /** A rival's bad review, beyond the one a day. */
+  /** A rival's bad review, beyond the one a day. It ends the family's protection. */
   review,
+  /** Reviews until there is a crisis, and enough revenue to clear it. */
   crisis(restaurant) {
     while (!isInCrisis(restaurant)) review(restaurant);
+    book(restaurant, shortfallOf(restaurant));
   },
   /** The family has finished enough orders for `count` stoves: 8, 10, 13 or 16. */
   stoves(restaurant, _, { count }) {

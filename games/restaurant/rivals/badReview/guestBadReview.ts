@@ -10,6 +10,7 @@ import {
   visitedFamily,
 } from '#games/restaurant/rivals/deeds';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 
 export interface GuestBadReviewOpenOptions {
   /** By default the room's family. */
@@ -40,11 +41,12 @@ export async function openGuestBadReviewEntry(given: GuestBadReviewOpenOptions =
     clanName: given.clanName ?? family.clanName,
   };
   if (options.useDemo) return openGuestBadReviewPopup(options);
+  const isStillThere = watchRoom();
   const [rating, couponStock] = await Promise.all([
     ratingFor(options),
     options.couponStock ?? RestaurantPropsApi.getBadReviewCouponQty(),
   ]);
-  return openGuestBadReviewPopup({ ...options, ...rating, couponStock });
+  return isStillThere() ? openGuestBadReviewPopup({ ...options, ...rating, couponStock }) : null;
 }
 
 async function ratingFor(options: GuestBadReviewOpenOptions): Promise<GuestBadReviewOpenOptions> {

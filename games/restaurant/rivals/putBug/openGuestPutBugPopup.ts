@@ -1,6 +1,7 @@
 import { App } from '#framework/core/App';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { visitedFamily } from '#games/restaurant/rivals/deeds';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import type { PutBugTarget } from './GuestPutBug';
 
 export interface GuestPutBugOpenOptions {
@@ -20,10 +21,13 @@ export function openGuestPutBugPopup(options: GuestPutBugOpenOptions = {}) {
 /** What a guest's bug button does: opens the list for the room's family, with the stock from the bag. */
 export async function openGuestPutBugEntry(options: GuestPutBugOpenOptions = {}) {
   const family = visitedFamily();
+  const isStillThere = watchRoom();
+  const bugStock = options.bugStock ?? (await RestaurantPropsApi.getBugQty());
+  if (!isStillThere()) return null;
   return openGuestPutBugPopup({
     ...options,
     targetFamilyId: options.targetFamilyId ?? family.targetFamilyId,
     clanName: options.clanName ?? family.clanName,
-    bugStock: options.bugStock ?? (await RestaurantPropsApi.getBugQty()),
+    bugStock,
   });
 }

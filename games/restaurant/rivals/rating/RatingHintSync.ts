@@ -2,7 +2,7 @@
 import { perGame } from '#engine/scene/perGame';
 import { isRecord, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
 import { MAX_STARS, toStars } from '#games/restaurant/rivals/stars';
-import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { RatingPanelLoader } from './RatingPanelLoader';
 
 type SetScore = (score: number) => void;
@@ -20,12 +20,10 @@ export function requestRatingEntrySync(star?: unknown): void {
 }
 
 export async function refreshRatingEntryFromApi(): Promise<void> {
-  const bound = badge();
-  const { familyId } = resolveOrderSessionIds();
+  const isStillThere = watchRoom();
   const rating = await RatingPanelLoader.load();
   // A late answer about the room that the viewer has left isn't this room's rating.
-  if (rating.ok && bound.setScore && familyId === resolveOrderSessionIds().familyId)
-    bound.setScore(rating.data.score);
+  if (rating.ok && isStillThere()) badge().setScore?.(rating.data.score);
 }
 
 export function applyRatingHintFromPush(payload: unknown): void {

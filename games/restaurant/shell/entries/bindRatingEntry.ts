@@ -3,7 +3,7 @@ import { openGuestBadReviewEntry } from '#games/restaurant/rivals/badReview/gues
 import { openRatingCrisisPopup } from '#games/restaurant/rivals/rating/openRatingCrisisPopup';
 import { bindRatingEntrySync } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { RatingPanelLoader } from '#games/restaurant/rivals/rating/RatingPanelLoader';
-import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 
 /** The badge follows the server's stars. Its tap shows a member the family's reviews, and lets a guest give one. */
@@ -14,9 +14,9 @@ export function bindRatingEntry(shell: ShellContext): void {
   badge.setActionHandler(() => (shell.isOwnFamily ? openOwnRating() : openGuestBadReviewEntry()));
 
   async function openOwnRating(): Promise<void> {
-    const { familyId } = resolveOrderSessionIds();
+    const isStillThere = watchRoom();
     const rating = await RatingPanelLoader.load();
-    if (!badge.isValid || familyId !== resolveOrderSessionIds().familyId) return;
+    if (!badge.isValid || !isStillThere()) return;
     if (rating.ok) badge.setScore(rating.data.score);
     else Toast.show(rating.error || '差评记录加载失败');
     await openRatingCrisisPopup(rating.ok ? rating.data : { score: badge.getScore() });
