@@ -11,7 +11,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { stillHere } from '#games/restaurant/session/stillHere';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
 import type { MicSeatData } from './MicSeatData';
@@ -30,7 +30,7 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   if (lock.isHeld) return;
   lock.isHeld = true;
   const handle = () =>
-    (seat.uid ? visit : sitDown)(seat, stillHere()).finally(() => {
+    (seat.uid ? visit : sitDown)(seat, watchRoom()).finally(() => {
       lock.isHeld = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);

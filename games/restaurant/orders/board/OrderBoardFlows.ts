@@ -11,7 +11,7 @@ import { OrderActions } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { confirmPutBack, putBackAndToast } from '#games/restaurant/orders/putBack';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { stillHere } from '#games/restaurant/session/stillHere';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { reportClaimClick } from './orderReports';
 
 /** What the flows need of the board. It may close while a request runs, and then only passes the news on. */
@@ -71,7 +71,7 @@ export class OrderBoardFlows {
   }
 
   private async _claim(order: OrderItem, confirm: boolean): Promise<void> {
-    const isStillHere = stillHere();
+    const isStillHere = watchRoom();
     const answer = await OrderActions.claim(order, { confirm });
     // Its question, toast and station have no place in another room.
     if (!isStillHere()) return;
