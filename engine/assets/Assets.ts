@@ -2,7 +2,7 @@ import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
 import type { NodeSpec } from '#engine/view/build';
 import { type AssetLoader, noFiles } from './AssetLoader';
-import type { Manifest, SheetInfo } from './Manifest';
+import type { Manifest, PictureInfo, SheetInfo } from './Manifest';
 import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
@@ -55,6 +55,18 @@ export class Assets {
 
   hasPicture(path: string): boolean {
     return this.#options.manifest?.pictures[path] !== undefined;
+  }
+
+  /** What the manifest says of a picture. Unlike `frame`, this fetches nothing. */
+  pictureInfo(path: string): PictureInfo | undefined {
+    return this.#options.manifest?.pictures[path];
+  }
+
+  /** For developers: the bytes of the file that holds a picture; null when that can't be had. */
+  async fileSizeOf(path: string): Promise<number | null> {
+    const sheet = this.#options.manifest?.sheets[this.pictureInfo(path)?.sheet ?? -1];
+    const bytes = sheet && (await this.#loader.bytes?.(this.#address(sheet.file)).catch(() => null));
+    return bytes?.byteLength ?? null;
   }
 
   /** The paths of all that the game brings along, by kind. */

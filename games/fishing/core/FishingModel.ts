@@ -1,6 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { BaseModel } from '#framework/core/BaseModel';
 import { type Fields, firstOf, ifPresent, isRecord, toNumber, toText } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { MATCH_SEC_DEFAULT } from './FishingPhase';
 import { FishingState } from './FishingState';
 import type { FishingEndedInfo, FishingEvents, FishingFloatHit, FishingGestureEvent } from './FishingTypes';
@@ -16,7 +17,6 @@ import {
   parseSeatProfile,
   parseThemeAssets,
   parseVolume,
-  secondsUntil,
 } from './fishingFields';
 
 /** Any field changed. */

@@ -9,6 +9,7 @@ import {
   toId,
   toNumber,
 } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase, MATCH_SEC_DEFAULT, phaseFromServer } from './FishingPhase';
 import {
@@ -19,7 +20,6 @@ import {
   parseReelPressMinMs,
   parseReelResumeDelayMs,
   parseSeatProfile,
-  secondsUntil,
 } from './fishingFields';
 import {
   mergeGauge,

@@ -62,11 +62,6 @@ export function parseReelResumeDelayMs(ms: unknown): number {
   return toNumber(ms) > 0 ? toCount(ms) : 200;
 }
 
-/** Whole seconds, rounded up; 0 once the time has passed. */
-export function secondsUntil(atMs: number): number {
-  return Math.max(0, Math.ceil((atMs - Date.now()) / 1000));
-}
-
 /** A place on the timing bar, from 0 to 1, as the server counts it. */
 export function toBarPosBp(cursor: number): number {
   return Math.round(10_000 * clamp(cursor, 0, 1));

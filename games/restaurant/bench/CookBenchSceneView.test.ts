@@ -89,6 +89,13 @@ describe('the stove', () => {
     expect(at.figure('Loop')?.path).toBe(CookBenchAssetPaths.cookLoop('roast'));
   });
 
+  test('told its own kind again, a loop takes the cut that has become known since', async () => {
+    await at.bench.setCookLoopActive(true);
+    at.bench.setPotMeatKind('red');
+    at.bench.applyCookType('pan');
+    expect(pictureIn('Loop', 'food_cooked1')).toBe('cooked_red');
+  });
+
   test('a loop switched off and a pot changed during a flip are drawn at its end', async () => {
     await at.bench.setCookLoopActive(true);
     void at.bench.playFlipCompleteFx();

@@ -1,4 +1,5 @@
 import { toNumber } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
 
 /** What a pot may ask of its cook. */
@@ -69,7 +70,7 @@ export function calcBonusAmount(amount: number, percent: number): number {
 
 export function remainSecFromExpireAt(expireAt: unknown, fallbackSec = PERSONAL_EVENT_TTL_SEC): number {
   const end = expiryMs(expireAt);
-  return end === undefined ? fallbackSec : Math.max(0, Math.ceil((end - Date.now()) / 1000));
+  return end === undefined ? fallbackSec : secondsUntil(end);
 }
 
 export function createDemoPersonalEvent(type: PersonalEventType, orderAmount = 1200): PersonalEventState {

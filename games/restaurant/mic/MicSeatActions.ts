@@ -1,6 +1,5 @@
 import { guarded } from '#engine/scene/loop';
 import { perGame } from '#engine/scene/perGame';
-import { App } from '#framework/core/App';
 import { numberOf, toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
@@ -12,6 +11,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
 import type { MicSeatData } from './MicSeatData';
@@ -30,7 +30,7 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   if (lock.isHeld) return;
   lock.isHeld = true;
   const handle = () =>
-    (seat.uid ? visit : sitDown)(seat, stillHere()).finally(() => {
+    (seat.uid ? visit : sitDown)(seat, watchRoom()).finally(() => {
       lock.isHeld = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
@@ -38,13 +38,6 @@ export function handleMicSeatTap(seat: MicSeatData): void {
 
 export function bindMicStripSeatClick(strip: MicStripView | null | undefined): void {
   strip?.setSeatClickHandler(handleMicSeatTap);
-}
-
-/** Tells later whether the viewer is still in this room: a late answer must not seat them in the next one. */
-function stillHere(): () => boolean {
-  const { restaurant } = dataCenter();
-  const { roomId } = restaurant;
-  return () => App.isRunning && restaurant.roomId === roomId;
 }
 
 async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<void> {

@@ -14,6 +14,8 @@ export interface OrderMapContext {
 /** Put-backs that an order allows when the server doesn't say. */
 export const ORDER_MAX_PUT_BACK = 2;
 
+export const PLAIN_DISH = 'restaurant/ui/order/img_order_dish_fish_card';
+
 const INVALID_STATUS: Partial<Record<number, OrderItem['invalidStatus']>> = {
   [OrderState.Deleted]: 'deleted',
   [OrderState.Abandoned]: 'abandoned',
@@ -123,6 +125,6 @@ export function orderCookIconPath(cookType: unknown): string | undefined {
 
 /** A resource path or a web address. */
 export function orderFishIconPath(icon: unknown): string {
-  const path = toText(icon) || 'restaurant/ui/order/img_order_dish_fish_card';
+  const path = toText(icon) || PLAIN_DISH;
   return looksLikeHttpUrl(path) ? withOssImageLfit(path) : path;
 }

@@ -1,6 +1,5 @@
 /** The prefabs that code makes nodes of. Each screen's `X.prefab.ts` exports its own under this path. */
 export const RestaurantPrefabPaths = {
-  mockSearchBar: 'prefab/restaurant/ui/MockSearchBar',
   unlockTipCard: 'prefab/restaurant/ui/UnlockTipCard',
   newbieGuidePopup: 'prefab/restaurant/ui/NewbieGuidePopup',
 
@@ -30,9 +29,6 @@ export const RestaurantPrefabPaths = {
   cookSeatCell: 'prefab/restaurant/cook/CookSeatCell',
   cookStationPopup: 'prefab/restaurant/cook/CookStationPopup',
   cookBenchScene: 'prefab/restaurant/cook/CookBenchScene',
-  cookAddPlatePopup: 'prefab/restaurant/cook/CookAddPlatePopup',
-  cookAddSeasonPopup: 'prefab/restaurant/cook/CookAddSeasonPopup',
-  cookRareFishPopup: 'prefab/restaurant/cook/CookRareFishPopup',
   cookPersonalEventCard: 'prefab/restaurant/cook/CookPersonalEventCard',
   cookFireSlider: 'prefab/restaurant/cook/CookFireSlider',
   inviteMicPopup: 'prefab/restaurant/cook/InviteMicPopup',

@@ -1,7 +1,6 @@
 /** The paths of the pictures, by the area of the screen. Each is drawn in an art file beside the screen that shows it. */
 export const RestaurantUiPaths = {
   bg: {
-    main: 'restaurant/bg/bg_restaurant_main',
     topGradient: 'restaurant/bg/bg_top_gradient',
   },
   sheet: {
@@ -136,13 +135,6 @@ export const RestaurantUiPaths = {
     bugBottle: 'restaurant/ui/revenge/ic_bug_bottle_lg',
     coupon: 'restaurant/ui/revenge/ic_rating_coupon_lg',
   },
-  top: {
-    familyHome: 'restaurant/ui/top/ic_family_home',
-    edit: 'restaurant/ui/top/ic_edit',
-    more: 'restaurant/ui/top/ic_more',
-    share: 'restaurant/ui/top/ic_share',
-    shareRefresh: 'restaurant/ui/top/ic_share',
-  },
   fish: {
     search: 'restaurant/ui/fish/ic_fish_search',
     sortArrow: 'restaurant/ui/fish/ic_fish_sort_arrow',
@@ -157,20 +149,10 @@ export const RestaurantUiPaths = {
     bagSss: 'restaurant/ui/fish/img_fish_bag_sss',
   },
   cook: {
-    popupBg: 'restaurant/ui/cook/img_cook_popup_bg',
-    title: 'restaurant/ui/cook/img_cook_title',
-    titleInvite: 'restaurant/ui/cook/img_cook_title_invite',
-    close: 'restaurant/ui/cook/btn_cook_close',
     seatFrame: 'restaurant/ui/cook/img_cook_seat_frame',
     seatFrameGray: 'restaurant/ui/cook/img_cook_seat_frame_gray',
     seatRemain: 'restaurant/ui/cook/img_cook_seat_remain',
     orderDishFrame: 'restaurant/ui/cook/img_cook_order_dish_frame',
-    btnYellow: 'restaurant/ui/cook/btn_cook_action_yellow',
-    btnGreen: 'restaurant/ui/cook/btn_cook_action_green',
-    btnRed: 'restaurant/ui/cook/btn_cook_action_red',
-    statGame: 'restaurant/ui/cook/ic_cook_stat_game',
-    statHang: 'restaurant/ui/cook/ic_cook_stat_hang',
-    statPill: 'restaurant/ui/cook/img_cook_stat_pill',
     boostEntryFrame: 'restaurant/ui/cook/boost/boost_entry_avatar_frame',
     boostAvatarEmpty: 'restaurant/ui/cook/img_boost_avatar_empty',
     boostTimePill: 'restaurant/ui/cook/img_boost_time_pill',

@@ -47,7 +47,6 @@ export class LiveRoom implements ShellContext {
     this.cookFloat.onSync = ({ onMic }) => input.syncMic(onMic);
     new OrderEndings(this, this.cookFloat);
     bindRatingEntry(this);
-    // WIRE(openRestaurantUiMockPanel): the "UiMockEntry" button; its mocks use cookFloat.override/.order, isOwnFamilyForced, setOwnFamily and views (mockMiniMsgCountBadge: views.sheet.header.setMsgCount).
 
     this.setOwnFamily(resolveIsOwnFamilyFromRestaurant(dataCenter().restaurant));
     this._enter();

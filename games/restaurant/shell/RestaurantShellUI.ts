@@ -1,5 +1,6 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
+import { mountMockTools } from '#games/restaurant/debug/mountMockTools';
 import { LiveRoom } from './LiveRoom';
 import { RestaurantShellBuilder } from './RestaurantShellBuilder';
 
@@ -23,7 +24,9 @@ export class RestaurantShellUI extends BaseUI {
     this.node.opacity = 0;
     try {
       const views = await RestaurantShellBuilder.buildAsync(this.node);
-      if (this.isValid) this.room = new LiveRoom(this, views);
+      if (!this.isValid) return;
+      this.room = new LiveRoom(this, views);
+      mountMockTools(this.room);
     } catch (error) {
       if (this.isValid) console.error('[RestaurantShell] boot fail', error);
     }

@@ -2,7 +2,7 @@ import { program } from '#framework/core/program';
 import { RoomMusic } from '#framework/room/sound/RoomMusic';
 import { normalizeAudioVolumeMul } from './normalizeAudioVolumeMul';
 
-const TRACK = 'restaurant/audio/bgm_haibin';
+export const RESTAURANT_BGM_PATH = 'restaurant/audio/bgm_haibin';
 
 /** The restaurant's music. */
 export class RestaurantBgmService {
@@ -14,7 +14,7 @@ export class RestaurantBgmService {
 
   /** From now on it plays whenever it is allowed to. */
   initialize(): void {
-    this._music.play(TRACK);
+    this._music.play(RESTAURANT_BGM_PATH);
   }
 
   setPlaybackAllowed(isAllowed: boolean): void {

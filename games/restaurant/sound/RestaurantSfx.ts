@@ -3,10 +3,17 @@ import { RoomEffects } from '#framework/room/sound/RoomEffects';
 import type { MicCookKind } from '#games/restaurant/mic/MicCookType';
 import { normalizeAudioVolumeMul } from './normalizeAudioVolumeMul';
 
-type CookSfxId = `cook_${Exclude<MicCookKind, 'hang'>}`;
-type LoopId = CookSfxId | 'fire_big' | 'fire_small' | 'tip_remind';
-type OneShotId = 'flip' | 'oil' | 'plate' | 'season' | 'rare_fish' | 'bug_catch' | 'event_alert';
+const COOK_LOOPS = ['cook_fry', 'cook_pan', 'cook_boil', 'cook_steam', 'cook_roast'] as const;
+const LOOPS = [...COOK_LOOPS, 'fire_big', 'fire_small', 'tip_remind'] as const;
+const ONE_SHOTS = ['flip', 'oil', 'plate', 'season', 'rare_fish', 'bug_catch', 'event_alert'] as const;
+export const RESTAURANT_SFX_IDS = [...LOOPS, ...ONE_SHOTS];
+
+type CookSfxId = (typeof COOK_LOOPS)[number];
+type LoopId = (typeof LOOPS)[number];
+type OneShotId = (typeof ONE_SHOTS)[number];
 export type RestaurantSfxId = LoopId | OneShotId;
+
+export const sfxPath = (id: RestaurantSfxId): string => `restaurant/audio/sfx/${id}`;
 
 /** Each plays one loop at a time. */
 export type SfxChannel = 'cook' | 'fire' | 'tip';
@@ -30,7 +37,7 @@ export class RestaurantSfx {
   private readonly _effects = new RoomEffects<RestaurantSfxId>({
     name: 'RestaurantSfx',
     hostTest: 'inPage',
-    pathOf: (id) => `restaurant/audio/sfx/${id}`,
+    pathOf: sfxPath,
     scaleOf: (id) => BASE_VOLUME * (FACTORS[id] ?? 1) * this._serverMul,
     maxOneShots: 6,
   });

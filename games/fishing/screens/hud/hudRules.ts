@@ -1,8 +1,8 @@
 import { escapeMarkup } from '#engine/text/markup';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import type { FishingAction } from '#games/fishing/core/FishingHitLogic';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
-import { secondsUntil } from '#games/fishing/core/fishingFields';
 
 /** What the HUD makes of the model. */
 

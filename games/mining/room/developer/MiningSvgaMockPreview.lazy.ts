@@ -2,13 +2,13 @@ import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Sprite } from '#engine/view/Sprite';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { flatButton, flatSheet } from '#framework/ui/developer/flatSpecs';
 import { mask, words } from '#framework/ui/kit/specs';
 import { destroySharedParser, playSvga } from '#framework/ui/svga/SvgaLiteRuntime';
 import { SvgaTexture } from '#framework/ui/svga/SvgaTexture';
 import { write } from '#framework/ui/write';
 import { canPlayMiningSvga } from '#games/mining/room/svga/MiningSvgaGate';
 import { ANDROID_SVGA_RES_REL, MiningSvgaRes, SvgaResCode } from '#games/mining/room/svga/MiningSvgaRes';
-import { flatButton, flatSheet } from './flatSpecs';
 
 const PLACES = 6;
 const SIZE = 200;

@@ -1,33 +1,11 @@
-import type { Node } from '#engine/scene/Node';
-import { build, type NodeSpec } from '#engine/view/build';
-import { EditBox } from '#engine/view/EditBox';
-import { ScrollView } from '#engine/view/ScrollView';
-import { BasePopup } from '#framework/ui/BasePopup';
-import { componentIn } from '#framework/ui/componentIn';
-import { mask, words } from '#framework/ui/kit/specs';
+import { MockPanelBase, type UiMockSection } from '#framework/ui/developer/MockPanelBase';
 import { Toast } from '#framework/ui/Toast';
-import { flatButton, flatSheet } from './flatSpecs';
-
-interface MockItem {
-  label: string;
-  run(): unknown;
-  /** Whether the panel stays open afterwards. */
-  keepOpen?: boolean;
-}
-
-interface MockSection {
-  title: string;
-  items: MockItem[];
-}
 
 interface MockPanelData {
   openSvgaPreview(): Promise<void>;
 }
 
-const INK = { text: '#572d14', section: '#915418', button: '#511302' };
-const LIST = { width: 608, height: 790 };
-
-const sectionsOf = ({ openSvgaPreview }: MockPanelData): MockSection[] => [
+const sectionsOf = ({ openSvgaPreview }: MockPanelData): UiMockSection[] => [
   {
     title: 'SVGA·花环',
     items: [{ label: '六麦位同播（本地 svga_res）', run: openSvgaPreview, keepOpen: true }],
@@ -41,113 +19,15 @@ const sectionsOf = ({ openSvgaPreview }: MockPanelData): MockSection[] => [
   },
 ];
 
-/** For developers: a searchable list of mock actions. */
-export class MiningUiMockPanel extends BasePopup {
-  private _sections: MockSection[] = [];
-
-  override onLoad(): void {
-    for (const spec of [mask(150, '#000000'), panelSpec]) this.node.addChild(build(spec));
-    this.listen(this._search.node, 'text-changed', this._buildList);
-    this.onTap('BtnClose', () => this.closeSelf());
-    this.onTap('Clear', () => {
-      this._search.text = '';
-      this._buildList();
-    });
-  }
+/** For developers: the mine's mock actions. */
+export class MiningUiMockPanel extends MockPanelBase {
+  override maskOpacity = 150;
+  protected readonly _title = 'UI Mock · 挖矿';
+  protected readonly _logTag = '[MiningUiMock]';
+  protected readonly _closesAfterFailure = false;
 
   override onOpen(data: MockPanelData): Promise<void> {
-    this._sections = sectionsOf(data);
-    this._buildList();
+    this._setSections(sectionsOf(data));
     return super.onOpen(data);
   }
-
-  private get _search(): EditBox {
-    return componentIn(this.node, 'Input', EditBox);
-  }
-
-  private _buildList(): void {
-    const scroll = componentIn(this.node, 'Scroll', ScrollView);
-    const { content } = scroll;
-    content.destroyChildren();
-    const sections = matching(this._sections, this._search.text);
-    let y = -8;
-    for (const section of sections) y = this._addSection(content, section, y);
-    const nothing = { text: '没有匹配的 Mock，换个关键词试试', color: INK.section };
-    if (sections.length === 0) content.addChild(build(words('Empty', [0, -60, 560, 40], 22, nothing)));
-    content.height = Math.max(LIST.height, 12 - y);
-    scroll.offset = 0;
-  }
-
-  /** A title and two columns of buttons, from `top` downwards. Gives where they end. */
-  private _addSection(content: Node, { title, items }: MockSection, top: number): number {
-    const look = { text: title, color: INK.section, bold: true };
-    content.addChild(build(words(`Sec_${title}`, [0, top - 18, 576, 32], 22, look)));
-    items.forEach((item, index) => {
-      const place = [index % 2 ? 148 : -148, top - 62 - 62 * Math.floor(index / 2), 280, 52] as const;
-      const button = flatButton(`Btn_${item.label}`, place, '#e8b05c', {
-        text: item.label,
-        color: INK.button,
-      });
-      this.onTap(content.addChild(build(button)), () => this._run(item));
-    });
-    return top - 48 - 62 * Math.ceil(items.length / 2);
-  }
-
-  private async _run({ label, run, keepOpen }: MockItem): Promise<void> {
-    try {
-      await run();
-      if (!keepOpen && !this.isClosing) this.closeSelf();
-    } catch (error) {
-      console.error('[MiningUiMock]', label, error);
-      Toast.show(`Mock 失败：${label}`);
-    }
-  }
 }
-
-/** The items in whose label or section title every word of the search occurs. */
-function matching(sections: readonly MockSection[], search: string): MockSection[] {
-  const terms = search.toLowerCase().split(/\s+/);
-  const matches = (text: string) => terms.every((term) => text.toLowerCase().includes(term));
-  return sections
-    .map(({ title, items }) => ({ title, items: items.filter(({ label }) => matches(`${title} ${label}`)) }))
-    .filter(({ items }) => items.length > 0);
-}
-
-const searchSpec: NodeSpec = {
-  name: 'Search',
-  y: 382,
-  size: [592, 56],
-  graphics: (pen) => pen.box(14).fill('#fffbf2'),
-  children: [
-    {
-      name: 'Input',
-      x: -36,
-      size: [480, 52],
-      editBox: {
-        fontSize: 22,
-        color: INK.text,
-        placeholder: '搜索 Mock 名称 / 分组',
-        placeholderColor: INK.section,
-        maxLength: 80,
-      },
-    },
-    flatButton('Clear', [256, 0, 76, 56], null, { text: '清空', color: INK.section }),
-  ],
-};
-
-const panelSpec: NodeSpec = {
-  ...flatSheet(640, 980, '#f6efe2', 24),
-  children: [
-    words('Title', [0, 450, 480, 48], 32, { text: 'UI Mock · 挖矿', color: INK.text, bold: true }),
-    searchSpec,
-    flatButton('BtnClose', [284, 452, 56, 56], null, { text: '×', fontSize: 30, color: INK.text }),
-    {
-      name: 'Scroll',
-      y: -66,
-      size: [LIST.width, LIST.height],
-      mask: {},
-      with: [ScrollView],
-      children: [{ name: 'Content', y: LIST.height / 2, size: [LIST.width, LIST.height], anchor: [0.5, 1] }],
-    },
-  ],
-};

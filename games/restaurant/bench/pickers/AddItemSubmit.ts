@@ -1,4 +1,5 @@
 import type { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
 import { numberOf, optionalNumber, toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi, SEASONING_ALREADY_ADDED } from '#games/restaurant/api/RestaurantCookApi';
@@ -7,6 +8,9 @@ import type { BenchToolEffects } from '#games/restaurant/bench/stove/BenchToolEf
 import type { CookBenchOverlayHost, CookOverlayResult } from '#games/restaurant/cook/CookBenchOverlayHost';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import type { FishItems } from './CookRareFishPopupView';
+
+/** The tool on the bench that opens each picker. */
+const TOOL_NODES = { plate: 'Plates', season: 'Seasoning', rareFish: 'RareFish' } as const;
 
 interface Setting {
   bench: Component;
@@ -29,7 +33,7 @@ export class AddItemSubmit {
   }
 
   async plate(plateId: number): Promise<void> {
-    const { bench, host, effects } = this._at;
+    const { host, effects } = this._at;
     if (!toId(this._orderId)) return Toast.show('订单已结束，无法摆盘');
     const before = Math.max(0, host.getOrderAmount());
     const percent = bonusOf(host.getCachedPanel(), plateId);
@@ -40,13 +44,13 @@ export class AddItemSubmit {
     const rise = reply.delta || riseTo(reply.currentAmount) || Math.floor((before * percent) / 100);
     const gain = rise > 0 ? rise : percent > 0 ? `${percent}%` : null;
     if (!this._announce(gain ? `大师摆盘，订单金额+${gain}` : '摆盘成功')) return;
-    const flyFrom = Toast.latestActiveNode ?? benchNode(bench, 'Plates');
+    const toast = Toast.latestActiveNode;
     void effects.plate();
 
     const panel = await this._freshPanel();
     const total = totalOf(panel) ?? reply.currentAmount ?? (rise > 0 ? before + rise : undefined);
     const currentAmount = total === undefined ? undefined : Math.max(0, total);
-    this._report({ kind: 'plate', currentAmount, delta: rise || riseTo(total), panel, flyFrom });
+    this._report({ kind: 'plate', currentAmount, delta: rise || riseTo(total), panel }, toast);
   }
 
   /** It brings no money now: what it does shows at the settlement. */
@@ -77,13 +81,13 @@ export class AddItemSubmit {
     reply: { currentAmount?: number; delta?: number; fishSupply?: CookPanel['fish_supply'] } = {},
   ): Promise<void> {
     if (!this._announce(text)) return;
-    const flyFrom = Toast.latestActiveNode;
+    const toast = Toast.latestActiveNode;
     await this._at.effects.rareFish();
     const fresh = await this._freshPanel();
     const panel = fresh && reply.fishSupply ? { ...fresh, fish_supply: reply.fishSupply } : fresh;
     // The answer is seconds old by now, and must not take back what the order has earned since.
     const currentAmount = reply.currentAmount && Math.max(reply.currentAmount, totalOf(panel) ?? 0);
-    this._report({ kind: 'rareFish', currentAmount, delta: reply.delta, panel, flyFrom });
+    this._report({ kind: 'rareFish', currentAmount, delta: reply.delta, panel }, toast);
   }
 
   /** False once the station has closed or gone on to another order. */
@@ -102,8 +106,12 @@ export class AddItemSubmit {
     return this._isCurrent ? this._at.host.fetchPanel() : null;
   }
 
-  private _report(result: CookOverlayResult): void {
-    if (this._isCurrent) this._at.host.onOverlayApplied(result);
+  /** The money flies off the toast that told of it, or off the tool if a slow line has outlasted the toast. */
+  private _report(result: CookOverlayResult, toast: Node | null = null): void {
+    if (!this._isCurrent) return;
+    const { bench, host } = this._at;
+    const flyFrom = toast?.isValid ? toast : benchNode(bench, TOOL_NODES[result.kind]);
+    host.onOverlayApplied({ ...result, flyFrom });
   }
 }
 

@@ -1,5 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { Button } from '#engine/view/Button';
+import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
@@ -52,7 +54,6 @@ export class CookAddItemPopupView extends Component {
   override onLoad(): void {
     onTap(this, nodeIn(this.node, 'BtnClose'), () => this._callbacks?.onClose?.());
     onTap(this, nodeIn(this.node, 'BtnMall'), () => this._callbacks?.onMall());
-    onTap(this, nodeIn(this.node, 'BtnAdd'), () => this._confirm());
     for (const [index, card] of this._cards.entries())
       onTap(this, card, () => this._choose(this._rows[index]));
   }
@@ -63,6 +64,8 @@ export class CookAddItemPopupView extends Component {
 
   /** Selects the first in stock, of plates the best. Settles when the pictures are there. */
   async applyRows(rows: readonly (CookPlateRow | CookSeasoningRow)[]): Promise<void> {
+    // Bound anew, so that a choice from the last opening that is still on its way doesn't hold the button.
+    onTap(this, nodeIn(this.node, 'BtnAdd'), () => this._confirm());
     const cards = this._cards;
     this._rows = rows.slice(0, cards.length).map((row) => ({ bonusPct: 0, used: false, ...row }));
     const candidates = this._rows.filter((row) => row.id > 0 && isAvailable(row));
@@ -108,5 +111,6 @@ export class CookAddItemPopupView extends Component {
       void setPicture(nodeIn(card, 'Bg'), PICKER_PICTURES + (isSelected ? 'card_selected' : 'card_normal'));
     }
     dimControl(this.node, 'BtnAdd', row !== null);
+    componentIn(this.node, 'BtnAdd', Button).interactable = row !== null;
   }
 }

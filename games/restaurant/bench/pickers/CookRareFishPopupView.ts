@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { latest } from '#framework/core/helpers/latest';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { Toast } from '#framework/ui/Toast';
@@ -16,7 +17,7 @@ import { dimControl, showWare } from './pickerParts';
 export type FishItems = ReturnType<typeof buildFishItems>;
 
 export interface CookRareFishCallbacks {
-  /** The picker's controls are off until this has settled. */
+  /** The picker's controls are off until this has settled, or the picker is filled anew. */
   onConfirm(items: FishItems): unknown;
   onClose?(): void;
 }
@@ -30,10 +31,10 @@ export class CookRareFishPopupView extends Component {
   private _rows: readonly CookRareFishRow[] = [];
   private _quantities: Record<RareFishKey, number> = { supreme: 0, rainbow: 0 };
   private _isBusy = false;
+  private readonly _uses = latest();
 
   override onLoad(): void {
     onTap(this, nodeIn(this.node, 'BtnClose'), () => this._callbacks?.onClose?.());
-    onTap(this, nodeIn(this.node, 'BtnAdd'), () => this._confirm());
     for (const key of KEYS) {
       onTap(this, nodeIn(this._card(key), 'BtnMinus'), () => this._step(key, -1));
       onTap(this, nodeIn(this._card(key), 'BtnPlus'), () => this._step(key, 1));
@@ -46,6 +47,10 @@ export class CookRareFishPopupView extends Component {
 
   /** Starts with one supreme fish, if there is one to add. Settles when the pictures are there. */
   async applyRows(rows: readonly CookRareFishRow[]): Promise<void> {
+    // Bound anew, so that a choice from the last opening that is still on its way doesn't hold the button.
+    onTap(this, nodeIn(this.node, 'BtnAdd'), () => this._confirm());
+    this._uses();
+    this._isBusy = false;
     this._rows = rows;
     this._quantities = { supreme: Math.min(1, this._limitOf('supreme')), rainbow: 0 };
     this._showQuantities();
@@ -87,12 +92,13 @@ export class CookRareFishPopupView extends Component {
     const chosen = KEYS.map((key) => ({ fishId: this._rowOf(key)?.fishId ?? 0, qty: this._quantities[key] }));
     const items = buildFishItems(chosen);
     if (items.length === 0) return Toast.show('请先选择要添加的稀有鱼');
+    const isLatest = this._uses();
     this._isBusy = true;
     this._showQuantities();
     try {
       await this._callbacks?.onConfirm(items);
     } finally {
-      this._isBusy = false;
+      if (isLatest()) this._isBusy = false;
       if (this.isValid) this._showQuantities();
     }
   }

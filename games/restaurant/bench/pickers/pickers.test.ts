@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
 import { ok, slowly } from '#framework/core/gameFixture';
+import { Toast } from '#framework/ui/Toast';
 import { type BenchFixture, cookingPanel, startBench } from '#games/restaurant/bench/benchFixture';
 
 let at: BenchFixture;
@@ -73,7 +75,15 @@ describe('plates', () => {
       CountLab: '剩余个数: 0',
       BonusLab: '+10%',
     });
-    expect([at.toasts, sent('plate')]).toEqual([['请选择盘子'], []]);
+    expect([at.toasts, sent('plate')]).toEqual([[], []]);
+  });
+
+  test('a request that hangs holds the button only until the picker is opened again', async () => {
+    at.answers['cooking/plate'] = () => new Promise(() => {});
+    for (const name of ['Plates', 'BtnAdd', 'BtnAdd']) await at.tap(name);
+    expect(sent('plate')).toHaveLength(1);
+    for (const name of ['BtnClose', 'Plates', 'BtnAdd']) await at.tap(name);
+    expect(sent('plate')).toHaveLength(2);
   });
 
   test('an answer for an order that has gone is told, but not handed to the next', async () => {
@@ -126,6 +136,45 @@ describe('rare fish', () => {
     expect(sent('fish')).toMatchObject([{ items }, { items }]);
     expect(at.toasts).toEqual(['最多可加 2 条', '稍后再试', '添加辅料，订单金额+700']);
     expect(results()).toMatchObject([{ currentAmount: 1750, delta: 700, panel: { fish_supply: supply } }]);
+  });
+
+  test('more can be added while the first still fly, and each is reported', async () => {
+    at.answers['cooking/fish'] = ok({ delta: 100 });
+    await at.tap('RareFish');
+    await at.tap('BtnAdd');
+    await at.tap('RareFish');
+    await at.tap('BtnPlus', at.seen('CardRainbow'));
+    expect(results()).toEqual([]);
+    await at.tap('BtnAdd');
+    await at.game.play(3);
+    expect(sent('fish')).toMatchObject([{ items: [{ qty: 1 }] }, { items: [{ qty: 1 }, { qty: 1 }] }]);
+    expect(results()).toHaveLength(2);
+  });
+
+  test.each([
+    [0, 'Toast'],
+    [1, 'RareFish'],
+  ])('when the panel takes %i s, the money flies off the %s', async (seconds, start) => {
+    const toast = at.game.root.addChild(new Node('Toast'));
+    vi.spyOn(Toast, 'latestActiveNode', 'get').mockReturnValue(toast);
+    at.answers['cooking/fish'] = ok({ delta: 100 });
+    await at.tap('RareFish');
+    at.host.fetchPanel.mockImplementation(() => at.bench.wait(seconds).then(() => at.order.fresh));
+    await at.tap('BtnAdd');
+    await at.game.play(2.5);
+    toast.destroy();
+    await at.game.play(2);
+    expect(results()[0].flyFrom.name).toBe(start);
+  });
+
+  test('a flight that was stopped lands nowhere, and leaves the next one alone', async () => {
+    at.host.isLocalDemo.mockReturnValue(true);
+    for (const name of ['RareFish', 'BtnAdd']) await at.tap(name);
+    await at.game.play(0.4);
+    at.bench.stopAllEventFx();
+    for (const name of ['RareFish', 'BtnAdd']) await at.tap(name);
+    await at.game.play(0.7);
+    expect(['RareFishFlyer', 'RareLandSpine'].filter(at.seen)).toEqual(['RareFishFlyer']);
   });
 
   test('the demo sends nothing', async () => {

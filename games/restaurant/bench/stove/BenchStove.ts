@@ -43,6 +43,7 @@ export class BenchStove {
     const isNew = kind !== this._kind;
     this._kind = kind;
     if (isNew) void this._redraw();
+    else this.dressLoop();
   }
 
   async setLoopActive(isActive: boolean): Promise<void> {

@@ -1,3 +1,5 @@
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+
 /** Readings that differ by no more than this are rounding, and must not make the seconds jump. */
 const TOLERANCE_MS = 1000;
 
@@ -12,7 +14,7 @@ export class CookClock {
 
   /** Whole seconds left, rounded up. */
   get seconds(): number {
-    return Math.max(0, Math.ceil((this._endMs - Date.now()) / 1000));
+    return secondsUntil(this._endMs);
   }
 
   clear(): void {

@@ -5,6 +5,7 @@ import { RichText } from '#engine/view/RichText';
 import { minutesClock } from '#framework/core/helpers/format';
 import { toCount } from '#framework/core/helpers/record';
 import { colorRun } from '#framework/core/helpers/richText';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
@@ -169,7 +170,7 @@ export class CookPersonalEventCardView extends Component {
   }
 
   private _paintCountdown(): void {
-    const seconds = Math.max(0, Math.ceil((this._endMs - Date.now()) / 1000));
+    const seconds = secondsUntil(this._endMs);
     if (seconds === this._shownSec) return;
     this._shownSec = seconds;
     this._writeRich(

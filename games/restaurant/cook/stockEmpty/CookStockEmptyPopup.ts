@@ -1,6 +1,6 @@
 import { toText } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import { highlightDigitsRich } from './highlightDigitsRich';

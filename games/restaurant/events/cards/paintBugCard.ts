@@ -4,6 +4,7 @@ import { showFace } from '#framework/ui/pictures/showFace';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import {
   type BugCatchState,
   bugCatchCanTap,
@@ -15,7 +16,6 @@ import {
   bugVictimSubHintRich,
 } from '#games/restaurant/events/BugCatchEvent';
 import { bugFeastLossPercent } from '#games/restaurant/orders/OrderSettle';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 
 /** By the number of catches. */

@@ -1,14 +1,15 @@
 import { Component } from '#engine/scene/Component';
 import { Sprite } from '#engine/view/Sprite';
 import { grouped } from '#framework/core/helpers/format';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
-import { clockMarkup, secondsUntil } from './clockMarkup';
+import { clockMarkup } from './clockMarkup';
 import { isClaimable } from './isClaimable';
 import { showDish } from './showDish';
 

@@ -209,6 +209,27 @@ test('a claim that succeeds after the close leaves the opener alone and has the 
   expect([onMineCookingChange.mock.calls, floatSync.mock.calls]).toEqual([[], [[undefined]]]);
 });
 
+test.each([
+  ['with its station', ok({ auto_open_cooking_panel: true })],
+  ['with a question', { code: 5545 }],
+])('a claim that is answered %s after leaving shows nothing', async (_, answer) => {
+  await start({ 'orders/claim': slowly(answer) });
+  await open();
+  await tap(0);
+  await room.tap('BtnClaim');
+  room.hostSays('qz_restaurant_leave_room');
+  await room.game.play(1);
+  expect([sent('orders/claim').length, room.opened, room.toasts]).toEqual([1, [], []]);
+});
+
+test('a question that fails to open is answered no, and the board takes the next claim', async () => {
+  await start({ 'orders/claim': { code: 5545 } });
+  await open();
+  vi.mocked(App.instance.uiManager.open).mockRejectedValue(new Error('no prefab'));
+  await tap(0, 'BtnClaim', 'BtnClaim');
+  expect(sent('orders/claim').map((claim) => asRecord(claim).confirm)).toEqual([undefined, undefined]);
+});
+
 test.each<[string, Fields, string, string]>([
   ['two put-backs when it names none', {}, '确认放回订单？', '已放回，等待接力'],
   ['the put-backs that it names', { remain_put_back: 0 }, '确认遗弃订单？', '订单已遗弃'],

@@ -1,6 +1,6 @@
 import type { Component } from '#engine/scene/Component';
 import { toCount } from '#framework/core/helpers/record';
-import { secondsUntil } from './clockMarkup';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 
 /** Counts the viewer's order down once a second, by the wall clock. It ends with its host. */
 export class OrderStatusCountdown {

@@ -11,6 +11,3 @@ export function clockMarkup(seconds: number, digits: string, colon: string): str
 
 export const formatEstimateRich = (seconds: number) => clockMarkup(seconds, '#0095ff', '#915418');
 export const formatRemainRich = (seconds: number) => clockMarkup(seconds, '#ff2c5f', '#915418');
-
-/** Whole seconds until a time of the wall clock; 0 once it has passed. */
-export const secondsUntil = (endMs: number) => Math.max(0, Math.ceil((endMs - Date.now()) / 1000));

@@ -1,7 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { showPicture } from '#framework/ui/pictures/showPicture';
-
-export const PLAIN_DISH = 'restaurant/ui/order/img_order_dish_fish_card';
+import { PLAIN_DISH } from '#games/restaurant/orders/OrderBagMapper';
 
 /** Shows an order's dish by its web address or resource path; a plain fish stands in. */
 export function showDish(node: Node | null, dishPath = PLAIN_DISH): void {

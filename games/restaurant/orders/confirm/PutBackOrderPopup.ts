@@ -1,7 +1,7 @@
 import { toCount } from '#framework/core/helpers/record';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { ChoicePopupBase } from '#games/restaurant/ui/ChoicePopupBase';
 import type { PutBackOrderChoice, PutBackOrderOptions } from './openConfirmations';

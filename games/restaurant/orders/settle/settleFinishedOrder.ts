@@ -2,6 +2,7 @@ import { isRecord, toCount, toFlag, toId } from '#framework/core/helpers/record'
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { mapFinishPopupToSettleData } from '#games/restaurant/orders/FinishPopupMapper';
+import { watchRoom } from '#games/restaurant/session/watchRoom';
 import {
   BURST_FAIL_TEXT,
   type DeliverResultData,
@@ -35,14 +36,18 @@ export async function settleFinishedOrder(
 
 /** False leaves the settlement open, so that the cook may try again. */
 async function deliverBurst(orderId: string, onClose: () => void): Promise<boolean> {
+  const isStillHere = watchRoom();
   const result = await RestaurantCookApi.burstDeliver({ orderId });
+  if (!isStillHere()) return result.ok;
   if (result.ok) await showResult({ kind: 'burst_ok', amount: toCount(result.extraAmount), onClose });
   else await showResult({ kind: 'burst_fail', amount: 0, message: BURST_FAIL_TEXT });
   return result.ok;
 }
 
 async function sellRecipe(orderId: string, onClose: () => void): Promise<boolean> {
+  const isStillHere = watchRoom();
   const result = await RestaurantCookApi.recipeSell({ orderId });
+  if (!isStillHere()) return result.ok;
   if (!result.ok) {
     Toast.show(result.error || '出售失败');
     return false;

@@ -1,7 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { shownIn, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
-import { ok } from '#framework/core/gameFixture';
+import { ok, slowly } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
 import { GlyphNumber } from './GlyphNumber';
@@ -72,4 +72,27 @@ test.each([
   expect([amount().text, room.labels().BadgeLabel]).toEqual([text, badge]);
   await tap('BtnClose');
   expect([front(), refresh.mock.calls.length]).toEqual([null, 2]);
+});
+
+describe.each([
+  ['sale', { seasoning_result: 3 }, 'cooking/recipe_sell'],
+  ['delivery', { seasoning_result: 1, burst_pending: true }, 'cooking/burst_deliver'],
+])('a %s', (_, finish, path) => {
+  const answers = { [path]: slowly(ok({ extra_amount: 500 })) };
+  const timesSent = () => room.asked.filter((asked) => asked.path === path).length;
+
+  test('whose result fails to open still closes the settlement', async () => {
+    const refresh = await settle(88, finish, answers);
+    vi.mocked(App.instance.uiManager.open).mockRejectedValue(new Error('no prefab'));
+    await tap('BtnCta');
+    expect([timesSent(), front(), refresh.mock.calls.length]).toEqual([1, null, 1]);
+  });
+
+  test('that is answered after leaving opens no result', async () => {
+    await settle(88, finish, answers);
+    await room.tap('BtnCta');
+    room.hostSays('qz_restaurant_leave_room');
+    await room.game.play(2);
+    expect([timesSent(), front()]).toEqual([1, null]);
+  });
 });

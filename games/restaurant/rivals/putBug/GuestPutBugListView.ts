@@ -9,7 +9,7 @@ import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { showFace } from '#framework/ui/pictures/showFace';
 import { write } from '#framework/ui/write';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { richWords, rivalInk } from '#games/restaurant/rivals/look';
 import { CARD, CASH } from '#games/restaurant/ui/specs';
 import { type PutBugTarget, putBugRewardRichText } from './GuestPutBug';

@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { enableButton } from '#framework/ui/kit/enableButton';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { writeMarkup } from '#games/restaurant/orders/writeMarkup';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { rivalInk, strong } from '#games/restaurant/rivals/look';
 import { showStars, toStars } from '#games/restaurant/rivals/stars';
 import { lossText, type RevengeOpenData } from './RevengeOpenData';

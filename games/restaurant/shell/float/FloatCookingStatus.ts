@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { toCount } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { write } from '#framework/ui/write';
 import { formatCookRemain } from '#games/restaurant/cook/CookStationState';
@@ -28,7 +29,7 @@ export class FloatCookingStatus extends Component {
   }
 
   get remainSec(): number {
-    return this._frozenSec ?? Math.max(0, Math.ceil((this._endAtMs - Date.now()) / 1000));
+    return this._frozenSec ?? secondsUntil(this._endAtMs);
   }
 
   override onLoad(): void {

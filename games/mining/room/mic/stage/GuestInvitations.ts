@@ -1,5 +1,6 @@
 import { minutesClock } from '#framework/core/helpers/format';
 import { firstOf, numberOf, textOf } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { dataCenter } from '#games/mining/models';
 import { guestEntryLog } from '#games/mining/room/mic/guestEntryLog';
@@ -150,10 +151,6 @@ export class GuestInvitations {
   private _isOurs(message: unknown): boolean {
     return numberOf(message, 'room_id', Number.NaN) === this._room.roomId;
   }
-}
-
-function secondsUntil(timeMs: number): number {
-  return Math.max(0, Math.ceil((timeMs - Date.now()) / 1000));
 }
 
 /** Until a deadline in the server's seconds, by the server's own clock where the message tells it. */
