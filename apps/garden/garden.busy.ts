@@ -37,6 +37,8 @@ export const scenes: Record<string, BusyScene> = {
           const { plots } = dataCenter().garden.homeData;
           const plot = plots[turn++ % plots.length];
           const { cropId, flowerId } = plot;
+          // Sent after the frame: without a graphics card frames are so few that each would hold a request.
+          await Promise.resolve();
           await harvester.harvestPlot(plot, true);
           await scene.wait(0.6);
           await PlantService.plant(Number(cropId), flowerId);

@@ -34,9 +34,10 @@ test('no script, the libraries included, has syntax on which iOS 15.4 fails', ()
 /** The files that the bundler put into a game's build, as `scripts/build.mjs` noted them. */
 const modulesOf = (game: string): string[] => JSON.parse(readFileSync(`.cache/modules/${game}.json`, 'utf8'));
 
-const FOR_DEVELOPERS = /(^|\/)testing\/|Fixture\.ts|failOnMissingNodes|\.(test|soak|busy|art)\.ts/;
+const FOR_DEVELOPERS = /(^|\/)testing\/|Fixture\.ts|failOnMissingNodes|\.(test|soak|busy)\.ts/;
 
 test.each(games())('the built %s holds the engine, the framework and its own code, and no other', (game) => {
+  // The art kit is not among these, and every recipe needs it.
   // Test helpers lie beside the program under any name, so what may come from there is named.
   const program = String.raw`${game}/(index\.html|(main|profile|scenes\.prefab|[A-Z]\w+Scene)\.ts)`;
   const forPlayers = new RegExp(
