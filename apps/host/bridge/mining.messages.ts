@@ -127,7 +127,7 @@ export const switches: MessagesFile['switches'] = {
   },
   'Mining lasts': {
     '1 minute': wishing('round', { seconds: 60 }),
-    '5 minutes, as it really does': wishing('round', { seconds: 300 }),
+    '5 minutes (real)': wishing('round', { seconds: 300 }),
     '20 seconds': wishing('round', { seconds: 20 }),
   },
   'My partner': {

@@ -45,7 +45,7 @@ const cover = get<HTMLElement>('#cover');
 get<HTMLImageElement>('#cover img').src = cardPicture(game);
 get('#cover img').after(stepList(game));
 get('#howTo').append(stepList(game));
-const excuse = get<HTMLElement>('#cover small');
+const excuse = get<HTMLElement>('#excuse');
 let excusing: ReturnType<typeof setTimeout> | undefined;
 
 /** Covers the game with a word on how its start goes, or uncovers it. */
