@@ -5,7 +5,7 @@ import { GLASS, kitchenPanel, overKitchen } from '#games/restaurant/ui/specs';
 import { CookStockEmptyPopup } from './CookStockEmptyPopup';
 import { CookStockEmptyTipView } from './CookStockEmptyTipView';
 
-const EMPTY_CRATE = 'restaurant/ui/cook/event/stock/img_cook_stock_empty';
+export const EMPTY_CRATE = 'restaurant/ui/cook/event/stock/img_cook_stock_empty';
 
 export const prefabs: Record<string, NodeSpec> = {
   [RestaurantPrefabPaths.cookStockEmptyPopup]: popup(
