@@ -58,10 +58,19 @@ describe('the start', () => {
   });
 
   test('logs each step in turn, loads the tables and tells the user model who plays', () => {
-    const done = lines.flatMap(([line]) => /完成：.*?(\w+)[./]\w+ \|/.exec(String(line))?.[1] ?? []);
-    expect(done.join(' ')).toContain(
-      'QualityManager ApiConfig JankMonitor i18n ConfigManager NetManager RemoteConfig DataCenter',
-    );
+    const done = lines.flatMap(([line]) => /(?:完成：|业务启动 )(.*?) \|/.exec(String(line))?.[1] ?? []);
+    const first = done.indexOf('startGame 开始');
+    expect(done.slice(first + 1, first + 10)).toEqual([
+      '画质设置 QualityManager.init',
+      '原生鉴权 ApiConfig.init（等用户信息）',
+      'JankMonitor.start',
+      expect.stringMatching(/^多语言加载 i18n\/\w+$/),
+      '配置表 ConfigManager.loadAll',
+      '网络 NetManager.init',
+      'RemoteConfig.init',
+      '数据中心 DataCenter.init',
+      'startGame 结束（即将切 DaDuzaru）',
+    ]);
     expect(App.instance.configManager.getMillConfig()?.maxStealTimes).toBe(6);
     expect(dataCenter().user.data).toMatchObject({
       userId: String(playing.player.member_id),

@@ -25,6 +25,11 @@ export const profile: Partial<GameProfile> = {
     'RemoteConfig.init': () =>
       void RemoteConfig.init().catch((error) => console.warn('[App] RemoteConfig init failed:', error)),
   },
+  bootLabels: {
+    handshake: '原生鉴权 ApiConfig.init（等用户信息）',
+    texts: '多语言加载 i18n/',
+    end: '业务启动 startGame 结束（即将切 DaDuzaru）',
+  },
   hostMessageNeeds: 'type',
   hasLegacyServices: true,
   strictAnswers: true,

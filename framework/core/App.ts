@@ -93,7 +93,7 @@ export class App extends Component {
       for (const state of ['LOADED', 'GAMEPREPARE', 'GAMEGAMING'] as const)
         GFM.setGameState(EWebGameState[state]);
       LocalStorage.set('hasLaunched', true);
-      bootLog('业务启动 startGame 结束');
+      bootLog(program.profile.bootLabels.end);
     } catch (error) {
       GFM.setGameState(EWebGameState.LOADERROR, { error: String(error) });
       console.error('Game start failed:', maskCredentials(error));
@@ -102,11 +102,12 @@ export class App extends Component {
   }
 
   private async _prepare(): Promise<void> {
+    const { bootLabels } = program.profile;
     await runSteps(program.profile.firstSteps);
-    await bootTimed('原生鉴权 ApiConfig.init', () => ApiConfig.init());
+    await bootTimed(bootLabels.handshake, () => ApiConfig.init());
     await runSteps(program.profile.startSteps);
     const language = program.profile.language ?? ApiConfig.resolveLanguageByCountry();
-    await bootTimed(`多语言 i18n/${language}`, () => this.i18nManager.loadLanguage(language));
+    await bootTimed(bootLabels.texts + language, () => this.i18nManager.loadLanguage(language));
     await runSteps(program.profile.lastSteps);
     await bootTimed('数据中心 DataCenter.init', () =>
       this.dataCenter.init({ userData: ApiConfig.getUserData() }),

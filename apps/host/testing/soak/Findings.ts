@@ -17,6 +17,8 @@ export class Findings {
   /** The screens that stood in front after a step. */
   readonly screens = new Set<string>();
   steps = 0;
+  /** The game's time that was played, without the time for which it was hidden. */
+  seconds = 0;
   toasts = 0;
   comparisons = 0;
 

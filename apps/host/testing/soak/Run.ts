@@ -110,6 +110,7 @@ export class Run {
       // What a timer throws comes out of the clock.
       findings.addException(error, 'Uncaught:');
     }
+    findings.seconds = booted.game.time;
     checkLooks(booted.game.root, findings);
     const front = App.instance.uiManager.getTopUI();
     if (front) findings.screens.add(front.constructor.name);

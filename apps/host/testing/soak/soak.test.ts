@@ -53,6 +53,7 @@ function longRuns(name: string, soak: SoakGame): void {
   if (!(FAULTS in CLIMATES)) throw new Error(`FAULTS is one of ${Object.keys(CLIMATES).join(', ')}`);
   if (!(steps > 0)) throw new Error('STEPS is a number above 0');
   const [granted, screens, shrunk] = [new Set<string>(), new Set<string>(), new Set<string>()];
+  let hours = 0;
 
   test.each(seeds)(`${name}, ${FAULTS}: seed %i`, NO_LIMIT, async (seed) => {
     const began = realSeconds();
@@ -63,6 +64,7 @@ function longRuns(name: string, soak: SoakGame): void {
       `Seed ${seed} (${run.script.start}): ${steps} steps in ${took} s, ` +
         `${findings.comparisons} comparisons, ${findings.faults.size} faults`,
     );
+    hours += findings.seconds / 3600;
     for (const route of findings.granted) granted.add(route);
     for (const screen of findings.screens) screens.add(screen);
     for (const [fault, { detail }] of findings.faults) {
@@ -77,6 +79,7 @@ function longRuns(name: string, soak: SoakGame): void {
 
   test(`${name}: the random player gets far enough`, ({ skip }) => {
     const missed = soak.goals.filter((route) => !granted.has(route));
+    print(`Hours played: ${hours.toFixed(1)}`);
     print(`Screens seen: ${[...screens].sort().join(' ')}\nGoals missed: ${missed.join(' ') || 'none'}`);
     skip(seeds.length * steps < LONG_SOAK);
     expect(missed).toEqual([]);

@@ -89,6 +89,16 @@ describe('archives', () => {
     expect([player.isPlaying(), videos.length]).toEqual([true, 1]);
   });
 
+  test('a video that is damaged inside a sound archive is logged, and nothing is loaded', async () => {
+    files['a.zip'] = zip({ 'a.mp4': 'x'.repeat(200) });
+    // The entry's data follows its header and name; these bits name no kind of block.
+    files['a.zip'][30 + 'a.mp4'.length] = 0xff;
+    await start(VideoAlphaPlayer, {}, 'a.zip');
+    const line = 'Failed to load video file from zip';
+    await vi.waitFor(() => play(1).then(() => expect(resources.written()).toContain(line)));
+    expect(videos).toEqual([]);
+  });
+
   test('the first MP4 is played from an address that ends with the player', async () => {
     files['a.zip'] = zip({ 'notes.txt': 'no', 'z.mp4.bak': 'first', 'a.mp4': 'second' });
     const { node } = await start(VideoAlphaPlayer, {}, 'a.zip');
@@ -115,6 +125,47 @@ describe('archives', () => {
   ])('the entry %j as JSON', async (text, value, line) => {
     expect(await ZipLoader.toJson({ path: 'a', read: () => strToU8(text) })).toEqual(value);
     expect(resources.written()).toContain(line);
+  });
+});
+
+describe('pictures in archives', () => {
+  const entry = (text: string) => ({ path: 'a.jpg', read: () => strToU8(text) });
+
+  // An image element that knows one picture, and its size only once that is decoded.
+  beforeEach(() => {
+    const createElement = () => ({
+      src: '',
+      async decode() {
+        await Promise.resolve();
+        if (this.src !== `data:image/png;base64,${btoa('photo')}`) throw new Error('undecodable');
+        Object.assign(this, { naturalWidth: 30, naturalHeight: 20 });
+      },
+    });
+    vi.stubGlobal('document', { createElement });
+  });
+
+  test('become a frame or a texture of their own size', async () => {
+    expect(await ZipLoader.toSpriteFrame(entry('photo'))).toMatchObject({ width: 30, height: 20 });
+    expect(await ZipLoader.toTexture2D(entry('photo'))).toMatchObject({
+      width: 30,
+      height: 20,
+      image: { naturalWidth: 30 },
+    });
+  });
+
+  test.each([
+    ['toSpriteFrame', null, 'toBase64 file is not valid'],
+    ['toSpriteFrame', '', 'toSpriteFrame base64 is empty'],
+    ['toTexture2D', '', 'ZipLoader Texture2D base64 is empty'],
+    ['toSpriteFrame', 'rubbish', 'undecodable'],
+  ] as const)('%s of %j gives null, and says why', async (reader, text, line) => {
+    expect(await ZipLoader[reader](text === null ? null : entry(text))).toBeNull();
+    expect(resources.written()).toContain(line);
+  });
+
+  test('without a page there is none, and no error', async () => {
+    vi.stubGlobal('document', undefined);
+    expect([await ZipLoader.toTexture2D(entry('photo')), resources.written()]).toEqual([null, '']);
   });
 });
 
