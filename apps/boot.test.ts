@@ -3,27 +3,19 @@ import { profile as fishing } from '#apps/fishing/profile';
 import { EntryScene } from '#apps/garden/EntryScene';
 import { profile as garden } from '#apps/garden/profile';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
+import { Launcher } from '#apps/host/testing/Launcher';
 import { profile as mining } from '#apps/mining/profile';
 import { profile as restaurant } from '#apps/restaurant/profile';
-import { Component } from '#engine/scene/Component';
 import { Node } from '#engine/scene/Node';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { captureConsole } from '#framework/bridge/hostFixture';
-import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { BasePopup } from '#framework/ui/BasePopup';
 
-/** The least that a game's first scene does. */
-class Launcher extends Component {
-  override async start() {
-    await App.instance.startGame();
-    GFM.setGameState(EWebGameState.GAMELAUNCH);
-  }
-}
 const withLauncher = (profile: Partial<GameProfile>): Partial<GameProfile> => ({
   ...profile,
   firstScene: 'Launcher',

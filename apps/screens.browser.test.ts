@@ -12,7 +12,7 @@ afterAll(() => browser.close());
 
 async function openGarden(options: OpenOptions) {
   const opened = await browser.open('garden', options);
-  await opened.page.locator('#traffic li', { hasText: 'PL_Launch' }).first().waitFor({ state: 'attached' });
+  await opened.whenLogged('PL_Launch');
   return opened;
 }
 

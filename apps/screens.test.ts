@@ -2,16 +2,14 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile as fishing } from '#apps/fishing/profile';
 import { profile as garden } from '#apps/garden/profile';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { Launcher } from '#apps/host/testing/Launcher';
 import { profile as mining } from '#apps/mining/profile';
 import { profile as restaurant } from '#apps/restaurant/profile';
-import { Component } from '#engine/scene/Component';
 import { textsIn } from '#engine/testing/shown';
 import type { NodeSpec } from '#engine/view/build';
 import { captureConsole } from '#framework/bridge/hostFixture';
-import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
-import { GFM } from '#framework/core/GFM';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { panel, popup } from '#framework/ui/kit/specs';
@@ -63,13 +61,6 @@ class Strict extends BasePopup {
 class Failing extends BaseUI {
   override async onOpen() {
     throw new Error('no data');
-  }
-}
-
-class Launcher extends Component {
-  override async start() {
-    await App.instance.startGame();
-    GFM.setGameState(EWebGameState.GAMELAUNCH);
   }
 }
 

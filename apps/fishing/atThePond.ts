@@ -2,7 +2,7 @@ import { type Match, matchIn, type Phase, type Role } from '#apps/host/server/fi
 import { roomsInUse } from '#apps/host/server/room/Room';
 import type { World } from '#apps/host/server/routes';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import type { Fields } from '#framework/core/helpers/record';
+import { wishesOf } from '#apps/host/testing/wishes';
 
 /** For tests: the stand-in's side of a fishing game that is running. */
 
@@ -19,10 +19,7 @@ export function matchOn(server: World): Match {
 }
 
 /** One of the side panel's switches; see `fishing.routes.ts`. */
-export async function wish({ host, game }: BootedGame, name: string, body: Fields = {}): Promise<void> {
-  if (!(await host.room.call(`/stand-in/fishing/${name}`, body))) throw new Error(host.sheets.lastToast);
-  await game.play(STEP);
-}
+export const wish = wishesOf('fishing');
 
 /** Takes a part, and has the companions take the others. They get ready after the player. */
 export async function takePart(booted: BootedGame, role: Part): Promise<void> {

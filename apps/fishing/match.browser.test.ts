@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
-import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
 import { matchOn } from './atThePond';
 
@@ -15,15 +15,12 @@ beforeEach(async () => {
 afterEach(() => browser.close());
 
 const ask = (person: Person, path: string, body: Fields) =>
-  browser.standIn.ask(person, `POST ${path}`, { room_id: ROOM_IDS.fishing, ...body });
+  postsTo(browser.standIn, 'fishing', person)(path, body);
 
 /** Opens the game and waits until it has the room's state. */
 async function enter(as: Person, built = false): Promise<OpenGame> {
   const opened = await browser.open('fishing', { as, built });
-  await opened.page
-    .locator('#traffic li', { hasText: 'GC_GetRoomInfoBack' })
-    .first()
-    .waitFor({ state: 'attached' });
+  await opened.whenLogged('GC_GetRoomInfoBack');
   return opened;
 }
 

@@ -5,7 +5,7 @@ import { idOf } from '#apps/host/server/mining/Stage';
 import { ticketsOf } from '#apps/host/server/mining/tickets';
 import { roomsInUse } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import type { Fields } from '#framework/core/helpers/record';
+import { wishesOf } from '#apps/host/testing/wishes';
 import type { MiningState } from '#games/mining/core/MiningMessages';
 import type { StackState } from '#games/mining/stack/StackTypes';
 
@@ -29,10 +29,7 @@ export function matchOn({ server, host }: Pick<BootedGame, 'server' | 'host'>): 
 }
 
 /** One of the side panel's switches, such as "round" with `{ seconds: 20 }`; see `mining.routes.ts`. */
-export async function wish({ host, game }: BootedGame, name: string, body: Fields = {}): Promise<void> {
-  if (!(await host.room.call(`/stand-in/mining/${name}`, body))) throw new Error(host.sheets.lastToast);
-  await game.play(STEP);
-}
+export const wish = wishesOf('mining');
 
 /**
  * From now on a companion joins the player on the other seat, gets ready after them, follows their pick and plays.

@@ -7,6 +7,7 @@ import { type Person, people } from '#apps/host/server/people';
 import { roomsInUse } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
 
 const [first, second] = people as [Person, Person];
@@ -19,13 +20,13 @@ beforeEach(async () => {
 afterEach(() => browser.close());
 
 const ask = (person: Person, path: string, body: Fields = {}) =>
-  browser.standIn.ask(person, `POST /stand-in/${path}`, { room_id: ROOM_IDS.mining, ...body });
+  postsTo(browser.standIn, 'mining', person)(`/stand-in/${path}`, body);
 const match = () => matchIn([...roomsInUse(browser.standIn).values()][0]!);
 const traffic = ({ page }: OpenGame, type: string) => page.locator('#traffic li', { hasText: type });
 
 async function enter(as: Person, built = false): Promise<OpenGame> {
   const opened = await browser.open('mining', { as, built });
-  await traffic(opened, 'PL_MiningRoomReady').first().waitFor({ state: 'attached' });
+  await opened.whenLogged('PL_MiningRoomReady');
   return opened;
 }
 

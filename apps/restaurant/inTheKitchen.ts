@@ -8,15 +8,13 @@ import { rooms } from '#apps/host/server/restaurant/restaurant.rooms';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { roomAt } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import type { Fields } from '#framework/core/helpers/record';
+import { wishesOf } from '#apps/host/testing/wishes';
 import { pageStorage } from '#framework/core/pageStorage';
 
 /**
  * For tests: the stand-in's side of a restaurant game that is running. There, the others rest and no event comes by
  * itself until `wakeEverybody`.
  */
-
-const STEP = 0.1;
 
 /** Where the device notes that the guide was seen, with the game's prefix, which isn't known before it boots. */
 export const GUIDE_DONE_KEY = 'restaurant_restaurant_newbie_guide_done';
@@ -47,10 +45,7 @@ export function cookOn(booted: BootedGame, person = booted.player): Cook {
 export const revenueOn = (booted: BootedGame) => booksOf(booted.server, kitchenOf(booted).family).revenue;
 
 /** One of the side panel's buttons; `wishes.ts` says what each takes. */
-export async function wish({ host, game }: BootedGame, name: Wish, body: Fields = {}): Promise<void> {
-  if (!(await host.room.call(`/stand-in/restaurant/${name}`, body))) throw new Error(host.sheets.lastToast);
-  await game.play(STEP);
-}
+export const wish = wishesOf<Wish>('restaurant');
 
 /** Has a member claim an order and cook it, past the game. */
 export async function startCooking(booted: BootedGame, person: Person = booted.player, cookType?: number) {

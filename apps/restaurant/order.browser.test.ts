@@ -7,9 +7,9 @@ import { orderOf, ordersIn } from '#apps/host/server/restaurant/Restaurant';
 import { rooms } from '#apps/host/server/restaurant/restaurant.rooms';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { roomAt } from '#apps/host/server/room/Room';
-import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
 import { tapInBuild } from '#apps/host/testing/tapInBuild';
+import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
 import { formatMoney } from '#games/restaurant/cook/CookStationState';
 
@@ -22,7 +22,7 @@ const kitchen = () => restaurantNow(roomAt(browser.standIn, rooms[0]!));
 const order = () => orderOf(kitchen(), player);
 const sales = () => cookOf(browser.standIn, player).sales;
 const wish = (name: Wish, body: Fields = {}) =>
-  browser.standIn.ask(player, `POST /stand-in/restaurant/${name}`, { room_id: ROOM_IDS.restaurant, ...body });
+  postsTo(browser.standIn, 'restaurant', player)(`/stand-in/restaurant/${name}`, body);
 
 beforeEach(async () => {
   browser = await startBrowser();
@@ -95,7 +95,7 @@ test('by touch: claim, flip, restart during an event, slide the fire down, reope
 
 test('the build plays an order through its settlement', async () => {
   const opened = await browser.open('restaurant', { built: true });
-  await opened.page.locator('#traffic li', { hasText: 'PL_Launch' }).first().waitFor({ state: 'attached' });
+  await opened.whenLogged('PL_Launch');
   const tap = await tapInBuild(opened);
   for (const name of ['SkipBtn', 'BtnOrder', 'OrderCard', 'BtnClaim']) await tap(name);
   await expect.poll(() => order()?.stove).toBeDefined();

@@ -4,8 +4,6 @@ import { COOK_MEAT_KINDS, CookBenchAssetPaths, type CookKind } from '#games/rest
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { FLY_MONEY_SPINE_PATH } from '#games/restaurant/shell/money/FlyMoneyFxView';
-import { RESTAURANT_BGM_PATH } from '#games/restaurant/sound/RestaurantBgmService';
-import { RESTAURANT_SFX_IDS, sfxPath } from '#games/restaurant/sound/RestaurantSfx';
 import { skipWelcome } from './inTheKitchen';
 import { profile } from './profile';
 
@@ -20,7 +18,7 @@ const ENDINGS: Record<string, unknown[]> = {
   [RestaurantUiPaths.hub.historyBadge]: ['burst', 'dark', 'premium'],
 };
 
-test('every path of the tables leads to a prefab, a picture, a skeleton or a sound', () => {
+test('every path of the tables leads to a prefab, a picture or a skeleton', () => {
   const { meat, pot, dish, cookLoop, ...bench } = CookBenchAssetPaths;
   const isSkeleton = (path: string) => path.includes('/spine/');
   const wanted = {
@@ -34,10 +32,9 @@ test('every path of the tables leads to a prefab, a picture, a skeleton or a sou
       ...COOK_MEAT_KINDS.flatMap((cut) => [meat(cut), ...KINDS.map((kind) => dish(cut, kind))]),
     ],
     skeletons: [FLY_MONEY_SPINE_PATH, ...Object.values(bench).filter(isSkeleton), ...KINDS.map(cookLoop)],
-    sounds: [RESTAURANT_BGM_PATH, ...RESTAURANT_SFX_IDS.map(sfxPath)],
   };
   const known = playing.game.assets.paths();
-  for (const kind of ['prefabs', 'pictures', 'skeletons', 'sounds'] as const)
+  for (const kind of ['prefabs', 'pictures', 'skeletons'] as const)
     expect(
       wanted[kind].filter((path) => !known[kind].includes(path)),
       kind,

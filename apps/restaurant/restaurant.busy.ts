@@ -1,24 +1,24 @@
-import { people } from '#apps/host/server/people';
-import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { BusyScene } from '#apps/host/testing/BusyScene';
-import type { Fields } from '#framework/core/helpers/record';
+import type { OpenGame } from '#apps/host/testing/browser';
+import { postsTo } from '#apps/host/testing/wishes';
+
+async function openPastWelcome(open: () => Promise<OpenGame>, ask: (path: string) => unknown) {
+  // The gift of fish is given once, and its popup would cover the kitchen.
+  ask('/v1/activity/qz_restaurant/hall_rewards');
+  const opened = await open();
+  await opened.tap('SkipBtn');
+  return opened;
+}
 
 export const scenes: Record<string, BusyScene> = {
   'full-house': {
     mostDrawCalls: 30,
     async reach(open, standIn) {
-      const wish = (name: string, body: Fields) =>
-        standIn.ask(people[0]!, `POST /stand-in/restaurant/${name}`, {
-          room_id: ROOM_IDS.restaurant,
-          ...body,
-        });
-      // The gift of fish is given once, and its popup would cover the kitchen.
-      standIn.ask(people[0]!, 'POST /v1/activity/qz_restaurant/hall_rewards', {});
-      const opened = await open();
-      await opened.tap('SkipBtn');
+      const ask = postsTo(standIn, 'restaurant');
+      const opened = await openPastWelcome(open, ask);
       await opened.whenStill('Mic_17');
-      wish('stoves', { count: 16 });
-      wish('full_house', { busy: true });
+      ask('/stand-in/restaurant/stoves', { count: 16 });
+      ask('/stand-in/restaurant/full_house', { busy: true });
       await opened.whenStill('Mic_16');
       return opened;
     },
@@ -26,11 +26,8 @@ export const scenes: Record<string, BusyScene> = {
   'station-cooking': {
     mostDrawCalls: 30,
     async reach(open, standIn) {
-      const ask = (path: string, body: Fields = {}) =>
-        standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
-      ask('/v1/activity/qz_restaurant/hall_rewards');
-      const opened = await open();
-      await opened.tap('SkipBtn');
+      const ask = postsTo(standIn, 'restaurant');
+      const opened = await openPastWelcome(open, ask);
       await opened.whenStill('Mic_17');
       // The grill has the most moving parts.
       ask('/stand-in/restaurant/cook', { who: 'me', cook_type: 5 });
@@ -47,11 +44,8 @@ export const scenes: Record<string, BusyScene> = {
   'chat-scrolling': {
     mostDrawCalls: 30,
     async reach(open, standIn) {
-      const ask = (path: string, body: Fields = {}) =>
-        standIn.ask(people[0]!, `POST ${path}`, { room_id: ROOM_IDS.restaurant, ...body });
-      ask('/v1/activity/qz_restaurant/hall_rewards');
-      const opened = await open();
-      await opened.tap('SkipBtn');
+      const ask = postsTo(standIn, 'restaurant');
+      const opened = await openPastWelcome(open, ask);
       await opened.tap('BtnLayoutZoom');
       const deeds = ['chat', 'mention', 'chat', 'picture', 'chat', 'gift'];
       for (let i = 0; i < 120; i++) ask('/stand-in/room/deed', { deed: deeds[i % deeds.length] });

@@ -5,6 +5,7 @@ import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { maskValue } from '#framework/core/helpers/maskCredentials';
+import { clamp } from '#framework/core/helpers/numbers';
 import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/helpers/record';
 import { onReset, program } from '#framework/core/program';
 
@@ -245,7 +246,7 @@ function readJank(record: Fields): JankMonitorOptions {
     enabled: typeof enabled === 'string' ? /^(?:1|true)$/i.test(enabled.trim()) : Boolean(enabled),
     thresholdMs: positive(record.jank_threshold_ms, JANK_DEFAULTS.thresholdMs),
     reportIntervalMs: positive(record.jank_report_interval_ms, JANK_DEFAULTS.reportIntervalMs),
-    sampleRate: Math.min(1, Math.max(0, toNumber(record.jank_sample_rate, JANK_DEFAULTS.sampleRate))),
+    sampleRate: clamp(toNumber(record.jank_sample_rate, JANK_DEFAULTS.sampleRate), 0, 1),
   };
 }
 

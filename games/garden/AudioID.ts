@@ -1,4 +1,4 @@
-/** The garden's sounds, for `App.instance.audioManager`. Only the building's has a clip so far. */
+/** The garden's sounds, for `App.instance.audioManager`. Only the building's is played and has a clip. */
 export const AudioID = {
   SFX_ButtonClick: 'sfx_button_click',
   SFX_BuildingBuild: 'sfx/garden_building_build',

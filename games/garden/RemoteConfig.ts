@@ -2,7 +2,7 @@ import { type Fields, listOf } from '#framework/core/helpers/record';
 
 type Pair = readonly [number, number];
 
-/** The levels at which features open, where a server would say so. None does yet, so the fallbacks hold. */
+/** The levels at which features open, where a server would say so. None does, so the fallbacks hold. */
 export class RemoteConfig {
   static _entryLevelConfig: Fields | undefined;
 

@@ -1,9 +1,9 @@
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { Fields } from '#framework/core/helpers/record';
-import { type Action, gameEvent, type MessagesFile, type Switch } from './messages';
+import { type Action, eventsOf, gameEvent, type MessagesFile, type Switch } from './messages';
 import { companionActions, companionSwitches } from './room/roomReplies';
 
-const events = (...names: string[]) => names.map((name) => gameEvent(`qz_fishing_${name}`));
+const events = eventsOf('qz_fishing_');
 const soundOn = events('start_bgm', 'start_sfx');
 
 const wish =

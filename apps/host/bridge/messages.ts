@@ -69,3 +69,9 @@ export const gameEvent = (event: string, more: Fields = {}): HostMessage => ({
   type: 'GC_Event',
   data: { event, ...more },
 });
+
+/** Makes events without data, whose names begin with a game's prefix. */
+export const eventsOf =
+  (prefix: string) =>
+  (...names: string[]): HostMessage[] =>
+    names.map((name) => gameEvent(prefix + name));

@@ -1,7 +1,7 @@
 import { TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
-import { type Action, gameEvent, type MessagesFile, noted, relayed } from './messages';
+import { type Action, eventsOf, gameEvent, type MessagesFile, noted, relayed } from './messages';
 import { chatReplies, giftLine, readable } from './mining/chatLines';
 import { guestReplies } from './mining/guestReplies';
 import { realtimeReplies, stamped } from './mining/realtime';
@@ -15,7 +15,7 @@ import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } fr
 import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
 
-const events = (...names: string[]) => names.map((name) => gameEvent(`qz_mining_${name}`));
+const events = eventsOf('qz_mining_');
 const soundOn = events('start_bgm', 'start_sfx');
 const exitGame = { type: 'GC_ExitGame', data: {} };
 

@@ -3,13 +3,21 @@ import { INVITATION_PUSH, RED_PACKET_PUSH } from '#apps/host/server/restaurant/h
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
-import { type Action, gameEvent, type MessagesFile, type Reply, type Switch, takeNote } from './messages';
+import {
+  type Action,
+  eventsOf,
+  gameEvent,
+  type MessagesFile,
+  type Reply,
+  type Switch,
+  takeNote,
+} from './messages';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
 import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
 import { fishingSheet, openRedPacket, shopSheet } from './sheets/restaurantSheets';
 
-const events = (...names: string[]) => names.map((name) => gameEvent(`qz_restaurant_${name}`));
+const events = eventsOf('qz_restaurant_');
 const soundOn = events('start_bgm', 'start_sfx');
 const displayed = [...events('room_displayed'), ...soundOn];
 const message = (name: string, data: Fields) => ({ type: `qz_restaurant_${name}`, data });

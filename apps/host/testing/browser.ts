@@ -30,6 +30,8 @@ export interface OpenGame extends Finger {
   frame: Frame;
   /** Uncaught errors and console errors of both pages so far. */
   errors: string[];
+  /** Waits until the host's traffic log shows a message of this type, in either direction. */
+  whenLogged(type: string): Promise<void>;
   /** Saves what is seen as .screens/<name>.png. */
   shoot(name: string): Promise<void>;
 }
@@ -93,6 +95,8 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
         page,
         frame,
         errors,
+        whenLogged: (type) =>
+          page.locator('#traffic li', { hasText: type }).first().waitFor({ state: 'attached' }),
         async shoot(name) {
           if (isDrawnOnDemand) await drawing('drawOnce');
           mkdirSync('.screens', { recursive: true });

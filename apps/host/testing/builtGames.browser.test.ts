@@ -28,8 +28,8 @@ test("no build holds anything of the stand-in, or a developer's file", () => {
 });
 
 test.each(games())('the built %s starts and runs without an error', async (game) => {
-  const { page, errors, shoot } = await browser.open(game, { built: true });
-  await page.locator('#traffic li', { hasText: 'PL_Launch' }).first().waitFor({ state: 'attached' });
+  const { page, errors, shoot, whenLogged } = await browser.open(game, { built: true });
+  await whenLogged('PL_Launch');
   await page.waitForTimeout(PLAY_MS);
   await shoot(`built-${game}`);
   expect(errors).toEqual([]);

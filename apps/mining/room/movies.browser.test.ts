@@ -17,14 +17,11 @@ const brokenFile = `import('/framework/ui/svga/SvgaLiteRuntime.ts').then((svga) 
 test("the host's avatar frame and speaking wave are parsed and really play, and a broken file is refused", async () => {
   const browser = await startBrowser();
   try {
-    const { page, frame, whenStill } = await browser.open('mining');
+    const { frame, whenStill, whenLogged } = await browser.open('mining');
     await whenStill('HostChip');
     const owner = people.find(({ nickname }) => nickname === '晚风')!;
     const speak = () => browser.standIn.ask(owner, 'POST /stand-in/room/speak', { room_id: ROOM_IDS.mining });
-    await page
-      .locator('#traffic li', { hasText: 'PL_MiningRoomReady' })
-      .first()
-      .waitFor({ state: 'attached' });
+    await whenLogged('PL_MiningRoomReady');
     for (const part of ['AvatarFrame', 'SpeakingWave']) {
       const seen = new Set(['']);
       const look = async () => {

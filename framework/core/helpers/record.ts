@@ -83,6 +83,11 @@ export function toNumber(value: unknown, fallback = 0): number {
   return Number.isFinite(number) ? number : fallback;
 }
 
+/** A number or a text, whichever was given; undefined if it is blank. */
+export function toNumberOrText(value: unknown): number | string | undefined {
+  return typeof value === 'number' ? value : toText(value) || undefined;
+}
+
 export function numberOf(record: unknown, names: string | string[], fallback = 0): number {
   return toNumber(firstOf(record, ...[names].flat()), fallback);
 }

@@ -1,5 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import type { JankMonitorOptions } from '#framework/bridge/ApiConfig';
+import { clamp } from '#framework/core/helpers/numbers';
 import { onReset } from '#framework/core/program';
 
 /** A longer gap is a device that slept, not a slow frame. */
@@ -68,7 +69,7 @@ class FrameWatch {
   }
 
   setSampleRate(share: number): void {
-    this._settings.sampleRate = Number.isNaN(share) ? DEFAULTS.sampleRate : Math.min(1, Math.max(0, share));
+    this._settings.sampleRate = Number.isNaN(share) ? DEFAULTS.sampleRate : clamp(share, 0, 1);
   }
 
   /** Doesn't start it. */

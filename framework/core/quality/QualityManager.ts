@@ -8,7 +8,7 @@ export type DeviceTier = (typeof DeviceTier)[keyof typeof DeviceTier];
 const STORAGE_KEY = 'qualityTier';
 const TIERS: readonly DeviceTier[] = [DeviceTier.High, DeviceTier.Medium, DeviceTier.Low];
 
-/** The settings of each tier, in the order of `TIERS`. No screen is heavy enough to need them so far. */
+/** The settings of each tier, in the order of `TIERS`. No screen is heavy enough to need them. */
 const SETTINGS = {
   shadows: [true, true, false],
   shadowSize: [2048, 1024, 0],

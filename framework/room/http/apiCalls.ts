@@ -1,6 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
 import { GFM } from '#framework/core/GFM';
+import { errorText } from '#framework/core/helpers/errorText';
 import { type Fields, withoutGaps } from '#framework/core/helpers/record';
 
 /** A request as a row of a client's table. */
@@ -41,7 +42,7 @@ async function answerTo<Args extends unknown[]>(row: ApiRequest<Args>, args: Arg
     if (error) return { code: -1, error };
     return (await send(row, withoutGaps(row.fields?.(...args) ?? {}))) ?? { code: -1 };
   } catch (error) {
-    return { code: -1, error: error instanceof Error ? error.message : String(error) };
+    return { code: -1, error: errorText(error) };
   }
 }
 

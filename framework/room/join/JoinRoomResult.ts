@@ -5,7 +5,7 @@ import {
   isRecord,
   recordOf,
   textOf,
-  toText,
+  toNumberOrText,
   withoutGaps,
 } from '#framework/core/helpers/record';
 
@@ -39,11 +39,6 @@ export function failedJoin(msg: string, more: Partial<JoinRoomResult> = {}): Joi
   return { code: JOIN_ROOM_CODE.FETCH_FAILED, msg, fromServer: false, degraded: false, data: null, ...more };
 }
 
-/** A family id as it was given, number or text; undefined if it is blank. */
-export function asFamilyId(value: unknown): number | string | undefined {
-  return typeof value === 'number' ? value : toText(value) || undefined;
-}
-
 /** Null unless the value names a room. */
 export function asSnapshot(value: unknown): JoinRoomSnapshot | null {
   const room = recordOf(value, 'room');
@@ -54,7 +49,7 @@ export function asSnapshot(value: unknown): JoinRoomSnapshot | null {
     room,
     self_uid: textOf(fields, 'self_uid'),
     self_member_id: textOf(fields, 'self_member_id'),
-    self_family_id: asFamilyId(firstOf(fields, 'self_family_id', 'selfFamilyId')),
+    self_family_id: toNumberOrText(firstOf(fields, 'self_family_id', 'selfFamilyId')),
     relations: isRecord(fields.relations) ? fields.relations : undefined,
   });
 }

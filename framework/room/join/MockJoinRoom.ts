@@ -14,16 +14,11 @@ import {
   recordOf,
   textOf,
   toId,
+  toNumberOrText,
   withoutGaps,
 } from '#framework/core/helpers/record';
 import { RoomAPI } from '#framework/room/http/RoomAPI';
-import {
-  asFamilyId,
-  failedJoin,
-  JOIN_ROOM_CODE,
-  type JoinRoomResult,
-  type JoinRoomSnapshot,
-} from './JoinRoomResult';
+import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult, type JoinRoomSnapshot } from './JoinRoomResult';
 
 const LOGIN_TIMEOUT_MS = 8000;
 
@@ -90,7 +85,7 @@ export class MockJoinRoom {
       firstOf(belonging, 'id') ??
       firstOf(own, 'family_id', 'familyId') ??
       firstOf(belonging, 'family_id', 'familyId');
-    return toId(id) ? asFamilyId(id) : undefined;
+    return toId(id) ? toNumberOrText(id) : undefined;
   }
 }
 

@@ -4,6 +4,7 @@ import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
+import { errorText } from '#framework/core/helpers/errorText';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { launch } from '#framework/core/launch';
 import { DeviceQuality, type DeviceQualityState } from '#framework/core/quality/DeviceQuality';
@@ -48,7 +49,7 @@ export abstract class RoomScene extends Component {
     } catch (error) {
       console.error(this.startOptions.failed, maskCredentials(error));
       if (this._isLaunched) return;
-      const text = error instanceof Error ? error.message : String(error);
+      const text = errorText(error);
       GFM.setGameState(EWebGameState.LOADERROR, { error: text });
     }
   }

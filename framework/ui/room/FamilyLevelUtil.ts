@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import { toCount } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 
@@ -7,7 +8,7 @@ export class FamilyLevelUtil {
   static readonly MAX = 12;
 
   static clampGrade(value: unknown): number {
-    return Math.min(FamilyLevelUtil.MAX, Math.max(FamilyLevelUtil.MIN, toCount(value)));
+    return clamp(toCount(value), FamilyLevelUtil.MIN, FamilyLevelUtil.MAX);
   }
 
   static spritePath(value: unknown): string {

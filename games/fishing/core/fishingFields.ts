@@ -37,7 +37,7 @@ export function parseThemeAssets(assets: unknown): FishingThemeAssets {
 }
 
 export function parseIntimacyLevel(level: unknown): number {
-  return Math.min(8, Math.max(0, toNumber(level)));
+  return clamp(toNumber(level), 0, 8);
 }
 
 export function parseRareLevel(level: unknown): string {

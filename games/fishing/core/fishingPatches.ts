@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { clamp } from '#framework/core/helpers/numbers';
 import {
   asRecord,
   firstOf,
@@ -113,7 +114,7 @@ export function mergeHp(patch: FishingPatch, source: unknown, model: FishingMode
   if (hpMax > 0) patch.hpMax = hpMax;
   const limit = patch.hpMax ?? model.hpMax;
   const left = pickHpLeft(source);
-  if (left !== undefined && limit > 0) patch.hp = Math.min(limit, Math.max(0, left));
+  if (left !== undefined && limit > 0) patch.hp = clamp(left, 0, limit);
 }
 
 /** Seconds left win over a deadline: they hold even when the device's clock is wrong. */

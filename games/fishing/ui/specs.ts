@@ -1,16 +1,11 @@
 import type { NodeSpec } from '#engine/view/build';
 import type { Look } from '#framework/ui/kit/specs';
+import { wordsOutlinedIn } from '#framework/ui/kit/theme';
 
 export const sea = { deep: '#1d4f8c', night: '#0b2447', foam: '#c5f3ff', gold: '#ffe27a' } as const;
 
 /** White bold words with an outline, which can be read over water and sky. */
-export const overWater = (text: string, fontSize: number, more: Look = {}): Look => ({
-  text,
-  fontSize,
-  bold: true,
-  outline: { color: sea.deep, width: Math.max(2, fontSize / 9) },
-  ...more,
-});
+export const overWater = wordsOutlinedIn(sea.deep);
 
 /** Golden words, for titles and prizes. */
 export const golden = (text: string, fontSize: number): Look =>

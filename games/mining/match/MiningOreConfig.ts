@@ -1,3 +1,5 @@
+import { clamp } from '#framework/core/helpers/numbers';
+
 /** The ore catalogue: what there is to dig for, what it is worth, and how many of each kind a mine site has. */
 
 export const MINERAL_CATEGORIES = ['stone', 'copper', 'silver', 'gold', 'diamond'] as const;
@@ -107,7 +109,7 @@ function sizeOf(radius: number): number {
 }
 
 function at<T>(list: readonly T[], index: number): T {
-  return list[Math.min(Math.max(Math.floor(index) || 0, 0), list.length - 1)]!;
+  return list[clamp(Math.floor(index) || 0, 0, list.length - 1)]!;
 }
 
 export const MINE_SITE_NAMES = ['碎岩浅层', '青铜矿脉', '月银矿脉', '鎏金矿脉', '晶钻秘境'] as const;

@@ -4,7 +4,7 @@ import { RoomMusic } from '#framework/room/sound/RoomMusic';
 import { MINING_EVENT, type MiningModel } from '#games/mining/session/model/MiningModel';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 
-const TRACKS = { room: 'mining/audio/bgm_jinhaihu', mine: 'mining/audio/bgm_siwanggu' };
+export const TRACKS = { room: 'mining/audio/bgm_jinhaihu', mine: 'mining/audio/bgm_siwanggu' };
 
 /** The music: one track for the mine and one for all else, silent while the room can't be seen. */
 export class MiningBgm {

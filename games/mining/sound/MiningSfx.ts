@@ -5,6 +5,9 @@ import { toVolumeScale } from '#games/mining/session/model/MiningRoomModel';
 const SOUNDS = ['shoot', 'clamp', 'rock_break', 'coin', 'ui_button', 'countdown'] as const;
 export type MiningSound = (typeof SOUNDS)[number];
 
+const pathOf = (name: MiningSound) => `mining/audio/${name}`;
+export const MINING_SFX_PATHS = SOUNDS.map(pathOf);
+
 /** Leaves room for the members' voices. */
 const BASE_SCALE = 0.72;
 
@@ -18,7 +21,7 @@ export class MiningSfx {
   private readonly _effects = new RoomEffects<MiningSound>({
     name: 'MiningSfx',
     hostTest: 'inPageAndUsable',
-    pathOf: (name) => `mining/audio/${name}`,
+    pathOf,
     scaleOf: () => Math.min(1, BASE_SCALE * this._volumeScale),
   });
 

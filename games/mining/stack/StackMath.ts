@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import type { StackAxis, StackBlock, StackMotion } from './StackTypes';
 
 /** An overlap this small is a miss. */
@@ -52,5 +53,5 @@ export function sampleStackMotion(motion: StackMotion, atMs: number): StackBlock
 export function stackPlacementAgeMs(nowMs: number, atMs: number, capMs = 1000): number {
   const cap = Number.isFinite(capMs) && capMs > 0 ? capMs : 1000;
   const age = nowMs - atMs;
-  return Number.isFinite(age) ? Math.min(cap, Math.max(0, age)) : cap;
+  return Number.isFinite(age) ? clamp(age, 0, cap) : cap;
 }

@@ -103,6 +103,5 @@ export const pictures: Record<string, PictureRecipe> = {
     () => box(0, 0, 61, 61, 24, down('#3a2c66d8', '#251b47d8'), [clear('#ffe2b0', 0.55), 2]),
     { slice: [28, 28, 28, 28] },
   ),
-  'mining/ui/kit/pickaxe': picture(96, 96, () => at(-4, 3, pickaxe(), 0.9)),
   'mining/ui/kit/silver': picture(64, 64, () => at(0, -1, silverCoin(), 0.66)),
 };

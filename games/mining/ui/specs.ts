@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import type { Look } from '#framework/ui/kit/specs';
+import { closeButtonOf, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 
 /** The colours of words over the mine. On a window's sheet they are the kit's `ink`. */
 export const mine = { night: '#2a1d4d', timber: '#54290f', lamp: '#ffe27a', gem: '#96ebff' } as const;
@@ -14,13 +15,7 @@ export const SILVER_COIN = 'mining/ui/kit/silver';
 export const orePicture = (kind: string): string => `mining/ore/${kind}`;
 
 /** White bold words with an outline, which can be read over sky and rock. */
-export const overRock = (text: string, fontSize: number, more: Look = {}): Look => ({
-  text,
-  fontSize,
-  bold: true,
-  outline: { color: mine.night, width: Math.max(2, fontSize / 9) },
-  ...more,
-});
+export const overRock = wordsOutlinedIn(mine.night);
 
 /** Golden words, for titles and prizes. */
 export const golden = (text: string, fontSize: number, more: Look = {}): Look =>
@@ -38,32 +33,7 @@ export const titleBoard = (title: string, more: Partial<NodeSpec> = {}): NodeSpe
   children: [{ name: 'Title', y: -5, size: [330, 64], label: golden(title, 42, { overflow: 'shrink' }) }],
 });
 
-export const closeButton = (name: string, x: number, y: number): NodeSpec => ({
-  name,
-  x,
-  y,
-  sprite: 'mining/ui/kit/close',
-  button: true,
-});
+export const closeButton = closeButtonOf('mining/ui/kit/close');
 
 /** The timber window of the mine's popups, as their "Content". `close` names its close button; null for none. */
-export function minePanel(
-  width: number,
-  height: number,
-  title: string,
-  children: readonly NodeSpec[],
-  { close = 'BtnClose', ...more }: { close?: string | null } & Partial<NodeSpec> = {},
-): NodeSpec {
-  return {
-    name: 'Content',
-    size: [width, height],
-    sprite: WINDOW,
-    blocksTouch: true,
-    ...more,
-    children: [
-      ...children,
-      titleBoard(title, { y: height / 2 - 6, scale: Math.min(1, (width - 110) / 530) }),
-      ...(close ? [closeButton(close, width / 2 - 18, height / 2 - 18)] : []),
-    ],
-  };
-}
+export const minePanel = panelOf({ window: WINDOW, header: titleBoard, headerLift: -6, closeButton });

@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import type { Look } from '#framework/ui/kit/specs';
+import { closeButtonOf, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 import type { MicCookKind } from '#games/restaurant/mic/MicCookType';
 
 /** The colours of words in the restaurant. On a window's sheet they are the kit's `ink`. */
@@ -43,13 +44,7 @@ export const kindInk: Record<MicCookKind, string> = {
 };
 
 /** White bold words with an outline, which can be read over any picture. */
-export const overKitchen = (text: string, fontSize: number, more: Look = {}): Look => ({
-  text,
-  fontSize,
-  bold: true,
-  outline: { color: kitchen.cocoa, width: Math.max(2, fontSize / 9) },
-  ...more,
-});
+export const overKitchen = wordsOutlinedIn(kitchen.cocoa);
 
 /** Golden words, for titles and takings. */
 export const golden = (text: string, fontSize: number, more: Look = {}): Look =>
@@ -63,35 +58,10 @@ export const titleSign = (title: string, more: Partial<NodeSpec> = {}): NodeSpec
   children: [{ name: 'Title', y: -25, size: [340, 56], label: golden(title, 40, { overflow: 'shrink' }) }],
 });
 
-export const closeButton = (name: string, x: number, y: number): NodeSpec => ({
-  name,
-  x,
-  y,
-  sprite: 'restaurant/ui/kit/close',
-  button: true,
-});
+export const closeButton = closeButtonOf('restaurant/ui/kit/close');
 
 /**
  * The window of the restaurant's popups, as their "Content". The sign covers the upper 64 units of it.
  * `close` names its close button; null for none.
  */
-export function kitchenPanel(
-  width: number,
-  height: number,
-  title: string,
-  children: readonly NodeSpec[],
-  { close = 'BtnClose', ...more }: { close?: string | null } & Partial<NodeSpec> = {},
-): NodeSpec {
-  return {
-    name: 'Content',
-    size: [width, height],
-    sprite: WINDOW,
-    blocksTouch: true,
-    ...more,
-    children: [
-      ...children,
-      titleSign(title, { y: height / 2 + 8, scale: Math.min(1, (width - 110) / 530) }),
-      ...(close ? [closeButton(close, width / 2 - 18, height / 2 - 18)] : []),
-    ],
-  };
-}
+export const kitchenPanel = panelOf({ window: WINDOW, header: titleSign, headerLift: 8, closeButton });

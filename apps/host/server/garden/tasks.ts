@@ -27,10 +27,7 @@ const toNextLand = 'vantor_action_focus_first_locked_area';
 const coins = (amount: number): Reward => ({ coins: amount });
 const gift = (ware: number, count: number): Reward => ({ ware, count });
 
-/**
- * One after the other. What was done before a task came up counts. No task asks for a building, as the game has
- * no screen for that yet and the line would end there.
- */
+/** One after the other. What was done before a task came up counts. */
 const mainTasks: Task[] = (
   [
     ['播下希望', '种下3颗种子', 'plant', 3, coins(30), ''],

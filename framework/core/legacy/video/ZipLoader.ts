@@ -3,6 +3,7 @@ import { Pixels, SpriteFrame } from '#engine/assets/SpriteFrame';
 import { withTimeLimit } from '#engine/assets/withRetries';
 import { GFM } from '#framework/core/GFM';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
+import { errorText } from '#framework/core/helpers/errorText';
 import { program } from '#framework/core/program';
 
 /** A file in an archive. It is inflated only when it is read, which throws if it is damaged. */
@@ -27,8 +28,8 @@ export class ZipLoader {
       step = 3;
       return [null, entriesOf(bytes)];
     } catch (error) {
-      fail(`loadRemoteZip ${step}`, messageOf(error), ` url: ${url}`);
-      return [messageOf(error), null];
+      fail(`loadRemoteZip ${step}`, errorText(error), ` url: ${url}`);
+      return [errorText(error), null];
     }
   }
 
@@ -51,7 +52,7 @@ export class ZipLoader {
     try {
       return JSON.parse(text);
     } catch (error) {
-      return fail('toJson', `JSON parse error: ${messageOf(error)}`);
+      return fail('toJson', `JSON parse error: ${errorText(error)}`);
     }
   }
 
@@ -78,7 +79,7 @@ export class ZipLoader {
       await image.decode();
       return new Pixels(image.naturalWidth, image.naturalHeight, image);
     } catch (error) {
-      return fail('Texture2D', messageOf(error));
+      return fail('Texture2D', errorText(error));
     }
   }
 }
@@ -108,7 +109,7 @@ function convert<T>(reader: string, entry: Entry, read: (bytes: Uint8Array) => T
   try {
     return read(entry.read());
   } catch (error) {
-    return fail(reader, messageOf(error));
+    return fail(reader, errorText(error));
   }
 }
 
@@ -116,10 +117,6 @@ function convert<T>(reader: string, entry: Entry, read: (bytes: Uint8Array) => T
 async function pictureAddress(reader: string, entry: Entry): Promise<string | null> {
   const base64 = await ZipLoader.toBase64(entry);
   return base64 ? `data:image/png;base64,${base64}` : fail(reader, 'base64 is empty');
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : String(error);
 }
 
 function fail(...parts: string[]): null {

@@ -2,7 +2,7 @@ import { program } from '#framework/core/program';
 import { RoomMusic } from '#framework/room/sound/RoomMusic';
 import { FISHING_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
 
-const DEFAULT_TRACK = 'fishing/audio/bgm_xihu';
+export const DEFAULT_TRACK = 'fishing/audio/bgm_xihu';
 
 /** The pond's music: the theme's track where the server names one, at the server's volume. */
 export class FishingBgmService {

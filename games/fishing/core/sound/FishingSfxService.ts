@@ -21,6 +21,10 @@ const FILES = {
 
 export type FishingSound = keyof typeof FILES;
 
+const SOUNDS = Object.keys(FILES) as FishingSound[];
+const pathOf = (name: FishingSound) => `fishing/audio/${FILES[name]}`;
+export const FISHING_SFX_PATHS = SOUNDS.map(pathOf);
+
 const GRADE_TIPS = new Map<string, FishingSound>([
   ['perfect', 'tip_perfect'],
   ['good', 'tip_great'],
@@ -42,7 +46,7 @@ export class FishingSfxService {
   private readonly _effects = new RoomEffects<FishingSound>({
     name: 'FishingSfx',
     hostTest: 'inPage',
-    pathOf: (name) => `fishing/audio/${FILES[name]}`,
+    pathOf,
     scaleOf: (name) => {
       const scale = name.startsWith('tip_') ? this._model?.tipVolume : this._model?.sfxVolume;
       return Math.min(1, BASE_SCALE * (scale ?? 1));
@@ -58,7 +62,7 @@ export class FishingSfxService {
   }
 
   preload(): Promise<void> {
-    this._preloading ??= this._effects.preload(Object.keys(FILES) as FishingSound[]);
+    this._preloading ??= this._effects.preload(SOUNDS);
     return this._preloading;
   }
 

@@ -1,6 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
+import { clamp } from '#framework/core/helpers/numbers';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { UILayer } from '#framework/ui/UILayer';
@@ -60,7 +61,7 @@ export class FishingPlayPanel extends BaseUI {
 
   override update(seconds: number): void {
     if (!this.isOpened || !turnOf(dataCenter().fishing)) return;
-    this._cursor = Math.min(1, Math.max(0, this._cursor + this._cursorDir * seconds * CURSOR_SPEED));
+    this._cursor = clamp(this._cursor + this._cursorDir * seconds * CURSOR_SPEED, 0, 1);
     if (this._cursor === 0 || this._cursor === 1) this._cursorDir = this._cursor === 0 ? 1 : -1;
     this._showCursor();
   }

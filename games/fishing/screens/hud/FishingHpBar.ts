@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { readMarkup } from '#engine/text/markup';
 import { RichText } from '#engine/view/RichText';
 import { Sprite } from '#engine/view/Sprite';
+import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
 
 export const HP_BAR_WIDTH = 464;
@@ -24,7 +25,7 @@ export class FishingHpBar extends Component {
 
   setValue(hp: number, hpMax: number, animate = true): void {
     const max = Math.max(1, Math.floor(hpMax));
-    const left = Math.min(max, Math.max(0, Math.floor(hp)));
+    const left = clamp(Math.floor(hp), 0, max);
     const markup = `<color=#0BE2FF>${left}</color><color=#FFFFFF> / ${max}</color>`;
     if (markup !== this._markup) this._value.runs = readMarkup(markup);
     this._markup = markup;

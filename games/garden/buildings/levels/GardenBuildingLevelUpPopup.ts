@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { ListView } from '#engine/view/ListView';
 import { Skeleton } from '#engine/view/Skeleton';
+import { clamp } from '#framework/core/helpers/numbers';
 import { recordOf } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
@@ -87,7 +88,7 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
   private _showItems(items: GardenLevelUpDisplayItem[]): void {
     const list = this.node.find('ItemsContainer')?.getComponent(ListView);
     if (!list) return;
-    list.columns = Math.min(COLUMNS, Math.max(1, items.length));
+    list.columns = clamp(items.length, 1, COLUMNS);
     // A single row stands in the middle.
     list.padding = [items.length > COLUMNS ? 8 : 98, 8];
     list.show = (card, index) => showItem(card, items[index]!);

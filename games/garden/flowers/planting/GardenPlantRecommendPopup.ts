@@ -6,6 +6,7 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { Sprite } from '#engine/view/Sprite';
 import { yuan } from '#framework/core/helpers/format';
+import { clamp } from '#framework/core/helpers/numbers';
 import { onTone } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
 import { PlantService } from '#games/garden/data/PlantService';
@@ -70,7 +71,7 @@ export class GardenPlantRecommendPopup extends GardenSeedPopupBase {
   private _layOut(): void {
     const { building, building_flowers, other_flowers } = this._data;
     const { columns, gap } = this._buildingList;
-    const rows = Math.min(MOST_ROWS, Math.max(1, Math.ceil(building_flowers.length / columns)));
+    const rows = clamp(Math.ceil(building_flowers.length / columns), 1, MOST_ROWS);
     const upper = this.node.find('BuildingPanel')!;
     upper.active = building !== null;
     upper.height = BUILDING_ROOM + rows * (SEED_CARD[1] + gap[1]) - gap[1];

@@ -5,6 +5,7 @@ import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
+import { clamp } from '#framework/core/helpers/numbers';
 import { toneInk } from '#framework/ui/kit/specs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -113,7 +114,7 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
 
   private _onQuantityButtonClick(item: GardenShopItem, by: number): void {
     const most = largestQuantity(item, this._balance ?? 0);
-    this._quantityByItemKey.set(item.shop_item_id, Math.min(most, Math.max(1, this._quantityOf(item) + by)));
+    this._quantityByItemKey.set(item.shop_item_id, clamp(this._quantityOf(item) + by, 1, most));
     this._redraw(item.shop_item_id);
   }
 

@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { EditBox } from '#engine/view/EditBox';
+import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
 import { Slider } from '#framework/ui/kit/Slider';
 import { onTap } from '#framework/ui/onTap';
@@ -53,7 +54,7 @@ export class SellItemDialog extends Component {
   }
 
   private _setQuantity(wanted: number): void {
-    const quantity = Math.min(this._most, Math.max(1, wanted));
+    const quantity = clamp(wanted, 1, this._most);
     this._sellQuantity = quantity;
     const { node, _data: data } = this;
     node.find('SellQuantityEditBox')!.ensure(EditBox).text = String(quantity);

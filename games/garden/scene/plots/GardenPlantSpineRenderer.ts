@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { Skeleton } from '#engine/view/Skeleton';
+import { clamp } from '#framework/core/helpers/numbers';
 import { getPlantSpineConfig } from './GardenPlantSpineConfig';
 
 const STAGES = 3;
@@ -42,7 +43,7 @@ export class GardenPlantSpineRenderer extends Component {
 
   /** Lets the plant grow into a stage from 1 to 3; one that it has already reached isn't played again. */
   playStage(stage: number, force = false): void {
-    const wanted = Math.min(STAGES, Math.max(1, Math.floor(stage || 1)));
+    const wanted = clamp(Math.floor(stage || 1), 1, STAGES);
     this._pendingStage = wanted;
     if ((wanted === this._stage && !force) || !this._isReady) return;
     this._play(wanted);

@@ -3,9 +3,10 @@ import { Button } from '#engine/view/Button';
 import { App } from '#framework/core/App';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
-import { t, writeMarkup } from '#games/garden/ui/words';
+import { t } from '#games/garden/ui/words';
 import { SignMicEvents } from './SignMicModel';
 import { formatMicRewardFenToYuan, MIC_REWARD_FULL_MINS } from './SignMicTypes';
 

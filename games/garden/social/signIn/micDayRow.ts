@@ -8,8 +8,9 @@ import { Layout, row } from '#framework/ui/kit/Layout';
 import { ProgressBar, progressBar } from '#framework/ui/kit/ProgressBar';
 import { ink, words } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { tag } from '#games/garden/social/tag';
-import { t, writeMarkup } from '#games/garden/ui/words';
+import { t } from '#games/garden/ui/words';
 import {
   formatMicRewardFenToYuan,
   MIC_REWARD_FULL_MINS,

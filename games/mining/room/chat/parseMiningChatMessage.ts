@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import {
   asRecord,
   type Fields,
@@ -153,7 +154,7 @@ function idsOf(input: Fields, kind: string, content: unknown, timestamp: number,
 }
 
 function mediaOf(input: Fields, kind: string, content: unknown): Partial<MiningChatMessage> {
-  if (kind === 'dice') return { dice: Math.min(6, Math.max(1, Math.floor(toNumber(content)))) };
+  if (kind === 'dice') return { dice: clamp(Math.floor(toNumber(content)), 1, 6) };
   if (!MEDIA_TEXT.has(kind)) return {};
   const meta = asRecord(input.meta);
   const size = (value: unknown) => Math.max(1, toNumber(value) || 120);

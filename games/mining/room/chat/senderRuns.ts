@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import { isHexColor } from '#games/mining/room/isHexColor';
 import { badgeRun, GOLD, imageRuns } from './chatRunPieces';
 import type { MiningChatMessage, MiningChatRun } from './MiningChatMessage';
@@ -11,7 +12,7 @@ export function senderRuns(
   const { wealthLevel = 0, newFlag, fishingFlag, acceptFlag, pkTag } = message;
   const wealthy = wealthLevel > 0 && (message.showWealthLevel !== false || blessing);
   const newcomer = newFlag && !fishingFlag && !acceptFlag && !blessing && (entering || !wealthy);
-  const wealthClass = Math.min(7, Math.max(1, message.wealthClass ?? 1));
+  const wealthClass = clamp(message.wealthClass ?? 1, 1, 7);
   const league = `icon_league_punish_${message.sex === 1 ? 'female' : 'male'}`;
   return [
     ...(wealthy ? [badgeRun(`public_live_assets_level_${wealthClass}`, 92, 28, `Lv.${wealthLevel}`)] : []),

@@ -8,7 +8,7 @@ import {
   recordOf,
   textOf,
   toId,
-  toText,
+  toNumberOrText,
   withoutGaps,
 } from '#framework/core/helpers/record';
 import { serverTimestampMs } from '#games/restaurant/cook/CookStationState';
@@ -81,12 +81,8 @@ export function readCookRoomSeat(record: Fields, micNum: number, defaultStampMs?
     fishIcon: textOf(fish, 'icon') || undefined,
     meatRawIcon: textOf(fish, 'meat_raw_icon', 'meatRawIcon') || undefined,
     meatCookedIcon: textOf(fish, 'meat_cooked_icon', 'meatCookedIcon') || undefined,
-    meatType: numberOrText(firstOf(fish, 'meat_type', 'meatType')),
-    meatSkin: numberOrText(firstOf(fish, 'meat_skin', 'meatSkin', 'meat_shape', 'meatShape')),
+    meatType: toNumberOrText(firstOf(fish, 'meat_type', 'meatType')),
+    meatSkin: toNumberOrText(firstOf(fish, 'meat_skin', 'meatSkin', 'meat_shape', 'meatShape')),
     grade: grade > 0 ? grade : undefined,
   });
-}
-
-function numberOrText(value: unknown): number | string | undefined {
-  return typeof value === 'number' ? value : toText(value) || undefined;
 }

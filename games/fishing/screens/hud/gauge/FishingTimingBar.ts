@@ -1,6 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { stopTweens } from '#engine/tween/tweens';
+import { clamp } from '#framework/core/helpers/numbers';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
@@ -73,7 +74,7 @@ export class FishingTimingBar extends Component {
 
   setPosition(position: number): void {
     this.stopSwing();
-    this._place({ ...this._swing, position: Math.min(1, Math.max(0, position)) });
+    this._place({ ...this._swing, position: clamp(position, 0, 1) });
   }
 
   /** The marker stays golden until it swings again. */

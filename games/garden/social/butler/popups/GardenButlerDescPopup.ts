@@ -2,10 +2,11 @@ import type { Node } from '#engine/scene/Node';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerLevelEntry } from '#games/garden/social/butler/ButlerTypes';
-import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 export const SHOWN_LEVELS = [1, 2, 3];
 

@@ -7,9 +7,10 @@ import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerMicProgressItem } from '#games/garden/social/butler/ButlerTypes';
-import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 /** Lists today's time on the mic with each playmate, which adds to the butler's quota. */
 export class GardenButlerMicProgressPopup extends BasePopup {

@@ -6,6 +6,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
 import { drawAddButton } from '#games/garden/social/addButton';
@@ -13,7 +14,7 @@ import { ButlerEvents } from '#games/garden/social/butler/ButlerModel';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { PLAYMATE_CONDITION } from '#games/garden/social/butler/ButlerTypes';
 import { PlaymateOffers } from '#games/garden/social/PlaymateOffers';
-import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 const TRACKED_AS = 'butler_recom_popup';
 

@@ -4,11 +4,12 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { dataCenter } from '#games/garden/models';
 import { type ButlerUnlockCondition, PLAYMATE_CONDITION } from '#games/garden/social/butler/ButlerTypes';
 import { CANNOT_JUMP, GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
-import { t, writeMarkup, writeTexts } from '#games/garden/ui/words';
+import { t, writeTexts } from '#games/garden/ui/words';
 
 const ROOM_ROUTE = 'room_rec';
 

@@ -5,8 +5,9 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { UILayer } from '#framework/ui/UILayer';
+import { writeMarkup } from '#framework/ui/writeMarkup';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { t, writeMarkup } from '#games/garden/ui/words';
+import { t } from '#games/garden/ui/words';
 
 /** The playmate whose agreement is told of. */
 export interface ButlerUnlockedTipData {

@@ -1,5 +1,6 @@
 import type { Point, Rect } from '#engine/scene/geometry';
 import { isInside } from '#engine/view/outlines';
+import { clamp } from '#framework/core/helpers/numbers';
 import type { GuideAnchor, GuideHighlightStyle } from '#games/garden/tasks/guides/GuideStep';
 
 export interface Size {
@@ -33,8 +34,6 @@ const ANCHORS: Record<GuideAnchor, readonly [number, number]> = {
   bottomRight: [1, 0],
 };
 
-const limit = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
-
 export function normalizePadding(padding: Padding = 0): Exclude<Padding, number | undefined> {
   return typeof padding === 'number'
     ? { left: padding, right: padding, top: padding, bottom: padding }
@@ -60,12 +59,12 @@ export const cornersOf = (rect: Rect): Point[] =>
 export const flatten = (points: readonly Point[]): number[] => points.flatMap(({ x, y }) => [x, y]);
 
 export function clampScreenRect({ x, y, width, height }: Rect, screen: Size): Rect {
-  const [left, bottom] = [limit(x, 0, screen.width), limit(y, 0, screen.height)];
+  const [left, bottom] = [clamp(x, 0, screen.width), clamp(y, 0, screen.height)];
   return {
     x: left,
     y: bottom,
-    width: limit(x + width, left, screen.width) - left,
-    height: limit(y + height, bottom, screen.height) - bottom,
+    width: clamp(x + width, left, screen.width) - left,
+    height: clamp(y + height, bottom, screen.height) - bottom,
   };
 }
 
@@ -115,7 +114,7 @@ export function isScreenPointInShape(
 /** Keeps the middle of a node, in the overlay's space, where all of it can be seen; one too large is centred. */
 export function clampLocalPosition({ x, y }: Point, node: Size, screen: Size, margin = 8): Point {
   const reach = (side: keyof Size) => Math.max(0, (screen[side] - node[side]) / 2 - margin);
-  return { x: limit(x, -reach('width'), reach('width')), y: limit(y, -reach('height'), reach('height')) };
+  return { x: clamp(x, -reach('width'), reach('width')), y: clamp(y, -reach('height'), reach('height')) };
 }
 
 function toLocal({ x, y }: Point, screen: Size): Point {

@@ -1,6 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import { Label } from '#engine/view/Label';
 import { App } from '#framework/core/App';
+import { clamp } from '#framework/core/helpers/numbers';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -73,7 +74,7 @@ export class NewbieRedPacketProgressBar extends BaseUI {
     if (showFinalRewardIcon !== undefined) setShown(this.node, 'RedPacketIcon', showFinalRewardIcon);
     const last = this._steps.length - 1;
     this._drawTitle(titleText);
-    this._drawSteps(Math.min(last, Math.max(0, activeIndex ?? this._completedCount)));
+    this._drawSteps(clamp(activeIndex ?? this._completedCount, 0, last));
     this.node.child('Track/TrackFill')!.width =
       TRACK_WIDTH * Math.min(1, this._completedCount / Math.max(1, last));
   }
