@@ -3,10 +3,9 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
 import { button, everywhere, words } from '#framework/ui/kit/specs';
-import { EMPTY_CRATE } from '#games/restaurant/cook/stockEmpty/stockEmpty.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { kitchen, overKitchen } from '#games/restaurant/ui/specs';
+import { EMPTY_CRATE, kitchen, overKitchen } from '#games/restaurant/ui/specs';
 import { FishCellMetrics } from './FishCellMetrics';
 import { FishCellView } from './FishCellView';
 import { FishGridView } from './FishGridView';
@@ -177,7 +176,11 @@ const emptyOverlay: NodeSpec = {
   active: false,
   blocksTouch: true,
   children: [
-    { name: 'Mask', pin: everywhere, graphics: (pen) => pen.box().fill(kitchen.cocoa, 190) },
+    {
+      name: 'Mask',
+      pin: { ...everywhere, bottom: -8 },
+      graphics: (pen) => pen.box().fill(kitchen.cocoa, 190),
+    },
     { name: 'Crate', y: 184, size: [180, 140], sprite: EMPTY_CRATE },
     words('EmptyTip', [0, 86, 420, 40], 32, { text: '鱼库暂时无鱼', color: '#ffffff', bold: true }),
     button('BtnGoFish', '去钓鱼', { tone: 'gold', size: [414, 100] }),
