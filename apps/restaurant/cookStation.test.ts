@@ -198,12 +198,12 @@ test('a panel that is slow to come neither brings an answered card back nor an o
 test.each([
   { when: 'while the station is open', panelAfter: 0 },
   { when: 'while its panel is still on the way', panelAfter: 2 },
-])('an order that finishes $when closes it', async ({ panelAfter }) => {
+])('an order that finishes $when closes it and leaves the float', async ({ panelAfter }) => {
   network.plan('/cooking/panel', { back: panelAfter });
   await open();
   await wish(playing, 'finish');
   await playing.game.play(2);
-  expect(currentCookStation()).toBeNull();
+  expect([currentCookStation(), playing.read('BtnCook')]).toEqual([null, ['切换麦位']]);
 });
 
 test('without the panel and the center, the station shows what the seat tells', async () => {

@@ -1,7 +1,7 @@
 import { cookOf } from '#apps/host/server/restaurant/Cook';
 import { BUG, COUPON, ENDINGS } from '#apps/host/server/restaurant/catalogue';
 import { isCooking, liveBug, secondsLeft } from '#apps/host/server/restaurant/Order';
-import { claimedOrders, ordersIn } from '#apps/host/server/restaurant/Restaurant';
+import { claimedOrders, orderOf, ordersIn } from '#apps/host/server/restaurant/Restaurant';
 import { ratingReport } from '#apps/host/server/restaurant/rating';
 import { ALREADY_SEASONED, NO_FREE_STOVE } from '#apps/host/server/restaurant/refuse';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
@@ -15,6 +15,7 @@ import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
 import { SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
 import { cookOn, kitchenOf, orderOn, revenueOn, skipWelcome, wakeEverybody } from './inTheKitchen';
@@ -50,10 +51,14 @@ const OF_OWN_POT: Trouble[] = [
 const TROUBLES: Record<string, Trouble[]> = {
   newcomer: [['red_packet'], ['cook', { who }]],
   cooking: [...OF_OWN_POT, ['fish'], ['cook'], ['cook']],
+  atTheBench: [['cook'], ['stock', { count: 99 }]],
   helping: [...OF_OTHERS, ['stoves', { count: 13 }], ['stoves', { count: 16 }]],
   guest: [...OF_OTHERS.slice(0, 3), ['cook', { who }]],
   inCrisis: [['crisis'], ['review'], ['run_out'], ['stock', { count: 0 }], ['fish']],
 };
+
+/** The starts at the player's own station. */
+const COOKS = ['cooking', 'atTheBench'];
 
 /** A wish that doesn't fit the moment is refused, which does no harm. */
 const tryWish = ({ host }: BootedGame, ...[name, body]: Trouble) =>
@@ -79,7 +84,7 @@ function leadToPot(booted: BootedGame, start: string): void {
   const pots = claimedOrders(kitchenOf(booted)).filter(isCooking);
   const inNeed = pots.find((pot) => pot.cook !== booted.player && (liveBug(pot) || pot.event?.isRescue));
   if (App.instance.uiManager.getStackDepth() > 1) return;
-  if (start === 'cooking' && pots.some(({ cook }) => cook === booted.player))
+  if (COOKS.includes(start) && pots.some(({ cook }) => cook === booted.player))
     tell(booted, /^Open the station$/);
   if (start === 'helping' && inNeed) {
     const data = { action: 'cook_station_if_cooking', targetMemberId: inNeed.cook.member_id };
@@ -103,6 +108,7 @@ export const soak: SoakGame = {
   starts: {
     newcomer() {},
     cooking: skipWelcome,
+    atTheBench: skipWelcome,
     helping: skipWelcome,
     guest: skipWelcome,
     inCrisis(standIn) {
@@ -124,7 +130,7 @@ export const soak: SoakGame = {
     };
     const stops = [server.every(TROUBLE_EVERY_MS, trouble), server.after(LIVELY_MS, () => quieten(booted))];
     stopsOf.set(booted, stops);
-    if (start === 'cooking' && !orderOn(booted)) await tryWish(booted, 'cook');
+    if (COOKS.includes(start) && !orderOn(booted)) await tryWish(booted, 'cook');
     leadToPot(booted, start);
   },
   goals: [
@@ -149,7 +155,10 @@ export const soak: SoakGame = {
   ],
   situation: () => {
     const { layout, restaurant } = dataCenter();
-    return [restaurant.roomId, layout.layoutMode, layout.contentTab, readInSight('BtnCook')[0]].join();
+    // The station is part of the main screen, and its buttons serve only the cook.
+    const station = currentCookStation();
+    const states = [readInSight('BtnCook')[0], station?.ticket.isOwn, station?.hasOrder];
+    return [restaurant.roomId, layout.layoutMode, layout.contentTab, ...states].join();
   },
   // The chat's rows and the strip's cells, whose listeners these are, come from pools.
   fillsUp: /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"/,
@@ -169,7 +178,11 @@ export const soak: SoakGame = {
     const kitchen = kitchenOf(booted);
     const { mic, cookSeatRoom, cookEvent } = dataCenter();
     const { seats } = kitchen.room;
-    const pots = claimedOrders(kitchen).filter(({ stove }) => stove);
+    // A stove also shows the order that waits on it because it is of another kind.
+    const pots = seats.flatMap((seat) => {
+      const order = seat.cookType && orderOf(kitchen, sitterOn(kitchen.room, seat)?.person);
+      return order ? { seat, order } : [];
+    });
     return {
       ...compareFloat(booted),
       ...countPools(),
@@ -181,11 +194,11 @@ export const soak: SoakGame = {
       ],
       'model: pots': [
         cookSeatRoom.seats.flatMap(({ micNum, orderId }) => (orderId ? `${micNum} ${orderId}` : [])).sort(),
-        pots.map(({ stove, id }) => `${stove?.number} ${id}`).sort(),
+        pots.map(({ seat, order }) => `${seat.number} ${order.id}`).sort(),
       ],
       'model: tips': [
         cookEvent.tips.map(({ eventId }) => Number(eventId)).sort(),
-        pots.flatMap((order) => (liveBug(order) ?? order.event)?.id ?? []).sort(),
+        pots.flatMap(({ order }) => (liveBug(order) ?? order.event)?.id ?? []).sort(),
       ],
       ...(await compareBag(booted)),
     };

@@ -169,6 +169,8 @@ export class CookStationPopup extends BasePopup {
       if (!found || !isWanted()) return;
       this._present(found);
       this._updates.release();
+      // After the news that waited: the float would keep an order that has ended meanwhile as a fresh claim.
+      if (isWanted() && this.hasOrder === found.hasOrder) this._syncFloat(found);
       if (isWanted()) await this.bench.start().catch(logFailure('bench'));
     } finally {
       if (isWanted()) this._updates.release();
@@ -188,7 +190,6 @@ export class CookStationPopup extends BasePopup {
     consoleView.setHostActionsEnabled(ticket.isOwn);
     consoleView.applyHasOrder(found.hasOrder, found.state);
     this._updates.clearEndedTips();
-    this._syncFloat(found);
     this.demo.restart();
     this.events.start();
     this.stockEmpty.sync();
