@@ -1,12 +1,48 @@
+interface Title {
+  name: string;
+  about: string;
+  /** The steps of a first round. They quote the games' buttons, for those who read no Chinese. */
+  steps: string[];
+}
+
 /** The games in the order of the start page, and how they introduce themselves. */
-export const titles: Record<string, { name: string; about: string }> = {
-  garden: { name: 'Flower Garden', about: 'Plant, harvest, build, and drop in on your friends’ gardens.' },
+export const titles: Record<string, Title> = {
+  garden: {
+    name: 'Flower Garden',
+    about: 'Plant, harvest, build, and drop in on your friends’ gardens.',
+    steps: [
+      'Tap a ripe flower to harvest it, an empty plot to plant.',
+      'Sell flowers in 仓库, and build with them in 建造.',
+      'The task at the bottom says what comes next.',
+    ],
+  },
   restaurant: {
     name: 'Family Restaurant',
     about: 'Cook together against the clock, and keep rival kitchens at bay.',
+    steps: [
+      'Tap through the guide, open 订单 and claim an order.',
+      'At your stove, do what the cards ask for.',
+      'Collect the pay when the dish is done.',
+    ],
   },
-  mining: { name: 'Gold Mine', about: 'Two hooks, one mine: stack your way down, then grab the best ores.' },
-  fishing: { name: 'Fishing for Two', about: 'One casts, one reels. Bring in the big ones together.' },
+  mining: {
+    name: 'Gold Mine',
+    about: 'Two hooks, one mine: stack your way down, then grab the best ores.',
+    steps: [
+      'Tap seat 2 or 3, then 准备, and pick a mine.',
+      'For a richer mine, stack a tower with 放置.',
+      'Tap the mine to shoot your hook.',
+    ],
+  },
+  fishing: {
+    name: 'Fishing for Two',
+    about: 'One casts, one reels. Bring in the big ones together.',
+    steps: [
+      'Tap 准备, and your partner casts.',
+      'When a fish bites, hold the round button.',
+      'Let go in the middle of the bar, until the fish is in.',
+    ],
+  },
 };
 
 export const cardPicture = (game: string) => `/pictures/host/card_${game}.png`;

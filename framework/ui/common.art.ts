@@ -36,12 +36,10 @@ const icons = {
   coins: prop.coins,
   red_packet: prop.redPacket,
   star: prop.star,
-  star_off: () => recoloured(prop.star(), grey),
   heart: prop.heart,
   lock: prop.lock,
   gift: prop.gift,
   clock: prop.clock,
-  bolt: prop.bolt,
   hammer: prop.hammer,
   leaf: prop.leafSign,
   watering_can: prop.wateringCan,
@@ -54,10 +52,6 @@ const icons = {
   tick: prop.tick,
   sparkle: prop.sparkle,
   pointer: prop.pointer,
-  gem_blue: () => prop.gem(tone.blue),
-  gem_violet: () => prop.gem(tone.violet),
-  gem_pink: () => prop.gem(tone.pink),
-  gem_green: () => prop.gem(tone.teal),
 };
 
 export const pictures: Record<string, PictureRecipe> = {
@@ -67,9 +61,6 @@ export const pictures: Record<string, PictureRecipe> = {
   'common/pill': stretching(110, 64, [32, 28, 32, 34], () => at(0, -2, ui.pill(104, 54))),
   'common/field': stretching(90, 60, [28, 28, 28, 28], () => ui.hollow(86, 56, 18)),
   'common/bubble': stretching(110, 88, [58, 32, 34, 50], () => ui.bubble(104, 68)),
-  'common/shadow_box': stretching(80, 80, [36, 36, 36, 36], () =>
-    box(0, 0, 80, 80, 24, clear(colour.ink, 0.72)),
-  ),
   'common/disc': picture(96, 96, () => circle(0, 0, 48, colour.white)),
   'common/plate': picture(132, 132, () =>
     circle(0, 0, 62, ball('#fff3d2', '#ffe3a4', '#f8c977'), [clear('#e0a44e', 0.55), 3]),
@@ -99,7 +90,6 @@ export const pictures: Record<string, PictureRecipe> = {
   'common/dot': picture(28, 28, () => ui.dot(12)),
   'common/badge': stretching(40, 36, [17, 17, 17, 17], () => ui.badge(36, 32)),
   'common/check_on': picture(52, 52, () => ui.checkBox(true)),
-  'common/check_off': picture(52, 52, () => ui.checkBox(false)),
   ...Object.fromEntries(
     signNames.map((name) => [`common/sign_${name}`, picture(56, 56, () => at(0, 0, sign(name), 1.1))]),
   ),

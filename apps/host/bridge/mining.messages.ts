@@ -126,8 +126,8 @@ export const switches: MessagesFile['switches'] = {
     'watch two others': wishing('seat'),
   },
   'Mining lasts': {
-    '5 minutes': wishing('round', { seconds: 300 }),
     '1 minute': wishing('round', { seconds: 60 }),
+    '5 minutes (real)': wishing('round', { seconds: 300 }),
     '20 seconds': wishing('round', { seconds: 20 }),
   },
   'My partner': {

@@ -4,7 +4,8 @@ import { LONGEST_LINE } from '#apps/host/server/room/chatThings';
 import { choiceButton } from './choiceButton';
 import { element, get } from './element';
 
-const TOAST_MS = 2200;
+/** A toast stays long enough to be read. */
+const toastMs = (text: string) => Math.max(2200, 300 * text.length);
 
 /** Keeps the host's sheet and its toasts drawn over the game, inside the phone. */
 export function drawSheets({ sheets, room }: HostFacts, coverPicture: string): void {
@@ -43,7 +44,7 @@ export function drawSheets({ sheets, room }: HostFacts, coverPicture: string): v
   sheets.onToast = (text) => {
     toast.textContent = text;
     clearTimeout(hiding);
-    hiding = setTimeout(() => toast.replaceChildren(), TOAST_MS);
+    hiding = setTimeout(() => toast.replaceChildren(), toastMs(text));
   };
 }
 

@@ -1,4 +1,5 @@
 import { cardPicture, titles } from '#apps/host/titles';
+import { stepList } from './stepList';
 
 const games: string[] = await (await fetch('/host/games')).json();
 
@@ -17,6 +18,6 @@ for (const game of games) {
   const play = document.createElement('span');
   play.className = 'button';
   play.textContent = 'Play';
-  card.append(picture, title, text, play);
+  card.append(picture, title, text, stepList(game), play);
   document.querySelector('#games')?.append(card);
 }

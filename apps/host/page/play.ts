@@ -10,6 +10,7 @@ import { get } from './element';
 import { playSounds } from './playSounds';
 import { showTraffic } from './showTraffic';
 import { fillSidePanel } from './sidePanel';
+import { stepList } from './stepList';
 
 declare global {
   interface Window {
@@ -17,6 +18,9 @@ declare global {
     offerHost?: (page: GamePage) => void;
   }
 }
+
+/** A start that takes longer is explained. */
+const SLOW_START_MS = 5000;
 
 const game = location.pathname.split('/')[2] ?? '';
 const query = new URLSearchParams(location.search);
@@ -39,9 +43,15 @@ document.body.classList.toggle('alone', query.has('alone'));
 const frame = get<HTMLIFrameElement>('#game');
 const cover = get<HTMLElement>('#cover');
 get<HTMLImageElement>('#cover img').src = cardPicture(game);
+get('#cover img').after(stepList(game));
+get('#howTo').append(stepList(game));
+const excuse = get<HTMLElement>('#excuse');
+let excusing: ReturnType<typeof setTimeout> | undefined;
 
 /** Covers the game with a word on how its start goes, or uncovers it. */
 function showStatus(status: string): void {
+  clearTimeout(excusing);
+  excuse.hidden = true;
   cover.hidden = status === '';
   get('#cover p').textContent = status;
 }
@@ -50,6 +60,7 @@ const openGame = () => {
   host.sheets.close();
   host.room.hideControls(false);
   showStatus('Loading …');
+  excusing = setTimeout(() => excuse.removeAttribute('hidden'), SLOW_START_MS);
   frame.src = `/${query.has('built') ? 'dist' : 'apps'}/${game}/index.html`;
 };
 host.restart = openGame;

@@ -177,6 +177,12 @@ export const pictures: Record<string, PictureRecipe> = {
     () => at(0, -2, card(90, 90) + box(0, 0, 86, 86, 22, down('#fffef2', '#e9f9c4'), [tone.leaf[1], 6])),
     { slice: [36, 36, 36, 42] },
   ),
+  'daduzaru/popup/ribbon_inlay': picture(392, 112, () =>
+    path('M-190 -18 Q0 -48 190 -18 L190 43 Q0 13 -190 43Z', down(tone.cream[0], tone.cream[1]), [
+      colour.white,
+      3,
+    ]),
+  ),
   'daduzaru/popup/ribbon_wide': picture(700, 148, () => at(0, 4, ribbon(tone.leaf), [1.44, 1])),
 
   'daduzaru/flowercollection/niche': picture(208, 334, niche),

@@ -1,7 +1,16 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import type { ListView } from '#engine/view/ListView';
-import { everywhere, list, mask, type Place, popup, ribbon, words } from '#framework/ui/kit/specs';
+import {
+  everywhere,
+  list,
+  mask,
+  type Place,
+  popup,
+  ribbon,
+  type ToneName,
+  words,
+} from '#framework/ui/kit/specs';
 
 /** A name in white on a wooden board; the words are the child of that name. */
 export const nameBoard = (name: string, [x, y, width, height]: Place, fontSize: number): NodeSpec => ({
@@ -57,6 +66,15 @@ export const pageList = (name: string, top: number, bottom: number, values: Part
   children: [list(name, values, { pin: { left: 4, right: 4, top: 4, bottom: 4 } })],
 });
 
+/** A ribbon for the title of a page. Such titles are brown, which can be read only on a pale inlay. */
+export function pageRibbon(tone: ToneName, more: Partial<NodeSpec>): NodeSpec {
+  const { children = [], ...plain } = ribbon('', tone, more);
+  return {
+    ...plain,
+    children: [{ name: 'Inlay', y: 11, sprite: 'daduzaru/popup/ribbon_inlay' }, ...children],
+  };
+}
+
 /** Dims the page behind a dialog and keeps every touch from it. */
 const dialogRoot: NodeSpec = {
   name: 'DialogRoot',
@@ -95,7 +113,7 @@ export const page = (
             sprite: 'common/window',
             children,
           },
-          ribbon('', tone, { pin: { top: 78 } }),
+          pageRibbon(tone, { pin: { top: 78 } }),
           { name: 'CloseButton', pin: { left: 22, top: 92 }, sprite: 'common/close', button: true },
           ...corner,
         ],

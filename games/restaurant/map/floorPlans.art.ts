@@ -29,18 +29,19 @@ export interface FloorPlan {
 
 // The first two counters and what follows them fit between the top bar and the half-open sheet.
 const rowY = (row: number) => 392 - row * 150;
+/** The audience's badge stands left of this row while the sheet is half open, so its seats keep nearer the middle. */
+const BADGE_ROW = 2;
 
 function plan(seatCount: number, picture: string, rows: number[][]): FloorPlan {
   const counters = rows.map((micNums, row) => {
-    const pitch = Math.min(136, 588 / micNums.length);
+    const pitch = Math.min(136, (row === BADGE_ROW ? 512 : 588) / micNums.length);
     const left = (-pitch * (micNums.length - 1)) / 2;
     return micNums.map((micNum, i) => ({ micNum, x: left + i * pitch, y: rowY(row), isStove: true }));
   });
   const tables = [0, 1, 2, 3].map((table): [SeatSpot, SeatSpot] => {
     const y = rowY(rows.length + Math.floor(table / 2)) - 16;
     const seat = (i: number) => {
-      // From the right, since the first to be taken must not lie under the audience's badge.
-      const x = (table % 2 ? -150 : 150) + (i ? -84 : 84);
+      const x = (table % 2 ? 122 : -122) + (i ? 72 : -72);
       return { micNum: 17 + 2 * table + i, x, y, isStove: false };
     };
     return [seat(0), seat(1)];
@@ -64,9 +65,9 @@ export const FLOOR_PLANS: readonly FloorPlan[] = [
     [6, 10, 11, 14],
   ]),
   plan(24, 'main', [
-    [1, 2, 3, 14],
     [4, 5, 9, 6, 10, 11],
     [7, 12, 15, 8, 13, 16],
+    [1, 2, 3, 14],
   ]),
 ];
 

@@ -42,6 +42,7 @@ export const RestaurantUiPaths = {
     timer: 'restaurant/ui/float/ic_float_timer',
   },
   mic: {
+    stripShade: 'restaurant/ui/mic/img_mic_strip_shade',
     avatarEmpty: 'restaurant/ui/mic/img_mic_avatar_empty',
     mapAvatarEmpty: 'restaurant/ui/mic/img_map_mic_empty',
     speakingBadge: 'restaurant/ui/mic/img_mic_speaking_badge',

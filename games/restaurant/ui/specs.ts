@@ -25,6 +25,7 @@ export const HOLLOW = 'common/hollow';
 export const CASH = 'restaurant/ui/kit/cash';
 export const COIN = 'common/coin';
 export const CHEF_HAT = 'restaurant/ui/kit/hat';
+export const EMPTY_CRATE = 'restaurant/ui/cook/event/stock/img_cook_stock_empty';
 
 /** The cooker of a kind of seat, 96 units square; grey where it can't be had. */
 export const kindIcon = (kind: MicCookKind, isOn = true): string =>

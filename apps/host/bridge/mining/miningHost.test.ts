@@ -67,6 +67,24 @@ function beginMining(): void {
   vi.advanceTimersByTime(5000);
 }
 
+test('the host tells a newcomer to sit down and to shoot, until they do', () => {
+  const toasts: string[] = [];
+  host.sheets.onToast = (text) => toasts.push(text);
+  const toldIn = (seconds: number) => {
+    vi.advanceTimersByTime(1000 * seconds);
+    return toasts.splice(0);
+  };
+  const [sit, shoot] = [expect.stringContaining('坐下'), expect.stringContaining('钩子')];
+  me.ask('POST /stand-in/room/companions', { awake: true });
+  expect(toldIn(30)).toEqual([sit, sit]);
+
+  beginMining();
+  expect(toldIn(10)).toEqual([shoot]);
+  me.input(encodeMiningFire(1), 1);
+  expect(toldIn(30)).toEqual([]);
+  expect(JSON.stringify(heard)).not.toContain('钩子');
+});
+
 test('an input waits for a slow one before it, and frames come with the time of their handing over', async () => {
   beginMining();
   const instanceId = textOf(me.state(), 'current_instance_id');

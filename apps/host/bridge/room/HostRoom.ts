@@ -1,5 +1,6 @@
 import type { HostFacts, HostMessage } from '#apps/host/bridge/messages';
 import type { Choice, Sheets } from '#apps/host/bridge/sheets/Sheets';
+import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import { VOICE_PUSH } from '#apps/host/server/room/voicePush';
 import { type Fields, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { RoomChat } from './RoomChat';
@@ -89,6 +90,10 @@ export class HostRoom {
   /** Takes note of a push, and gives what the game should hear of it. */
   hear(push: Fields, asItIs: HostMessage): HostMessage | undefined {
     if (numberOf(push, 'belong_room_id', this.id) !== this.id) return undefined;
+    if (push.msgType === HINT_PUSH) {
+      if (!this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
+      return undefined;
+    }
     const room = recordOf(push, 'room');
     if (this.me && room.member_list) this._read(room);
     this.onPush(push);

@@ -22,6 +22,9 @@ export enum Choice {
 
 export const PLAYER_SEATS: readonly number[] = [2, 3];
 
+/** Someone who tries the game should soon see a settlement. */
+const QUICK_ROUND_SECONDS = 60;
+
 /** From the moment that two players are ready to their settlement. */
 export interface Session {
   id: string;
@@ -51,6 +54,8 @@ export interface Match {
   /** None in the lobby. */
   session?: Session;
   sessionsSoFar: number;
+  /** Who has found out how to shoot, and needs no hint. */
+  haveShot: Set<Person>;
 
   // What the switches have set.
   roundSeconds: number;
@@ -74,7 +79,8 @@ export function matchIn(room: Room): Match {
     revision: 1,
     ready: new Set(),
     sessionsSoFar: 0,
-    roundSeconds: MINING_ROUND_SECONDS,
+    haveShot: new Set(),
+    roundSeconds: room.world.headStart ? QUICK_ROUND_SECONDS : MINING_ROUND_SECONDS,
     doPartnersDisagree: false,
     isWatched: false,
     cutLines: new Map(),

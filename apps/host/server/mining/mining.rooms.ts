@@ -2,6 +2,7 @@ import { matchRoom } from '#apps/host/server/room/matchRoom';
 import type { RoomHooks, RoomPlan } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { adornments } from './catalogue';
+import { giveHints } from './hints';
 import { onQuit, onSeatChange } from './lobby';
 import { matchIn } from './Match';
 import { letPartnersAct } from './partners';
@@ -9,7 +10,10 @@ import { letPartnersAct } from './partners';
 const hooks: RoomHooks = {
   onSeatChange: (room, member, from) => onSeatChange(matchIn(room), member, from),
   onQuit: (room, member) => onQuit(matchIn(room), member),
-  onSecond: (room) => letPartnersAct(matchIn(room)),
+  onSecond(room) {
+    letPartnersAct(matchIn(room));
+    giveHints(matchIn(room));
+  },
 };
 
 const miningRoom = { ...matchRoom, game: 'mining', mode: 20, adornments, hooks };

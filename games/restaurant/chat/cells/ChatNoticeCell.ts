@@ -11,6 +11,8 @@ import { ChatCellBase } from './ChatCellBase';
 import { ChatViolationHint } from './ChatViolationHint';
 
 export const HINT_PAD = { x: 19, y: 14 };
+/** A hint's words break this much earlier, before the floating buttons at the right. */
+const FLOATS_ROOM = 92;
 
 /** A line of the system: a hint across the whole width, or a short warning with a red "!". */
 export class ChatNoticeCell extends ChatCellBase {
@@ -26,7 +28,7 @@ export class ChatNoticeCell extends ChatCellBase {
   private _showHint({ text, hintLink, mentions }: ChatMessage): Node {
     const body = this.part('BodyRt').ensure(RichText);
     body.set({
-      maxWidth: this.node.width - 2 * HINT_PAD.x,
+      maxWidth: this.node.width - 2 * HINT_PAD.x - FLOATS_ROOM,
       runs: formatHintRichText(text, hintLink, mentions),
     });
     const box = this.part('HintBox');

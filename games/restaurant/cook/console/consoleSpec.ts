@@ -85,6 +85,8 @@ const invitePanel: NodeSpec = {
   size: [148, 134],
   sprite: art.invitePanel,
   children: [
+    // Its shadow is what stays readable when the title is dimmed.
+    words('InviteShadow', [0, 40, 124, 30], 23, { text: '邀请好友', bold: true, color: kitchen.cocoa }),
     words('InviteTitle', [0, 42, 124, 30], 23, { text: '邀请好友', bold: true, color: '#ffe7a0' }),
     { name: 'BtnInvite', y: -17, sprite: art.inviteBtn, button: true },
   ],

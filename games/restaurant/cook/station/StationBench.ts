@@ -1,3 +1,6 @@
+import { Game } from '#engine/scene/Game';
+import { build } from '#engine/view/build';
+import { picturesIn } from '#engine/view/picturesIn';
 import { latest } from '#framework/core/helpers/latest';
 import { numberOf, textOf } from '#framework/core/helpers/record';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
@@ -33,11 +36,12 @@ export class StationBench {
   }
 
   async build(): Promise<void> {
-    const node = await UiPrefab.instantiate(
-      this._station.consoleView.node,
-      RestaurantPrefabPaths.cookBenchScene,
-    );
-    if (!node) return;
+    const prefab = await UiPrefab.load(RestaurantPrefabPaths.cookBenchScene);
+    if (!prefab) return;
+    // Else a first opening shows the console over a dark hole.
+    await Game.running.assets.loadPixels(picturesIn(prefab));
+    if (!this._station.isValid) return;
+    const node = this._station.consoleView.node.addChild(build(prefab));
     node.setPosition(0, STAGE.benchY);
     node.toBack();
     this._built = node.ensure(CookBenchSceneView);

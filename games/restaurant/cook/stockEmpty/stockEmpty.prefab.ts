@@ -1,11 +1,9 @@
 import type { NodeSpec } from '#engine/view/build';
 import { button, popup, words } from '#framework/ui/kit/specs';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
-import { GLASS, kitchenPanel, overKitchen } from '#games/restaurant/ui/specs';
+import { EMPTY_CRATE, GLASS, kitchenPanel, overKitchen } from '#games/restaurant/ui/specs';
 import { CookStockEmptyPopup } from './CookStockEmptyPopup';
 import { CookStockEmptyTipView } from './CookStockEmptyTipView';
-
-const EMPTY_CRATE = 'restaurant/ui/cook/event/stock/img_cook_stock_empty';
 
 export const prefabs: Record<string, NodeSpec> = {
   [RestaurantPrefabPaths.cookStockEmptyPopup]: popup(

@@ -109,9 +109,15 @@ export const pictures: Record<string, PictureRecipe> = {
   [`${EVENT}rescue`]: tip(tone.red, call),
   [`${EVENT}bug`]: tip(tone.violet, beetle),
 
+  'restaurant/ui/mic/img_mic_strip_shade': picture(
+    24,
+    56,
+    () => box(0, 0, 24, 56, 0, down(...[0, 0.3, 0.85, 1].map((opacity) => clear(colour.white, opacity)))),
+    { slice: [8, 0, 8, 0] },
+  ),
   'restaurant/ui/shell/img_online_audience_avatar_empty': picture(50, 50, () => at(0, 0, faceless(), 0.5)),
   'restaurant/ui/shell/img_online_audience_badge': picture(112, 76, () =>
-    path('M-56 -20 H34 q20 0 20 20 v14 q0 20 -20 20 H-56Z', clear('#4a2412', 0.72)),
+    path('M-56 -20 H16 q20 0 20 20 v14 q0 20 -20 20 H-56Z', clear('#4a2412', 0.72)),
   ),
   'restaurant/ui/shell/img_online_audience_pill': picture(
     30,

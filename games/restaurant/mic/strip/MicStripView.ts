@@ -11,6 +11,7 @@ import { setShown } from '#framework/ui/setShown';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { MicSeatCellView, micSeatCell } from '#games/restaurant/mic/seat/MicSeatCellView';
 import { MicSeatCellMetrics, scaledMicSeatMetrics } from '#games/restaurant/mic/seat/MicSeatItem';
+import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { kitchen } from '#games/restaurant/ui/specs';
 
 /** A row of seats that follows the finger sideways. Only the cells near what is in sight exist. */
@@ -183,6 +184,15 @@ export const micStrip: NodeSpec = {
       opacity: 225,
       sprite: { frame: 'common/white', color: kitchen.cocoa },
       pin: { ...everywhere, top: -4, bottom: -4 },
+      // A hard edge would cut through the figures on the plaque behind it.
+      children: [
+        {
+          name: 'Shade',
+          size: [LayoutMetrics.DESIGN_WIDTH, 56],
+          sprite: { frame: RestaurantUiPaths.mic.stripShade, color: kitchen.cocoa },
+          pin: { left: 0, right: 0, top: -56 },
+        },
+      ],
     },
     { name: 'clip', mask: {}, children: [{ name: 'content' }] },
   ],

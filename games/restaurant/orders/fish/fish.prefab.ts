@@ -5,7 +5,7 @@ import { row } from '#framework/ui/kit/Layout';
 import { button, everywhere, words } from '#framework/ui/kit/specs';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { kitchen, overKitchen } from '#games/restaurant/ui/specs';
+import { EMPTY_CRATE, kitchen, overKitchen } from '#games/restaurant/ui/specs';
 import { FishCellMetrics } from './FishCellMetrics';
 import { FishCellView } from './FishCellView';
 import { FishGridView } from './FishGridView';
@@ -17,6 +17,8 @@ const art = RestaurantUiPaths.fish;
 const { width, height, gapX, gapY, cols } = FishCellMetrics;
 const TOOLBAR_HEIGHT = 56;
 const CHIP_WIDTHS = [76, 70, 58, 48, 48, 76];
+/** Below the last row, so that it can be scrolled clear of the floating buttons. */
+const FLOATS_ROOM = 296;
 const LIGHT = '#fffdf4';
 const belowToolbar = { left: 0, right: 0, top: TOOLBAR_HEIGHT + 12, bottom: 8 };
 
@@ -157,7 +159,12 @@ const grid: NodeSpec = {
   mask: {},
   with: [
     component(ScrollView, { inertia: false }),
-    component(ListView, { cell: [width, height], gap: [gapX, gapY], columns: cols }),
+    component(ListView, {
+      cell: [width, height],
+      gap: [gapX, gapY],
+      columns: cols,
+      padding: [0, FLOATS_ROOM],
+    }),
     component(FishGridView, { card: fishCell }),
   ],
   children: [{ name: 'Content' }],
@@ -169,7 +176,12 @@ const emptyOverlay: NodeSpec = {
   active: false,
   blocksTouch: true,
   children: [
-    { name: 'Mask', pin: everywhere, graphics: (pen) => pen.box().fill('#000000', 128) },
+    {
+      name: 'Mask',
+      pin: { ...everywhere, bottom: -8 },
+      graphics: (pen) => pen.box().fill(kitchen.cocoa, 190),
+    },
+    { name: 'Crate', y: 184, size: [180, 140], sprite: EMPTY_CRATE },
     words('EmptyTip', [0, 86, 420, 40], 32, { text: '鱼库暂时无鱼', color: '#ffffff', bold: true }),
     button('BtnGoFish', '去钓鱼', { tone: 'gold', size: [414, 100] }),
   ],

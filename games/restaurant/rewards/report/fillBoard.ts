@@ -9,6 +9,7 @@ import type { HallReportTopRow } from '#games/restaurant/rewards/HallRewardsData
 const art = RestaurantUiPaths.hallRewards;
 const MEDALS = [art.rank1, art.rank2, art.rank3];
 const SUMMARY_WIDTH = 252;
+const REWARD_WIDTH = 130;
 
 /** Fills one of the report's two boards, as far as it has rows. Resolves when their faces are there. */
 export async function fillBoard(
@@ -20,7 +21,7 @@ export async function fillBoard(
   const summary = nodeIn(board, 'Summary')!;
   write(summary, 'Caption', caption);
   write(summary, 'Number', total);
-  summary.scale = Math.min(1, SUMMARY_WIDTH / summary.width);
+  shrinkTo(summary, SUMMARY_WIDTH);
   const rows = nodeIn(board, 'ListHost/Content')!.children;
   await Promise.all(rows.map((row, i) => fillRow(row, entries[i], i + 1)));
 }
@@ -34,8 +35,13 @@ async function fillRow(row: Node, entry: HallReportTopRow | undefined, position:
   write(row, 'Rank', medal ? '' : rank);
   write(row, 'Name', nickname || '成员');
   write(row, 'Amount', reward_amount);
+  shrinkTo(nodeIn(row, 'Reward')!, REWARD_WIDTH);
   if (!avatar) return;
   const face = nodeIn(row, 'Face');
   // Not every picture server can resize.
   if (!(await setPicture(face, withOssImageFill(avatar, 'w_72', 'h_72')))) await setPicture(face, avatar);
+}
+
+function shrinkTo(node: Node, width: number): void {
+  node.scale = Math.min(1, width / node.width);
 }

@@ -1,8 +1,9 @@
 import type { ComponentClass } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
-import { button, list, popup, ribbon, type ToneName, words } from '#framework/ui/kit/specs';
+import { button, list, popup, type ToneName, words } from '#framework/ui/kit/specs';
 import { setPicture } from '#framework/ui/pictures/setPicture';
+import { pageRibbon } from '#games/garden/ui/specs';
 
 export const SHEET = [828, 1048] as const;
 export const ROW = [740, 172] as const;
@@ -27,7 +28,7 @@ export const memberSheet = (screen: ComponentClass, tone: ToneName, cell: NodeSp
         { y: -54, size: [760, 932] },
       ),
       { ...words('EmptyLabel', [0, 0, 300, 60], 32, { text: '暂无数据' }), active: false },
-      ribbon('', tone, { y: SHEET[1] / 2 - 8 }),
+      pageRibbon(tone, { y: SHEET[1] / 2 - 8 }),
       { name: 'CloseButton', x: 358, y: SHEET[1] / 2 - 14, sprite: 'common/close', button: true },
     ],
   });
