@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { relative } from 'node:path';
 import { build, runnerImport } from 'vite';
 
 const load = async (file) => (await runnerImport(file)).module;
@@ -8,16 +9,23 @@ const { buildArt } = await load('./art/build/buildArt.ts');
 
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
+mkdirSync('.cache/modules', { recursive: true });
 for (const game of games()) {
   const folder = `dist/${game}`;
   const manifest = JSON.stringify(await buildArt(game));
   const manifestFile = `manifest-${createHash('sha1').update(manifest).digest('hex').slice(0, 10)}.json`;
-  await build({
+  const { output } = await build({
     base: './',
     define: { 'import.meta.env.ART_MANIFEST': JSON.stringify(manifestFile) },
     logLevel: 'warn',
     build: { outDir: folder, rolldownOptions: { input: `apps/${game}/index.html` } },
   });
+  // For the test of what a build holds. It lies outside the build, since players have no use for it.
+  const modules = output
+    .flatMap((file) => file.moduleIds ?? [])
+    .map((id) => relative('.', id).replaceAll('\\', '/'));
+  writeFileSync(`.cache/modules/${game}.json`, JSON.stringify(modules));
+
   // The page comes out as deep as it lies in the sources; players open it at the top.
   const page = readFileSync(`${folder}/apps/${game}/index.html`, 'utf8');
   writeFileSync(`${folder}/index.html`, page.replaceAll('../../', './'));

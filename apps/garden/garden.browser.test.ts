@@ -1,7 +1,9 @@
 import type { Frame } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { tapInBuild } from '#apps/host/testing/tapInBuild';
 
 /** Generous for a busy machine without a graphics card; an idle one takes a few seconds. */
 const PATIENCE = { timeout: 30_000 };
@@ -96,4 +98,25 @@ test("in a wide window a visitor sees a friend's garden and comes home", async (
   await tap('ReturnHomeButton');
   await expect.poll(() => where('ShopEntry'), PATIENCE).not.toBeNull();
   expect(errors).toEqual([]);
+});
+
+test('the build plants a flower, speeds it up and harvests it', async () => {
+  // The first member's garden has been played in above.
+  const gardener = people[8]!;
+  const garden = gardenAt(browser.standIn, gardener);
+  for (const land of garden.lands) land.crop = undefined;
+  // So that only the card can ripen it, however slow the machine.
+  garden.pace = 'real';
+  const opened = await browser.open('garden', { as: gardener, built: true });
+  await opened.page.locator('#traffic li', { hasText: 'PL_Launch' }).first().waitFor({ state: 'attached' });
+  const tap = await tapInBuild(opened);
+  for (const name of ['Plot_01', 'BuildingFlowerList', 'Plant_01', 'SpeedItemInstant', 'Harvest_01'])
+    await tap(name);
+  await expect.poll(() => garden.deeds).toMatchObject({ plant: 1, speed: 1, harvest: 3 });
+
+  // The plot offers seeds again only if the game has taken in the harvest.
+  for (const name of ['Plot_01', 'BuildingFlowerList']) await tap(name);
+  await expect.poll(() => garden.deeds.plant).toBe(2);
+  await opened.shoot('built-garden-harvest');
+  expect(opened.errors).toEqual([]);
 });
