@@ -20,7 +20,7 @@ export const titles: Record<string, Title> = {
     name: 'Family Restaurant',
     about: 'Cook together against the clock, and keep rival kitchens at bay.',
     steps: [
-      'Tap through the guide, open 订单 and claim an order.',
+      'After the guide, open 订单, pick a dish and tap 认领.',
       'At your stove, do what the cards ask for.',
       'Collect the pay when the dish is done.',
     ],
