@@ -45,6 +45,9 @@ export interface TestBrowser {
   close(): Promise<void>;
 }
 
+/** A cold server compiles a game's hundreds of modules at its first start. */
+const PATIENCE_MS = 120_000;
+
 export const launchChromium = (): Promise<Browser> =>
   chromium.launch({
     executablePath: findChromium(),
@@ -70,6 +73,7 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
         deviceScaleFactor: phone ? 2 : 1,
         hasTouch: phone,
       });
+      page.setDefaultTimeout(PATIENCE_MS);
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
       page.on('console', (message) => {
