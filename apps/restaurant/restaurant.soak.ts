@@ -14,11 +14,20 @@ import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
+import { pageStorage } from '#framework/core/pageStorage';
 import { SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
-import { cookOn, kitchenOf, orderOn, revenueOn, skipWelcome, wakeEverybody } from './inTheKitchen';
+import {
+  cookOn,
+  GUIDE_DONE_KEY,
+  kitchenOf,
+  orderOn,
+  revenueOn,
+  skipWelcome,
+  wakeEverybody,
+} from './inTheKitchen';
 import { profile } from './profile';
 
 /** After this the others rest, or they would cook on through every long wait. */
@@ -106,7 +115,8 @@ export const soak: SoakGame = {
   profile,
   refusals: [5500, NO_FREE_STOVE, ALREADY_SEASONED],
   starts: {
-    newcomer() {},
+    // The page's storage outlasts a run.
+    newcomer: () => pageStorage().removeItem(GUIDE_DONE_KEY),
     cooking: skipWelcome,
     atTheBench: skipWelcome,
     helping: skipWelcome,
@@ -166,6 +176,8 @@ export const soak: SoakGame = {
   keepsOrder: () => true,
   async rest(booted) {
     quieten(booted);
+    // The ring's reports would pass for a button's answer.
+    cookOn(booted).packetSince = undefined;
     // What is still on its way belongs to the visit that may have ended.
     await booted.game.play(40);
     await comeBack(booted);
