@@ -9,9 +9,10 @@ import { familyOf } from '#apps/host/server/room/families';
 import { sitterOn } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import { readInSight } from '#apps/host/testing/inSight';
+import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
+import { pointOf, reach } from '#apps/host/testing/soak/spots';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
 import { pageStorage } from '#framework/core/pageStorage';
@@ -92,6 +93,7 @@ async function comeBack(booted: BootedGame, roomId = booted.host.room.id): Promi
 function leadToPot(booted: BootedGame, start: string): void {
   const pots = claimedOrders(kitchenOf(booted)).filter(isCooking);
   const inNeed = pots.find((pot) => pot.cook !== booted.player && (liveBug(pot) || pot.event?.isRescue));
+  if (start === 'atTheBench') openPicker(booted);
   if (App.instance.uiManager.getStackDepth() > 1) return;
   if (COOKS.includes(start) && pots.some(({ cook }) => cook === booted.player))
     tell(booted, /^Open the station$/);
@@ -99,6 +101,16 @@ function leadToPot(booted: BootedGame, start: string): void {
     const data = { action: 'cook_station_if_cooking', targetMemberId: inNeed.cook.member_id };
     booted.host.tell({ type: 'qz_restaurant_hub_action', data });
   }
+}
+
+/** Among all that the station offers, the way to a plate, a seasoning or a rare fish is found too seldom. */
+function openPicker({ game, server }: BootedGame): void {
+  const tool = inSight(['Plates', 'Seasoning', 'RareFish'][Math.floor(server.random() * 3)]!);
+  const spot = tool && reach(tool);
+  const at = spot && pointOf(spot);
+  if (!at || game.input.touchCount > 0) return;
+  game.input.press(0, at.x, at.y);
+  game.input.release(0, at.x, at.y);
 }
 
 const stopsOf = new WeakMap<BootedGame, (() => void)[]>();
@@ -171,7 +183,9 @@ export const soak: SoakGame = {
     return [restaurant.roomId, layout.layoutMode, layout.contentTab, ...states].join();
   },
   // The chat's rows and the strip's cells, whose listeners these are, come from pools.
-  fillsUp: /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"/,
+  // The pins of the bag's search bar and sort menu listen from their first showing on.
+  fillsUp:
+    /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"|"resized".*FishToolbar$/,
   // The room's pushes bear no version.
   keepsOrder: () => true,
   async rest(booted) {
