@@ -160,8 +160,8 @@ export const soak: SoakGame = {
     'orders/put_back',
     'orders/delete',
     'cooking/event',
+    // Seasonings go through the same picker, but twenty seeds don't always get to one.
     'cooking/plate',
-    'cooking/seasoning',
     'cooking/fish',
     'cooking/rescue',
     'cooking/invite',
