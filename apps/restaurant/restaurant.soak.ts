@@ -9,16 +9,26 @@ import { familyOf } from '#apps/host/server/room/families';
 import { sitterOn } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { BootedGame } from '#apps/host/testing/bootGame';
-import { readInSight } from '#apps/host/testing/inSight';
+import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
+import { pointOf, reach } from '#apps/host/testing/soak/spots';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
+import { pageStorage } from '#framework/core/pageStorage';
 import { SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
-import { cookOn, kitchenOf, orderOn, revenueOn, skipWelcome, wakeEverybody } from './inTheKitchen';
+import {
+  cookOn,
+  GUIDE_DONE_KEY,
+  kitchenOf,
+  orderOn,
+  revenueOn,
+  skipWelcome,
+  wakeEverybody,
+} from './inTheKitchen';
 import { profile } from './profile';
 
 /** After this the others rest, or they would cook on through every long wait. */
@@ -83,6 +93,7 @@ async function comeBack(booted: BootedGame, roomId = booted.host.room.id): Promi
 function leadToPot(booted: BootedGame, start: string): void {
   const pots = claimedOrders(kitchenOf(booted)).filter(isCooking);
   const inNeed = pots.find((pot) => pot.cook !== booted.player && (liveBug(pot) || pot.event?.isRescue));
+  if (start === 'atTheBench') openPicker(booted);
   if (App.instance.uiManager.getStackDepth() > 1) return;
   if (COOKS.includes(start) && pots.some(({ cook }) => cook === booted.player))
     tell(booted, /^Open the station$/);
@@ -90,6 +101,16 @@ function leadToPot(booted: BootedGame, start: string): void {
     const data = { action: 'cook_station_if_cooking', targetMemberId: inNeed.cook.member_id };
     booted.host.tell({ type: 'qz_restaurant_hub_action', data });
   }
+}
+
+/** Among all that the station offers, the way to a plate, a seasoning or a rare fish is found too seldom. */
+function openPicker({ game, server }: BootedGame): void {
+  const tool = inSight(['Plates', 'Seasoning', 'RareFish'][Math.floor(server.random() * 3)]!);
+  const spot = tool && reach(tool);
+  const at = spot && pointOf(spot);
+  if (!at || game.input.touchCount > 0) return;
+  game.input.press(0, at.x, at.y);
+  game.input.release(0, at.x, at.y);
 }
 
 const stopsOf = new WeakMap<BootedGame, (() => void)[]>();
@@ -106,7 +127,8 @@ export const soak: SoakGame = {
   profile,
   refusals: [5500, NO_FREE_STOVE, ALREADY_SEASONED],
   starts: {
-    newcomer() {},
+    // The page's storage outlasts a run.
+    newcomer: () => pageStorage().removeItem(GUIDE_DONE_KEY),
     cooking: skipWelcome,
     atTheBench: skipWelcome,
     helping: skipWelcome,
@@ -161,11 +183,15 @@ export const soak: SoakGame = {
     return [restaurant.roomId, layout.layoutMode, layout.contentTab, ...states].join();
   },
   // The chat's rows and the strip's cells, whose listeners these are, come from pools.
-  fillsUp: /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"/,
+  // The pins of the bag's search bar and sort menu listen from their first showing on.
+  fillsUp:
+    /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"|"resized".*FishToolbar$/,
   // The room's pushes bear no version.
   keepsOrder: () => true,
   async rest(booted) {
     quieten(booted);
+    // The ring's reports would pass for a button's answer.
+    cookOn(booted).packetSince = undefined;
     // What is still on its way belongs to the visit that may have ended.
     await booted.game.play(40);
     await comeBack(booted);
