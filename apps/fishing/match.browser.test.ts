@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
 import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { tapInBuild } from '#apps/host/testing/tapInBuild';
 import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
 import { matchOn } from './atThePond';
@@ -31,9 +32,7 @@ const inside = ({ frame }: OpenGame, code: string) =>
     return ${code};
   })`);
 
-test("two windows play one match, and each sees the other's swing and pull", {
-  timeout: 120_000,
-}, async () => {
+test("two windows play one match, and each sees the other's swing and pull", async () => {
   const [reeler, caster] = [await enter(first), await enter(second)];
   const both = [reeler, caster];
   const expectInBoth = async (code: string, value: unknown) => {
@@ -68,13 +67,19 @@ test("two windows play one match, and each sees the other's swing and pull", {
   expect(both.flatMap(({ errors }) => errors)).toEqual([]);
 });
 
-test('the build follows a match through its first catch', { timeout: 120_000 }, async () => {
-  const { page, errors, shoot } = await enter(first, true);
+test('the build is played through a catch', async () => {
+  const opened = await enter(first, true);
+  const { page, errors, shoot } = opened;
+  const tap = await tapInBuild(opened);
+  ask(first, '/stand-in/fishing/role', { role: 'caster' });
   ask(first, '/stand-in/room/companions', { awake: true });
+  await tap('FishingMainActionBtn');
+  const cast = page.waitForResponse(/qz_fishing\/cast$/);
+  await tap('CastActionGroup');
+  expect(await (await cast).json()).toMatchObject({ code: 0 });
   // The game fetches the room anew when it has seen a catch.
   await page.waitForResponse(
     async (response) => response.url().includes('room_state') && (await response.text()).includes('"catch"'),
-    { timeout: 90_000 },
   );
   await shoot('built-fishing-catch');
   expect(await page.locator('#traffic li', { hasText: 'PL_Start' }).count()).toBe(1);

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { earningsOf } from '#apps/host/server/mining/books';
-import { Choice, matchIn, Phase } from '#apps/host/server/mining/Match';
+import { matchIn, Phase } from '#apps/host/server/mining/Match';
 import { msUntilCentred } from '#apps/host/server/mining/partnerPlay';
 import { idOf } from '#apps/host/server/mining/Stage';
 import { type Person, people } from '#apps/host/server/people';
 import { roomsInUse } from '#apps/host/server/room/Room';
-import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { tapInBuild } from '#apps/host/testing/tapInBuild';
 import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
 
@@ -110,14 +110,12 @@ test('two windows disagree, agree, and see one tower and one mine, also after a 
 test('the build plays a round through its settlement', async () => {
   const opened = await enter(first, true);
   const { page, errors, shoot } = opened;
-  const post = (route: string, body: Fields) =>
-    browser.standIn.ask(first, `POST /live/v1/qz_mining/${route}`, { room_id: ROOM_IDS.mining, ...body });
+  const tap = await tapInBuild(opened);
   ask(first, 'mining/seat', { seat: 2 });
   ask(first, 'room/companions', { awake: true });
-  // A build can't be asked where its buttons are, but the board takes a tap anywhere.
-  post('ready', { ready: true });
+  await tap('PrepareButton');
   await expect.poll(() => match().phase).toBe(Phase.Picking);
-  post('mode', { session_id: match().session?.id, choice: Choice.DefaultMine });
+  await tap('DefaultButton');
   await expect.poll(() => match().phase).toBe(Phase.Mining);
   const ownCoins = () => match().session?.mining?.round.state().personalTotals[0]?.coin;
   await expect

@@ -18,13 +18,12 @@ const opened = (opening: Promise<unknown>, seconds = 0.5) =>
 
 test('the pictures are paged in a ring, each with its weight and inside the stage', async () => {
   const [largest] = LARGE_IMAGE_MOCK_CATALOG();
+  // Tests in Node have the art's manifest, but not its sheets.
+  vi.spyOn(playing.game.assets, 'fileSizeOf').mockResolvedValue(1536);
   await opened(openLargeImageMockPreview({ index: 99, catalog: [] }));
   expect(heading()[0]).toMatch(/^30\/30 · /);
   await tap('下一张');
-  expect(heading()).toEqual([
-    `1/30 · ${largest?.label}`,
-    expect.stringMatching(/^[1-9]\d*\.\d KB · \d+x\d+\n/),
-  ]);
+  expect(heading()).toEqual([`1/30 · ${largest?.label}`, expect.stringMatching(/^1\.5 KB · \d+x\d+\n/)]);
   expect(shownPicture()).toBe(largest?.path);
   const { width, height } = node('ImgHost').worldBounds();
   expect(Math.max(width / 664, height / 964)).toBeCloseTo(1);
