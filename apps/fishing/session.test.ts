@@ -206,3 +206,14 @@ test('the answer to a ready that comes after the room was left changes nothing',
   await play(3);
   expect([model().phase, model().ver, model().ready3]).toEqual(['Idle', 0, false]);
 });
+
+test('the late answer to a ready that was taken back leaves the player not ready', async () => {
+  await boot();
+  await wish(booted, 'role', { role: 'caster' });
+  network.plan('ready', { back: 3 });
+  for (const seconds of [1, 4]) {
+    void session().toggleReady(3);
+    await play(seconds);
+  }
+  expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([false, false]);
+});

@@ -1,4 +1,4 @@
-import { textOf } from '#framework/core/helpers/record';
+import { numberOf, textOf } from '#framework/core/helpers/record';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
 import { toBarPosBp } from '#games/fishing/core/fishingFields';
@@ -28,7 +28,9 @@ export class PlayerActions {
     if (isOffline(model)) return this._mock.setReady(seat, ready);
     const reply = await this._inThisVisit(FishingApi.ready(ready));
     if (!reply) return;
-    model.patch({ [flag]: ready });
+    const ver = numberOf(reply, 'ver');
+    const isOvertaken = ver > 0 && ver < model.ver;
+    if (!isOvertaken) model.patch({ [flag]: ready });
     const phase = textOf(reply, 'phase');
     if (phase) this._sm.applyImEvent({ ...envelopeOfAnswer(phase, reply), ver: reply.ver });
   }
