@@ -15,7 +15,7 @@ const sign: NodeSpec = {
   name: 'WaitingSign',
   size: [124, 56],
   opacity: 0,
-  graphics: (pen) => pen.box(28).fill('#241408', 150),
+  graphics: (pen) => pen.box(28).fill('#241408', 190),
   children: DOTS.map((x) => ({
     name: 'Dot',
     x,
