@@ -74,7 +74,10 @@ export class StationUpdates {
   private _onTips(change: TipChange): void {
     const station = this._station;
     station.micStrip.refreshSoon();
-    if (!station.hasOrder) return this.clearEndedTips();
+    if (!station.hasOrder) {
+      this.clearEndedTips();
+      return;
+    }
     station.bugs.countCatches(change);
     station.events.queueSync();
   }
