@@ -27,6 +27,7 @@ export const profile: Partial<GameProfile> = {
       void RemoteConfig.init().catch((error) => console.warn('[App] RemoteConfig init failed:', error)),
   },
   bootLabels: {
+    load: 'App 组件 onLoad（管理器即将创建）',
     handshake: '原生鉴权 ApiConfig.init（等用户信息）',
     texts: '多语言加载 i18n/',
     end: '业务启动 startGame 结束（即将切 DaDuzaru）',

@@ -66,7 +66,7 @@ export interface GameProfile {
   /** And what it prepares after the texts, just before the models hear who plays. */
   readonly lastSteps: Steps;
   /** What the boot log calls the steps that all games take. The language's code follows `texts`. */
-  readonly bootLabels: Readonly<Record<'handshake' | 'texts' | 'end', string>>;
+  readonly bootLabels: Readonly<Record<'load' | 'handshake' | 'texts' | 'end', string>>;
   /** What the host's business events do, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
@@ -117,7 +117,12 @@ export const DEFAULT_PROFILE: GameProfile = {
   firstSteps: {},
   startSteps: {},
   lastSteps: {},
-  bootLabels: { handshake: '原生鉴权 ApiConfig.init', texts: '多语言 i18n/', end: '业务启动 startGame 结束' },
+  bootLabels: {
+    load: 'App 组件 onLoad',
+    handshake: '原生鉴权 ApiConfig.init',
+    texts: '多语言 i18n/',
+    end: '业务启动 startGame 结束',
+  },
   hostEvents: {},
   pushes: {},
   storagePrefix: '',
