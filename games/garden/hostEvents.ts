@@ -4,7 +4,7 @@ import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { toText } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
 

@@ -7,14 +7,14 @@ import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { toNumber } from '#framework/core/helpers/record';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import {
   type GardenBuildingRecord,
   type GardenHomeData,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
-import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
+} from '#games/garden/data/records/GardenTypes';
+import { GardenVisitorMockData } from '#games/garden/data/samples/GardenVisitorMockData';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import {
   consumePendingOpenButler,
   DADUZARU_GARDEN_VISIBLE_INTERNAL,

@@ -1,6 +1,6 @@
 import { BaseModel } from '#framework/core/BaseModel';
 import { toNumber } from '#framework/core/helpers/record';
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import { GARDEN_SCENE_CAPABILITIES } from '#games/garden/scene/GardenSceneCapabilities';
 import type {
   GardenSceneCapabilities,

@@ -1,15 +1,15 @@
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import type { UIManager } from '#framework/ui/UIManager';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
-import { GardenService } from '#games/garden/data/GardenService';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenTypes';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
 import { BUTLER_TRACK_KEY, ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';

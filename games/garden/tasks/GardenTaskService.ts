@@ -13,10 +13,10 @@ import {
 } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { onReset } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/GardenApiWrap';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { actionsEnded, loadFresh } from '#games/garden/data/loadFresh';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { actionsEnded, loadFresh } from '#games/garden/data/calls/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';

@@ -4,7 +4,7 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';

@@ -5,7 +5,7 @@ import { tweens } from '#engine/tween/tweens';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { prefabs as entryPrefabs } from '#games/garden/tasks/GardenTaskEntry.prefab';
 import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';

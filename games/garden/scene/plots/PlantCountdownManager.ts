@@ -1,5 +1,5 @@
 import { onReset } from '#framework/core/program';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 
 export interface Countdown {
   /** With the server's time in epoch seconds. */
