@@ -11,12 +11,12 @@ import {
 } from '#games/garden/data/records/GardenTypes';
 import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
-import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
 import { BUTLER_TRACK_KEY, ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
 import type { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import type { GardenSceneCapabilities } from './GardenSceneModeTypes';
 
 /** Where taps in the garden lead, as far as the garden on the screen allows it. */
 

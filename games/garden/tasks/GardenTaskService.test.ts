@@ -4,8 +4,8 @@ import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockD
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
-import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GardenTaskDataMapper } from './GardenTaskDataMapper';
+import { GardenTaskService } from './GardenTaskService';
 
 const task = {
   task_id: 3,

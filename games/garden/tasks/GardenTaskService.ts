@@ -19,10 +19,10 @@ import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { actionsEnded, loadFresh } from '#games/garden/data/calls/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
-import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
-import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import type { ResourceId } from '#games/garden/tasks/GardenTaskModel';
-import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
+import { GardenRewardClaimedToast } from './GardenRewardClaimedToast';
+import { GardenTaskDataMapper } from './GardenTaskDataMapper';
+import type { ResourceId } from './GardenTaskModel';
+import type { GardenResourceTask } from './GardenTaskTypes';
 
 const tasks = () => dataCenter().gardenTask;
 
