@@ -4,8 +4,8 @@ import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { toText } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
+import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
-import { refreshSession } from './jankMonitor';
 import { dataCenter } from './models';
 
 /** What the event bus then tells the garden's screens. */

@@ -7,6 +7,7 @@ import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/Ga
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { loadFresh } from '#games/garden/data/calls/loadFresh';
+import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/records/BuildingTypes';
@@ -15,7 +16,6 @@ import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import * as samples from '#games/garden/development/sampleScreenData';
-import { refreshSession } from '#games/garden/jankMonitor';
 import { dataCenter } from '#games/garden/models';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
