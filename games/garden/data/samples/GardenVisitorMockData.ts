@@ -1,10 +1,10 @@
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import {
   GardenBuildingStatus,
   type GardenHomeData,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from './GardenMockData';
 
 /** What a visitor of the sample garden sees on its plots, by index. */
 function visitedPlot(index: number): Partial<GardenPlot> {

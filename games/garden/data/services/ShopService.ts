@@ -1,13 +1,16 @@
 import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, type OnCode } from '#games/garden/data/GardenApiWrap';
-import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { pictureName } from '#games/garden/data/pictureName';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
-import { takeBalance } from '#games/garden/data/takeBalance';
+import { clientRequestId, isRequestIdRefused } from '#games/garden/data/calls/clientRequestId';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet, type OnCode } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
+import type {
+  GardenFlowerCoinShopData,
+  GardenShopItem,
+} from '#games/garden/data/records/GardenFlowerCoinShopData';
+import { pictureName } from '#games/garden/data/records/pictureName';
+import { takeBalance } from './takeBalance';
 
 export interface Purchase {
   new_balance?: number;

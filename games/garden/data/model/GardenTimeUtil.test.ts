@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil } from './GardenTimeUtil';
 
 afterEach(() => {
   vi.useRealTimers();

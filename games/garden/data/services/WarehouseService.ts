@@ -1,18 +1,21 @@
 import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { BuildingDisplayStatus } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
-import { clientRequestId, isRequestIdRefused } from '#games/garden/data/clientRequestId';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
-import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { pictureName } from '#games/garden/data/pictureName';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
-import { takeBalance } from '#games/garden/data/takeBalance';
+import { clientRequestId, isRequestIdRefused } from '#games/garden/data/calls/clientRequestId';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/model/GardenModel';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
+import type {
+  GardenWarehouseData,
+  GardenWarehouseItem,
+} from '#games/garden/data/records/GardenWarehouseData';
+import { pictureName } from '#games/garden/data/records/pictureName';
 import { dataCenter } from '#games/garden/models';
+import { takeBalance } from './takeBalance';
 
 export interface Sale {
   new_balance?: number;

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { GardenService } from '#games/garden/data/GardenService';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
-import { ShopService } from '#games/garden/data/ShopService';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { GardenInfoRefreshService } from './GardenInfoRefreshService';
+import { GardenService } from './GardenService';
+import { ShopService } from './ShopService';
 
 const info = {
   profile: { user_id: 7, level: 1, exp: 0, flower_coins: 50, red_packet_balance: 0, growth_direction: 2 },

@@ -1,15 +1,15 @@
 import { BaseModel } from '#framework/core/BaseModel';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import type { GardenLevelUpInfo } from '#games/garden/data/records/GardenLevelUpInfo';
 import type {
   GardenBuildingRecord,
   GardenHomeData,
   GardenLevel,
   GardenMainTask,
   GardenPlot,
-} from '#games/garden/data/GardenTypes';
-import type { GardenWarehouseData } from '#games/garden/data/GardenWarehouseData';
-import { levelAfterGain } from '#games/garden/data/levelAfterGain';
+} from '#games/garden/data/records/GardenTypes';
+import type { GardenWarehouseData } from '#games/garden/data/records/GardenWarehouseData';
+import { GardenTimeUtil } from './GardenTimeUtil';
+import { levelAfterGain } from './levelAfterGain';
 
 /** The server had fewer flowers than a sale wanted, so the bag was read again; null when that failed. */
 export const GARDEN_BAG_REFRESHED_EVENT = 'garden:bagRefreshed';

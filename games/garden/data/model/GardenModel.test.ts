@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { GardenModel } from '#games/garden/data/GardenModel';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { GardenModel } from './GardenModel';
+import { GardenTimeUtil } from './GardenTimeUtil';
 
 let model: GardenModel;
 let heard: [event: string, payload: unknown][];

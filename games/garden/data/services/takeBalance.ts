@@ -1,5 +1,5 @@
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
+import { GardenInfoRefreshService } from './GardenInfoRefreshService';
 
 /** Takes the flower coins that an action's answer names; where it names none, the garden is loaded anew. */
 export function takeBalance(coins: number | undefined): void {

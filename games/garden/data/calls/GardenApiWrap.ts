@@ -4,8 +4,8 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, isRecord, numberOf, toText } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
-import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
+import type { GardenPath } from './DaDuzaruAPI';
+import { GARDEN_ERROR_TOAST } from './QzGardenErrorCode';
 
 /** Deals with a refusal in the caller's own way; true when the player needs no toast any more. */
 export type OnCode = (code: number, answer: Fields) => boolean;

@@ -1,4 +1,4 @@
-import type { BuildingNodeName } from '#games/garden/data/BuildingTypes';
+import type { BuildingNodeName } from './BuildingTypes';
 
 export enum GardenPlotStatus {
   Locked = 'locked',

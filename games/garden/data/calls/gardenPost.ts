@@ -2,9 +2,9 @@ import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
 import { GFM } from '#framework/core/GFM';
 import { type Fields, numberOf } from '#framework/core/helpers/record';
-import type { GardenPath } from '#games/garden/data/DaDuzaruAPI';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { actionsEnded, noteActionEnded } from '#games/garden/data/loadFresh';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import type { GardenPath } from './DaDuzaruAPI';
+import { actionsEnded, noteActionEnded } from './loadFresh';
 
 /** The server's own refusals begin here; below are HTTP statuses and the client's codes for a broken connection. */
 const FIRST_REFUSAL = 1000;

@@ -12,10 +12,10 @@ import {
   toFlag,
   toNumber,
 } from '#framework/core/helpers/record';
-import { BUILDING_CATEGORY_META } from '#games/garden/data/BuildingTypes';
-import type { GardenFlowerCard } from '#games/garden/data/GardenFlowerCollectionData';
-import { createMockGardenPlots } from '#games/garden/data/GardenMockData';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { createMockGardenPlots } from '#games/garden/data/samples/GardenMockData';
+import { BUILDING_CATEGORY_META } from './BuildingTypes';
+import type { GardenFlowerCard } from './GardenFlowerCollectionData';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
@@ -24,7 +24,7 @@ import {
   type GardenLandConfigEntry,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
+} from './GardenTypes';
 
 const PLOT_STATUS = new Map([
   ['idle', GardenPlotStatus.Purchased],

@@ -1,4 +1,4 @@
-import { BUILDING_CATEGORY_META, type BuildingNodeName } from '#games/garden/data/BuildingTypes';
+import { BUILDING_CATEGORY_META, type BuildingNodeName } from '#games/garden/data/records/BuildingTypes';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
@@ -6,7 +6,7 @@ import {
   type GardenPlot,
   GardenPlotStatus,
   GardenTaskTargetType,
-} from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenTypes';
 
 /** Gardens that need no server. Each call makes new records, which the caller may change. */
 

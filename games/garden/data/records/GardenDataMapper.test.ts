@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
-import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
+import { GardenVisitorMockData } from '#games/garden/data/samples/GardenVisitorMockData';
+import { GardenDataMapper } from './GardenDataMapper';
+import { GardenPlotStatus } from './GardenTypes';
 
 beforeEach(() => GFM.reset());
 

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PopupQueue } from '#framework/ui/PopupQueue';
-import { FlowerService } from '#games/garden/data/FlowerService';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
-import { PlantService } from '#games/garden/data/PlantService';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
+import { FlowerService } from './FlowerService';
+import { GardenInfoRefreshService } from './GardenInfoRefreshService';
+import { PlantService } from './PlantService';
 
 const NOW = 1_700_000_000;
 

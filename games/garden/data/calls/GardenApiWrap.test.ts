@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { gardenApiCall, gardenSilentGet, type OnCode } from '#games/garden/data/GardenApiWrap';
-import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
+import { type GardenFixture, startGarden } from '#games/garden/data/samples/gardenFixture';
+import { gardenApiCall, gardenSilentGet, type OnCode } from './GardenApiWrap';
 
 let garden: GardenFixture;
 beforeEach(() => {

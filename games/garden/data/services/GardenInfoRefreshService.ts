@@ -1,5 +1,5 @@
 import { onReset } from '#framework/core/program';
-import { GardenService } from '#games/garden/data/GardenService';
+import { GardenService } from './GardenService';
 
 /** Long enough for a drag over several plots to go on without a load in between. */
 const DOUBT_DEBOUNCE_MS = 1000;

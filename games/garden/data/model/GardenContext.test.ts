@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenContext } from './GardenContext';
-import { ok, startGarden } from './gardenFixture';
 
 test.each<[string, object, object]>([
   ['numbers as text', { level: '2', exp_reward: '30' }, { level: 2, exp_reward: 30 }],

@@ -1,9 +1,9 @@
 import { type Fields, listOf, numberOf, recordsOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { readBuildingListItem } from './readBuildingListItem';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { readBuildingListItem } from '#games/garden/data/records/readBuildingListItem';
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &

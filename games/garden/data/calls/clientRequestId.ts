@@ -1,5 +1,5 @@
 import type { Fields } from '#framework/core/helpers/record';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { QzGardenErrorCode } from './QzGardenErrorCode';
 
 /** By it the server knows one purchase or sale from the next. */
 export function clientRequestId(itemId: number): string {

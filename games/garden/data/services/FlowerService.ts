@@ -1,12 +1,12 @@
 import { type Fields, listOf, numberOf, optionalNumber } from '#framework/core/helpers/record';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
-import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
-import type { GardenFlowerCollectionData } from '#games/garden/data/GardenFlowerCollectionData';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
-import { gardenPost } from '#games/garden/data/gardenPost';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
+import type { GardenFlowerCollectionData } from '#games/garden/data/records/GardenFlowerCollectionData';
+import { GardenFlowerStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
+import { GardenInfoRefreshService } from './GardenInfoRefreshService';
 
 /** The owner's kinds of flowers. Null means that a request failed and the player knows why. */
 export class FlowerService {

@@ -1,5 +1,5 @@
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
-import type { GardenLevel } from '#games/garden/data/GardenTypes';
+import type { GardenLevelUpInfo } from '#games/garden/data/records/GardenLevelUpInfo';
+import type { GardenLevel } from '#games/garden/data/records/GardenTypes';
 
 /**
  * What a level becomes with more experience; null when there is no more. Without the server's numbers for a new

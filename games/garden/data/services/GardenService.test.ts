@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenService } from '#games/garden/data/GardenService';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
+import { GardenService } from './GardenService';
 
 const items: GardenBuildingListItem[] = [
   { category_id: 4, level: 2, display_status: 4 },

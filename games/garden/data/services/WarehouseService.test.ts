@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
-import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/model/GardenModel';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { WarehouseService } from './WarehouseService';
 
 let garden: GardenFixture;
 beforeEach(() => {

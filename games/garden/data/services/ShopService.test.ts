@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
-import { ShopService } from '#games/garden/data/ShopService';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { ShopService } from './ShopService';
 
 let garden: GardenFixture;
 beforeEach(() => {

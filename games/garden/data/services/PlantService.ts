@@ -1,21 +1,21 @@
 import { type Fields, numberOf, optionalNumber, recordsOf, textOf } from '#framework/core/helpers/record';
 import { PopupQueue } from '#framework/ui/PopupQueue';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/GardenLevelUpInfo';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 import {
   EMPTIED_PLOT,
   type GardenPlot,
   GardenPlotStatus,
   type SpeedupPropId,
-} from '#games/garden/data/GardenTypes';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
-import { takeBalance } from '#games/garden/data/takeBalance';
+} from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
+import { GardenInfoRefreshService } from './GardenInfoRefreshService';
+import { takeBalance } from './takeBalance';
 
 export interface UnlockedLand {
   land: { index: number; id?: number };

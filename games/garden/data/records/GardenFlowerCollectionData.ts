@@ -1,4 +1,4 @@
-import type { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
+import type { GardenFlowerStatus } from './GardenTypes';
 
 /** Every kind of flower, and how far the owner is with each. */
 export interface GardenFlowerCollectionData {
