@@ -1,6 +1,7 @@
 import { merged, screensIn } from '#apps/collect';
 import { App } from '#framework/core/App';
 import type { GameProfile } from '#framework/core/GameProfile';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 import { ReportManager } from '#framework/core/reports/ReportManager';
 import { DEV_LANG, WEB_USE_TEST } from '#games/garden/farmDef';
@@ -31,7 +32,7 @@ export const profile: Partial<GameProfile> = {
     end: '业务启动 startGame 结束（即将切 DaDuzaru）',
   },
   hostMessageNeeds: 'type',
-  hasLegacyServices: true,
+  legacyServices,
   strictAnswers: true,
   loginTokenFirst: 'answer',
   designSize: [828, 1840],

@@ -3,6 +3,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
 import type { ModelTable } from '#framework/core/DataCenter';
 import type { Fields } from '#framework/core/helpers/record';
+import type { LegacyServices } from '#framework/core/legacy/legacyServices';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Texts } from '#framework/ui/I18nManager';
 import type { ToastStyle } from '#framework/ui/Toast';
@@ -90,8 +91,8 @@ export interface GameProfile {
   readonly loginTokenFirst: 'answer' | 'data';
   /** When the game does less for a device that is too slow for it. */
   readonly qualityTuning: QualityTuning;
-  /** Whether the locator's `setup` and `clearAll` include the older socket, data, language, pool and native managers. */
-  readonly hasLegacyServices: boolean;
+  /** The older managers behind `GFM`. Without them, a game doesn't download them and asking for one throws. */
+  readonly legacyServices?: LegacyServices;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
 }
@@ -131,7 +132,6 @@ export const DEFAULT_PROFILE: GameProfile = {
   strictAnswers: false,
   loginTokenFirst: 'data',
   qualityTuning: QUALITY_TUNING,
-  hasLegacyServices: false,
   transport: pageTransport,
   fetch: (address, init) => fetch(address, init),
 };

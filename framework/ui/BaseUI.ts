@@ -9,6 +9,7 @@ import { UILayer } from './UILayer';
 /** What a screen needs of the manager that opened it. */
 export interface ScreenOwner {
   close(screen: BaseUI): Promise<void>;
+  showWaitingSign(work: Promise<unknown>): void;
 }
 
 /**
@@ -67,6 +68,11 @@ export class BaseUI extends Component {
 
   showToast(text: string, seconds = 2): void {
     Toast.show(text, seconds);
+  }
+
+  /** For what keeps the player waiting although the screen is open: see `UIManager.showWaitingSign`. */
+  showWaitingSign(work: Promise<unknown>): void {
+    this.#manager?.showWaitingSign(work);
   }
 
   /** Listens for as long as the screen lives. */

@@ -68,7 +68,9 @@ export abstract class RoomScene extends Component {
     await launch(this.content?.());
     this._isLaunched = true;
     if (!this.isValid) return;
-    await this.enter(quality);
+    const entering = this.enter(quality);
+    App.instance.uiManager.showWaitingSign(entering);
+    await entering;
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {
       this.lowerQuality?.(step);
