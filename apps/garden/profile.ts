@@ -48,6 +48,8 @@ export const profile: Partial<GameProfile> = {
   hostEvents,
   pushes,
   toast: { repeats: true },
+  // A short screen shows more of the garden, at a smaller scale; popups keep their share of its width.
+  popupFit: { height: 0.88 },
   screens: screensIn(
     import.meta.glob(
       '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask,Tip}.ts',

@@ -6,6 +6,7 @@ import type { Fields } from '#framework/core/helpers/record';
 import type { LegacyServices } from '#framework/core/legacy/legacyServices';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Texts } from '#framework/ui/I18nManager';
+import type { PanelFit } from '#framework/ui/panelFit';
 import type { ToastStyle } from '#framework/ui/Toast';
 import type { NativeUiHooks } from '#framework/ui/UIManager';
 
@@ -55,6 +56,8 @@ export interface GameProfile {
   /** In place of the language of the member's country. */
   readonly language?: string;
   readonly toast: Partial<ToastStyle>;
+  /** How popups are scaled that say nothing themselves; null leaves them as their prefabs have them. */
+  readonly popupFit: PanelFit | null;
   /** Whether opening a screen waits for its `onOpen`, and takes the screen back when that fails. */
   readonly awaitOnOpen: boolean;
   /** Hears of every popup and dialog; null where the host has no controls to hide, or the screens hide them. */
@@ -111,6 +114,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   screens: {},
   prefabs: {},
   texts: {},
+  popupFit: null,
   toast: {},
   awaitOnOpen: false,
   popupNativeUiHooks: null,
