@@ -56,7 +56,7 @@ test('an MP4 is joined to the same picture', async (context) => {
   // Some Chromium builds come without this codec.
   if (!canPlay) context.skip();
   for (const name of ['Zipped', 'Recorded']) {
-    await inPage('videoTrials', 'playFrom', name, '/apps/playground/testing/beat.mp4');
+    await inPage(page, 'videoTrials', 'playFrom', name, '/apps/playground/testing/beat.mp4');
     const center = async () => (await colorAt(name, -22, -22))[2]!;
     await expect.poll(center, { message: `${name}, the star has grown` }).toBeLessThan(150);
     await expect.poll(center, { message: `${name}, and shrunk` }).toBeGreaterThan(220);
