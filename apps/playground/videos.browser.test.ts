@@ -44,6 +44,29 @@ test('each player lets the picture below show through, and moves; the third goes
   expect(errors).toEqual([]);
 });
 
+/**
+ * The exhibit's first beat in H.264, which this project can't encode itself. Its WebM goes through
+ * `ffmpeg -t 2 -i beat.webm -r 12.5 -vf scale=out_color_matrix=bt601 -pix_fmt yuv420p -crf 24 -g 999 beat.mp4`.
+ */
+test('an MP4 is joined to the same picture', async (context) => {
+  await show();
+  const canPlay = await page.evaluate(
+    `document.createElement('video').canPlayType('video/mp4; codecs="avc1.640015"')`,
+  );
+  // Some Chromium builds come without this codec.
+  if (!canPlay) context.skip();
+  for (const name of ['Zipped', 'Recorded']) {
+    await inPage(page, 'videoTrials', 'playFrom', name, '/apps/playground/testing/beat.mp4');
+    const center = async () => (await colorAt(name, -22, -22))[2]!;
+    await expect.poll(center, { message: `${name}, the star has grown` }).toBeLessThan(150);
+    await expect.poll(center, { message: `${name}, and shrunk` }).toBeGreaterThan(220);
+    expect(await colorAt(name, 64, 64), `${name}, solid`).toEqual(near(128, 64, 192));
+    expect(await colorAt(name, -90, 90), `${name}, clear over red`).toEqual(near(238, 51, 51));
+    expect(await colorAt(name, -55, -55), `${name}, half white over blue`).toEqual(near(153, 178, 255));
+  }
+  expect(errors).toEqual([]);
+});
+
 test('a broken archive or video says so, and leaves neither element nor texture', async () => {
   await show(/\.(zip|webm)$/);
   await expect.poll(() => errors).toHaveLength(3);
