@@ -3,6 +3,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { type HostTransport, pageTransport } from '#framework/bridge/HostTransport';
 import type { ModelTable } from '#framework/core/DataCenter';
 import type { Fields } from '#framework/core/helpers/record';
+import type { LegacyServices } from '#framework/core/legacy/legacyServices';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Texts } from '#framework/ui/I18nManager';
 import type { PanelFit } from '#framework/ui/panelFit';
@@ -68,7 +69,7 @@ export interface GameProfile {
   /** And what it prepares after the texts, just before the models hear who plays. */
   readonly lastSteps: Steps;
   /** What the boot log calls the steps that all games take. The language's code follows `texts`. */
-  readonly bootLabels: Readonly<Record<'handshake' | 'texts' | 'end', string>>;
+  readonly bootLabels: Readonly<Record<'load' | 'handshake' | 'texts' | 'end', string>>;
   /** What the host's business events do, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
@@ -93,8 +94,8 @@ export interface GameProfile {
   readonly loginTokenFirst: 'answer' | 'data';
   /** When the game does less for a device that is too slow for it. */
   readonly qualityTuning: QualityTuning;
-  /** Whether the locator's `setup` and `clearAll` include the older socket, data, language, pool and native managers. */
-  readonly hasLegacyServices: boolean;
+  /** The older managers behind `GFM`. Without them, a game doesn't download them and asking for one throws. */
+  readonly legacyServices?: LegacyServices;
   readonly transport: HostTransport;
   readonly fetch: Fetch;
 }
@@ -120,7 +121,12 @@ export const DEFAULT_PROFILE: GameProfile = {
   firstSteps: {},
   startSteps: {},
   lastSteps: {},
-  bootLabels: { handshake: '原生鉴权 ApiConfig.init', texts: '多语言 i18n/', end: '业务启动 startGame 结束' },
+  bootLabels: {
+    load: 'App 组件 onLoad',
+    handshake: '原生鉴权 ApiConfig.init',
+    texts: '多语言 i18n/',
+    end: '业务启动 startGame 结束',
+  },
   hostEvents: {},
   pushes: {},
   storagePrefix: '',
@@ -135,7 +141,6 @@ export const DEFAULT_PROFILE: GameProfile = {
   strictAnswers: false,
   loginTokenFirst: 'data',
   qualityTuning: QUALITY_TUNING,
-  hasLegacyServices: false,
   transport: pageTransport,
   fetch: (address, init) => fetch(address, init),
 };

@@ -37,6 +37,8 @@ export class BasePopup extends BaseUI {
   contentNode: Node | null = null;
   popupAnimationType: 'scale' | 'slideUp' = 'scale';
 
+  /** Called once it has closed, its animation included; not when it was destroyed on the way. */
+  protected _onClosed: (() => void) | undefined;
   /** The content's scale when it is fully open. */
   protected _contentOpenScale = 1;
   private _animation: Tween<object> | null = null;
@@ -65,6 +67,7 @@ export class BasePopup extends BaseUI {
   override async onClose(): Promise<void> {
     await this.playCloseAnim();
     super.onClose();
+    if (this.isValid) this._onClosed?.();
   }
 
   playOpenAnim(): Promise<void> {

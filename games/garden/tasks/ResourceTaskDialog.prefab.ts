@@ -1,7 +1,7 @@
 import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ink, mask, onTone, panel, words } from '#framework/ui/kit/specs';
-import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
+import { ResourceTaskDialog } from './ResourceTaskDialog';
 
 const [WIDTH, HEIGHT] = [740, 940];
 const ROW = [628, 150] as const;

@@ -22,7 +22,6 @@ import {
 /** The result of a match. It only shows: the coins have been credited by then. */
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
-  private _onClosed?: () => void;
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
     hideHostControls(this, 'FishingSettlePopup');
@@ -41,14 +40,6 @@ export class FishingSettlePopup extends BasePopup {
       this.closeSelf();
     });
     return super.onOpen(data);
-  }
-
-  override async onClose(): Promise<void> {
-    try {
-      await super.onClose();
-    } finally {
-      if (this.isValid) this._onClosed?.();
-    }
   }
 
   override async playOpenAnim(): Promise<void> {}
