@@ -206,6 +206,13 @@ test.each([
   expect([currentCookStation(), playing.read('BtnCook')]).toEqual([null, ['切换麦位']]);
 });
 
+test('an order whose end was never pushed leaves the station and the float a little later', async () => {
+  await open();
+  pushes.delaysOf = () => [];
+  await playing.game.play(secondsLeftOn(playing) + 12);
+  expect([playing.read('EmptyTitle'), playing.read('BtnCook')]).toEqual([['当前无订单'], ['切换麦位']]);
+});
+
 test('without the panel and the center, the station shows what the seat tells', async () => {
   network.usually = () => OFFLINE;
   await open();

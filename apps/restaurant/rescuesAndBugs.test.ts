@@ -10,6 +10,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { formatMoney } from '#games/restaurant/cook/CookStationState';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { BUG_CATCH_TTL_SEC } from '#games/restaurant/events/BugCatchEvent';
 import { rescueBonusAmount } from '#games/restaurant/events/RescueEvent';
 import { bugFeastLossPercent } from '#games/restaurant/orders/OrderSettle';
 import { GlyphNumber } from '#games/restaurant/orders/settle/GlyphNumber';
@@ -185,14 +186,29 @@ describe('a bug', () => {
     },
   );
 
-  test("the victim's card goes when the last catch comes during the news of the one before", async () => {
+  test('the victim is told of the last catch, also during the news of the one before', async () => {
     await cookAndOpenStation();
     await wish(playing, 'bug');
     for (let i = 0; i < 3; i++) await wish(playing, 'catch');
+    expect(onBugCard()).toEqual(['虫子全部抓光啦', '订单无损失']);
     await playing.game.play(3);
     expect(onBugCard()).toEqual([]);
     await wish(playing, 'event', { kind: 'flip' });
     expect(read('CookPersonalEventCard')).toContain('点击翻面');
+  });
+
+  test('the victim is told that nobody has come', async () => {
+    const order = await startCooking(playing);
+    order.seconds = 600;
+    await wish(playing, 'bug');
+    // The card counts whole seconds, so it ends after the bug has gone.
+    await playing.game.play(0.5);
+    await tap('BtnCook', BUG_CATCH_TTL_SEC - 2);
+    expect(onBugCard().join()).toContain('在你锅里');
+    await playing.game.play(2.5);
+    expect(onBugCard()).toEqual(['没人来帮忙抓虫', '订单营业额-30%']);
+    await playing.game.play(2.5);
+    expect(onBugCard()).toEqual([]);
   });
 
   test("the victim's revenge aims at the attacker, and the card stays away after it", async () => {

@@ -5,28 +5,11 @@ import { bootLogNativeState } from '#framework/core/BootTiming';
 import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
-import { DataManager } from '#framework/core/legacy/data/DataManager';
-import { PerformanceManager } from '#framework/core/legacy/debug/PerformanceManager';
-import { LegacyAudioManager } from '#framework/core/legacy/LegacyAudioManager';
-import { LegacyResManager } from '#framework/core/legacy/LegacyResManager';
-import { LanguageManager } from '#framework/core/legacy/lang/LanguageManager';
-import { NativeManager } from '#framework/core/legacy/native/NativeManager';
-import { HeartbeatManager } from '#framework/core/legacy/socket/HeartbeatManager';
-import { WebSocketManager } from '#framework/core/legacy/socket/WebSocketManager';
-import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
-import { UIManager } from '#framework/core/legacy/ui/UIManager';
-import { GameTools } from '#framework/core/legacy/utils/GameTools';
-import { PoolManager } from '#framework/core/legacy/utils/PoolManager';
-import { SeededRandom } from '#framework/core/legacy/utils/SeededRandom';
-import { VantorUtil } from '#framework/core/legacy/utils/VantorUtil';
+import type { LegacyServices } from '#framework/core/legacy/legacyServices';
 import { onReset, program, startProgram } from '#framework/core/program';
-import { Monitor } from '#framework/core/reports/Monitor';
 
 /** The way to everything that a running game program has only one of. Managers are created when first asked for. */
 class ServiceLocator {
-  readonly TimeUtil = TimeUtil2;
-  readonly VantorUtil = VantorUtil;
-  readonly GameTools = GameTools;
   private _gameState: EWebGameState = EWebGameState.NONE;
 
   constructor() {
@@ -74,52 +57,64 @@ class ServiceLocator {
     return program.reporter;
   }
 
-  get ResMgr(): LegacyResManager {
-    return program.getInstance(LegacyResManager);
+  get ResMgr() {
+    return program.getInstance(this._legacy.ResMgr);
   }
 
-  get AudioMgr(): LegacyAudioManager {
-    return program.getInstance(LegacyAudioManager);
+  get AudioMgr() {
+    return program.getInstance(this._legacy.AudioMgr);
   }
 
-  get SocketMgr(): WebSocketManager {
-    return program.getInstance(WebSocketManager);
+  get SocketMgr() {
+    return program.getInstance(this._legacy.SocketMgr);
   }
 
-  get HeartBeatMgr(): HeartbeatManager {
-    return program.getInstance(HeartbeatManager);
+  get HeartBeatMgr() {
+    return program.getInstance(this._legacy.HeartBeatMgr);
   }
 
-  get NativeMgr(): NativeManager {
-    return program.getInstance(NativeManager);
+  get NativeMgr() {
+    return program.getInstance(this._legacy.NativeMgr);
   }
 
-  get DataMgr(): DataManager {
-    return program.getInstance(DataManager);
+  get DataMgr() {
+    return program.getInstance(this._legacy.DataMgr);
   }
 
-  get PoolMgr(): PoolManager {
-    return program.getInstance(PoolManager);
+  get PoolMgr() {
+    return program.getInstance(this._legacy.PoolMgr);
   }
 
-  get RandomUtil(): SeededRandom {
-    return program.getInstance(SeededRandom);
+  get RandomUtil() {
+    return program.getInstance(this._legacy.RandomUtil);
   }
 
-  get UIMgr(): UIManager {
-    return program.getInstance(UIManager);
+  get UIMgr() {
+    return program.getInstance(this._legacy.UIMgr);
   }
 
-  get LangMgr(): LanguageManager {
-    return program.getInstance(LanguageManager);
+  get LangMgr() {
+    return program.getInstance(this._legacy.LangMgr);
   }
 
-  get PreformanceMgr(): PerformanceManager {
-    return program.getInstance(PerformanceManager);
+  get PreformanceMgr() {
+    return program.getInstance(this._legacy.PreformanceMgr);
   }
 
-  get Monitor(): Monitor {
-    return program.getInstance(Monitor);
+  get Monitor() {
+    return program.getInstance(this._legacy.Monitor);
+  }
+
+  get TimeUtil() {
+    return this._legacy.TimeUtil;
+  }
+
+  get VantorUtil() {
+    return this._legacy.VantorUtil;
+  }
+
+  get GameTools() {
+    return this._legacy.GameTools;
   }
 
   get gameState(): EWebGameState {
@@ -139,32 +134,39 @@ class ServiceLocator {
   }
 
   async setup(): Promise<void> {
-    this.ResMgr.setup(-1);
+    const { legacyServices } = program.profile;
+    if (legacyServices) this.ResMgr.setup(-1);
     await this.LogMgr.setup();
     await this.EventMgr.setup();
     await this.HttpUtil.setup();
-    this.AudioMgr.setup();
-    if (!program.profile.hasLegacyServices) return;
+    if (!legacyServices) return;
     await this.SocketMgr.setup();
     await this.DataMgr.setup();
+    this.AudioMgr.setup();
     void this.LangMgr.setup();
     this.PoolMgr.setup();
   }
 
-  /** Lets go of unused assets, of all listeners, of what `AudioMgr` plays and of the socket. */
+  /** Lets go of all listeners and, in a game with the older managers, of unused assets, sounds and the socket. */
   clearAll(): void {
-    this.ResMgr.clearUnusedAssets();
     this.EventMgr.clear();
-    this.AudioMgr.clear();
-    if (!program.profile.hasLegacyServices) return;
+    if (!program.profile.legacyServices) return;
+    this.ResMgr.clearUnusedAssets();
     this.SocketMgr.close();
+    this.AudioMgr.clear();
     this.NativeMgr.clearEvent();
   }
 
-  /** No game has a waiting screen of the framework's. */
+  /** Does nothing, like `hideWaiting`: old code may still call them. Screens use `showWaitingSign`. */
   showWaiting(_text: string): void {}
 
   hideWaiting(_text: string): void {}
+
+  private get _legacy(): LegacyServices {
+    const { legacyServices } = program.profile;
+    if (!legacyServices) throw new Error('The profile of this game brings no `legacyServices`');
+    return legacyServices;
+  }
 }
 
 export const GFM = new ServiceLocator();

@@ -7,6 +7,7 @@ import { picturesIn } from '#engine/view/picturesIn';
 import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
+import { setupWaitingSign, showWaitingSign } from './showWaitingSign';
 import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
@@ -72,6 +73,7 @@ export class UIManager {
       node.addComponent(FillScreen);
       this._layerRoots.set(layer, node);
     }
+    setupWaitingSign(root);
   }
 
   getLayerRoot(layer: UILayer): Node {
@@ -171,6 +173,7 @@ export class UIManager {
       cancel = () => resolve(null);
       void this._loadWithPictures(path).then(resolve);
     });
+    showWaitingSign(loadedOrCancelled);
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();

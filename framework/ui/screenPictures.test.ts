@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { BaseUI } from './BaseUI';
+import { showWaitingSign } from './showWaitingSign';
 import { Toast } from './Toast';
 import { UIManager } from './UIManager';
 
@@ -66,6 +67,41 @@ test('a sheet that stalls holds the next screen back for a moment, and those aft
   void manager.open(Notice);
   await game.play(0.1);
   expect(manager.isOpen(Notice)).toBe(true);
+});
+
+const sign = () => game.root.find('WaitingSign');
+
+test('a long wait shows a sign that takes no touches, and ends when the last of those under way has come', async () => {
+  const tapped = vi.fn();
+  const below = game.root.addChild(new Node());
+  below.setSize(720, 1600);
+  below.setPosition(360, 800);
+  below.toBack();
+  below.on('touch-end', tapped);
+  downloadMs = 3000;
+  void manager.open(Shop);
+  await game.play(0.9);
+  expect(sign()).toBeNull();
+  await game.play(0.5);
+  expect(sign()?.opacity).toBe(255);
+  await game.tap(sign());
+  expect(tapped).toHaveBeenCalledOnce();
+  showWaitingSign(new Promise((resolve) => setTimeout(resolve, 3000)));
+  await game.play(2);
+  expect([manager.isOpen(Shop), sign()?.isValid]).toEqual([true, true]);
+  await game.play(1.2);
+  expect(sign()).toBeNull();
+});
+
+test('the sign goes with an open that is taken back, and never comes for a short one', async () => {
+  downloadMs = 600_000;
+  manager.open(Shop).catch(() => {});
+  await game.play(1.5);
+  expect(sign()).not.toBeNull();
+  manager.cancelPendingOpens(Shop);
+  void manager.open(Notice);
+  await game.settle();
+  expect(sign()).toBeNull();
 });
 
 test('without its pictures it stays shut and the player is told; the next try opens it', async () => {

@@ -3,6 +3,7 @@ import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { TestGame } from '#engine/testing/TestGame';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 
 const PICTURES = ['ui/shop/coin', 'ui/shop/tags/new', 'ui/shopping/cart', 'battle/sprite/sword'];
 const SOUNDS = ['audio/a', 'audio/b', 'audio/ding'];
@@ -35,7 +36,7 @@ export function resourcesEachTest(): Resources {
     };
     const prefabs = each(['scene/Home', 'scene/Away', 'scene/Fight'], (path) => ({ name: path.slice(6) }));
     const loader = { image, text: async () => '{"rounds":3}' };
-    GFM.reset();
+    GFM.reset({ legacyServices });
     Object.assign(resources, {
       written: captureConsole(),
       game: new TestGame({ assets: { manifest, prefabs, loader } }),

@@ -8,6 +8,7 @@ import { errorText } from '#framework/core/helpers/errorText';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { launch } from '#framework/core/launch';
 import { DeviceQuality, type DeviceQualityState } from '#framework/core/quality/DeviceQuality';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 
 /** What a game's start writes into the log, and whether it survives a failed start of the framework. */
 export interface RoomStartOptions {
@@ -68,7 +69,9 @@ export abstract class RoomScene extends Component {
     await launch(this.content?.());
     this._isLaunched = true;
     if (!this.isValid) return;
-    await this.enter(quality);
+    const entering = this.enter(quality);
+    showWaitingSign(entering);
+    await entering;
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {
       this.lowerQuality?.(step);

@@ -1,4 +1,4 @@
-import type { GardenSceneCapabilities, GardenSceneMode } from '#games/garden/scene/GardenSceneModeTypes';
+import type { GardenSceneCapabilities, GardenSceneMode } from './GardenSceneModeTypes';
 
 /** What the scene's `previewMode` may be. */
 export const GARDEN_SCENE_PREVIEW_MODES = ['owner', 'visitor'] as const;

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+} from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import * as actions from './gardenActions';
 

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ink, mask, onTone, words } from '#framework/ui/kit/specs';
-import { GardenTaskRewardPopup } from '#games/garden/tasks/GardenTaskRewardPopup';
+import { GardenTaskRewardPopup } from './GardenTaskRewardPopup';
 
 const rewardItem = (name: string): NodeSpec => ({
   name,

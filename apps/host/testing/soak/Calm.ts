@@ -111,7 +111,7 @@ export class Calm {
     }
     const when = isInDoubt ? 'even when shown again' : 'though nothing was lost';
     for (const [what, pair] of found) this._findings.add(`differs ${when}: ${what}`, JSON.stringify(pair));
-    // The doubt stays where nothing could be compared, as in a friend's garden.
+    // The doubt stays where nothing could be compared.
     if (found.length === 0 && this._findings.comparisons > comparisons) this._line.isInDoubt = false;
   }
 

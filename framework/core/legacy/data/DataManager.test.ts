@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import { pageStorage } from '#framework/core/pageStorage';
 import { ReportManager } from '#framework/core/reports/ReportManager';
 import { IDataModel } from './IDataModel';
@@ -9,7 +10,7 @@ let written: () => string;
 beforeEach(() => {
   written = captureConsole();
   pageStorage().clear();
-  GFM.reset({ hasLegacyServices: true, storagePrefix: 'game_', reportName: 'Game' });
+  GFM.reset({ legacyServices, storagePrefix: 'game_', reportName: 'Game' });
 });
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -60,8 +61,9 @@ test("the base model takes the page's query, names reports, and is cleared", asy
   expect(base).toMatchObject({ gameId: '', appId: '', userId: '', uid: 'u' });
 });
 
-test('the set-up of a room game makes no base model', async () => {
+test('a room game is set up without the older managers', async () => {
   GFM.reset();
   await GFM.setup();
-  expect([GFM.DataMgr.base, pageStorage().length]).toEqual([undefined, 0]);
+  expect(pageStorage().length).toBe(0);
+  expect(() => GFM.DataMgr).toThrow('legacyServices');
 });

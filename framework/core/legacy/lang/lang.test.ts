@@ -6,6 +6,7 @@ import { RichText } from '#engine/view/RichText';
 import { Sprite } from '#engine/view/Sprite';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import { pageStorage } from '#framework/core/pageStorage';
 import { LangLabel } from './LangLabel';
 import { LangRichText } from './LangRichText';
@@ -23,7 +24,7 @@ let written: () => string;
 beforeEach(() => {
   written = captureConsole();
   pageStorage().clear();
-  GFM.reset({ hasLegacyServices: true });
+  GFM.reset({ legacyServices });
   const manifest = {
     sheets: [{ file: 'sheet', width: 8, height: 8 }],
     pictures: { 'lang/en/flag': { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } },
@@ -108,7 +109,7 @@ test.each([
 test('the last valid choice holds, however late an earlier one loads, and is there at the next start', async () => {
   expect(await speak('en', 'ar', 'xx')).toEqual([true, true, false]);
   expect(GFM.LangMgr.getLangStr('bold')).toBe('<b>عريض</b>');
-  GFM.reset({ hasLegacyServices: true });
+  GFM.reset({ legacyServices });
   await GFM.setup();
   expect(GFM.LangMgr.curLang).toBe('ar');
 });

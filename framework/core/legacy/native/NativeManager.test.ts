@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events';
 import { expect, test, vi } from 'vitest';
 import { nativeTransport } from '#framework/bridge/HostTransport';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import type { NativeManager } from './NativeManager';
 
 function startNative() {
@@ -13,7 +14,7 @@ function startNative() {
     addListener: (event, listener) => host.on(event, listener),
     removeListeners: (event) => (event ? host.removeAllListeners(event) : host.removeAllListeners()),
   });
-  GFM.reset({ transport, hasLegacyServices: true });
+  GFM.reset({ transport, legacyServices });
   return { host, dispatchToNative };
 }
 
@@ -40,7 +41,7 @@ test("clearing removes all native listeners, the bridge's too", () => {
 });
 
 test('in a page, sending fails and clearing does not', () => {
-  GFM.reset();
+  GFM.reset({ legacyServices });
   expect(() => GFM.NativeMgr.onGameStart()).toThrow('no native event dispatch');
   GFM.NativeMgr.clearEvent();
 });

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket, WebSocketServer } from 'ws';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import { program } from '#framework/core/program';
 import { ProtoCodec } from './ProtoCodec';
 
@@ -67,7 +68,7 @@ beforeEach(async () => {
     });
   });
   await once(server, 'listening');
-  GFM.reset();
+  GFM.reset({ legacyServices });
   program.DEBUG = true;
   ProtoCodec.instance.init(root);
   for (const name of ['OPEN', 'CLOSE', 'FAIL']) GFM.EventMgr.on(`SOCKET_${name}`, () => events.push(name));

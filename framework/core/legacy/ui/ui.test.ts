@@ -6,6 +6,7 @@ import { Label } from '#engine/view/Label';
 import { FillScreen } from '#engine/view/Pin';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 import { program } from '#framework/core/program';
 import { BaseUI } from './BaseUI';
 import { FullScene, HalfScene, Permanent, PopUp } from './kinds';
@@ -26,7 +27,7 @@ let prefabs: Record<string, NodeSpec>;
 const newScene = () => game.showScene(build({ name: 'Scene', with: [FillScreen] }));
 beforeEach(() => {
   captureConsole();
-  GFM.reset();
+  GFM.reset({ legacyServices });
   prefabs = Object.fromEntries(
     SCREENS.map((type) => [`prefab/${type.name}`, { name: type.name, size: [720, 1600], with: [type] }]),
   );

@@ -3,8 +3,10 @@ import { Node } from '#engine/scene/Node';
 import { GFM } from '#framework/core/GFM';
 import { resourcesEachTest } from '#framework/core/resources/resourceFixture';
 import { FormatUtil } from './FormatUtil';
+import { GameTools } from './GameTools';
 import { RandomUtil } from './RandomUtil';
 import { SeededRandom } from './SeededRandom';
+import { VantorUtil } from './VantorUtil';
 
 const resources = resourcesEachTest();
 const many = <T>(draw: () => T) => Array.from({ length: 2000 }, draw);
@@ -21,9 +23,9 @@ test.each([
   [FormatUtil.truncate('abcdefgh', 2), '...'],
   [FormatUtil.pad(7, 3, 'ab', false), '7abab'],
   [FormatUtil.pad(1234, 3), '1234'],
-  [GFM.GameTools.subName('abcdef'), 'abcdef'],
-  [GFM.GameTools.subName('a🌷b', 2), 'a🌷...'],
-  [GFM.VantorUtil.hex2color('FF8000'), '#ff8000'],
+  [GameTools.subName('abcdef'), 'abcdef'],
+  [GameTools.subName('a🌷b', 2), 'a🌷...'],
+  [VantorUtil.hex2color('FF8000'), '#ff8000'],
 ])('%s reads %s', (text, expected) => {
   expect(text).toBe(expected);
 });

@@ -26,7 +26,6 @@ const DOUBLE_WIDTH = 340;
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
   override panelFit = { height: 0.9, min: 1 };
-  private _onClosed?: () => void;
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
     hideHostControls(this, 'FishingSettlePopup');
@@ -45,14 +44,6 @@ export class FishingSettlePopup extends BasePopup {
       this.closeSelf();
     });
     return super.onOpen(data);
-  }
-
-  override async onClose(): Promise<void> {
-    try {
-      await super.onClose();
-    } finally {
-      if (this.isValid) this._onClosed?.();
-    }
   }
 
   override async playOpenAnim(): Promise<void> {}

@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
-import type { GardenLevelUpReward } from '#games/garden/data/GardenLevelUpInfo';
+import type { GardenLevelUpReward } from '#games/garden/data/records/GardenLevelUpInfo';
 
 const words = new Map<string, (reward: GardenLevelUpReward) => string>([
   ['flower', ({ count = 0 }) => `+${count} 朵花`],

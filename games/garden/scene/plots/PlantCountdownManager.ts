@@ -1,7 +1,7 @@
 import { onReset } from '#framework/core/program';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 
-export interface Countdown {
+interface Countdown {
   /** With the server's time in epoch seconds. */
   tick(now: number): void;
 }

@@ -10,6 +10,8 @@ import { roomStateIn } from '#games/mining/sync/syncFields';
 
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
+/** A match that has said nothing for so long may be over, and nobody will say so again. */
+const SILENCE_SECONDS = 20;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
 export class RoomStateFeed {
@@ -20,6 +22,7 @@ export class RoomStateFeed {
   private _triesLeft = 0;
   /** The phase of the last game whose frames have caused a fetch in this round. */
   private _heardPhase = 0;
+  private _isSilent = false;
 
   constructor(private readonly _match: Match) {}
 
@@ -71,11 +74,22 @@ export class RoomStateFeed {
    */
   onGameHeard(phase: number): void {
     const { round } = this._match;
+    this._isSilent = false;
     const isBehind =
       round.step === 'countdown' || (phase === ServerPhase.mining && round.isAt('stack', 'stackResult'));
     if (!isBehind || phase === dataCenter().mining.roomGamePhase || phase === this._heardPhase) return;
     this._heardPhase = phase;
     void this.refresh();
+  }
+
+  /** For as long as the flow lives: fetches now and then while a match is on and no frame of it comes. */
+  watchForSilence(): void {
+    this._match.room.owner.every(SILENCE_SECONDS, () => {
+      const { round } = this._match;
+      const isWaiting = !round.isAt('idle', 'settle') || dataCenter().mining.selfReady;
+      if (isWaiting && this._isSilent) void this.refresh();
+      this._isSilent = true;
+    });
   }
 
   /** Changes nothing while a poll runs. */

@@ -12,6 +12,7 @@ import {
 import { dataCenter } from '#games/restaurant/models';
 import { openRevengePopup } from '#games/restaurant/rivals/revenge/openRevengePopup';
 import { hasEnded } from '#games/restaurant/session/cooking/CookEventTip';
+import type { TipChange } from '#games/restaurant/session/cooking/TipTable';
 import { findBug } from './bugTips';
 
 const isOwnBug = ({ attackerMemberId }: BugCatchState) =>
@@ -53,8 +54,10 @@ export class StationBugs {
     const bug = findBug(ticket, earnings.amount);
     const shown = card.activeBugCatch;
     if (!bug) {
-      // A catch or its result is played to its end, and the card then asks for a sync.
-      if (shown && !card.isBusy) this._hide();
+      // A catch or its result is played to its end, and the card then asks for a sync. Its own countdown, which may
+      // end a moment later, tells a victim that nobody has come.
+      const isTimeUp = shown?.role === 'victim' && shown.remainSec <= 1;
+      if (shown && !card.isBusy && !isTimeUp) this._hide();
       if (shown?.phase !== 'victim_result') bench.view?.setBugInvasionFx(false);
       return false;
     }
@@ -66,6 +69,14 @@ export class StationBugs {
     else this.show(bug);
     bench.view?.setBugInvasionFx(true, bug.eventId, bug.catchCount);
     return true;
+  }
+
+  /** At once, since the model lets go of the bug with its last catch. */
+  countCatches(change: TipChange): void {
+    const { card } = this;
+    if (!change || !('type' in change) || change.type !== 'bug') return;
+    if (change.eventId && change.eventId === card.activeBugCatch?.eventId)
+      card.setCatchCount(change.catchCount ?? 0);
   }
 
   show(bug: BugCatchState): void {

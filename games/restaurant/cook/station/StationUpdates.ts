@@ -13,6 +13,7 @@ import {
   COOK_SPEED_EVENT,
   type CookSpeedChange,
 } from '#games/restaurant/session/cooking/CookSeatRoomModel';
+import type { TipChange } from '#games/restaurant/session/cooking/TipTable';
 import { followSeats } from './followSeats';
 
 /**
@@ -35,7 +36,9 @@ export class StationUpdates {
     station.listen(cookSeatRoom, COOK_SPEED_EVENT, (change) =>
       this.whenResolved(() => this._onSpeed(change)),
     );
-    station.listen(cookEvent, COOK_EVENT_TIP_CHANGED, () => this.whenResolved(() => this._onTips()));
+    station.listen(cookEvent, COOK_EVENT_TIP_CHANGED, (change) =>
+      this.whenResolved(() => this._onTips(change)),
+    );
     station.listen(cookEvent, COOK_ORDER_FINISHED, (push) => this.whenResolved(() => this._onFinished(push)));
     station.listen(cookEvent, COOK_AMOUNT_CHANGED, (push) => {
       // A bare difference can't wait, since the answer may include it.
@@ -68,11 +71,15 @@ export class StationUpdates {
     if (!seat || !holdsOrder(seat)) cookEvent.clearTipsForFinishedOrder(lastEnded.orderId, lastEnded.micNum);
   }
 
-  private _onTips(): void {
+  private _onTips(change: TipChange): void {
     const station = this._station;
     station.micStrip.refreshSoon();
-    if (station.hasOrder) station.events.queueSync();
-    else this.clearEndedTips();
+    if (!station.hasOrder) {
+      this.clearEndedTips();
+      return;
+    }
+    station.bugs.countCatches(change);
+    station.events.queueSync();
   }
 
   /** The settlement that follows is the shell's. */

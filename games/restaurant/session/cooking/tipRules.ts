@@ -58,8 +58,9 @@ export function applyBugProgress(tips: TipTable, payload: Fields): void {
   if (!bug) return;
   const catchCount = catchesOf(payload);
   const need = numberOf(payload, 'need', BUG_CATCH_MAX);
+  // The last catch is told too, before the bug goes: its victim is shown each of them.
+  tips.set({ ...bug, catchCount });
   if (hasEnded(payload) || catchCount >= need) tips.clear(isOnSeat(bug.micNum, 'bug'));
-  else tips.set({ ...bug, catchCount });
 }
 
 /** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */

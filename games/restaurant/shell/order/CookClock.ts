@@ -2,13 +2,13 @@ import { toNumber } from '#framework/core/helpers/record';
 
 /** An order's remaining time. Time spent paused is not counted. */
 export class CookClock {
+  /** As of `_atMs`. */
   private _remainSec = 0;
   private _atMs = 0;
   private _isPaused = false;
 
-  /** As of the last `set` or `advance`. */
   get remainSec(): number {
-    return this._remainSec;
+    return this._isPaused ? this._remainSec : Math.max(0, (this.endAtMs - Date.now()) / 1000);
   }
 
   get endAtMs(): number {
@@ -21,9 +21,13 @@ export class CookClock {
     this._atMs = atMs > 0 ? atMs : Date.now();
   }
 
-  /** Brings it up to the present, and says whether it stands still from now on. */
-  advance(isPaused: boolean): void {
-    this.set(this._isPaused ? this._remainSec : (this.endAtMs - Date.now()) / 1000);
+  setPaused(isPaused: boolean): void {
+    if (isPaused !== this._isPaused) this.set(this.remainSec);
     this._isPaused = isPaused;
+  }
+
+  /** Whether a time was set, and has run out at least so many seconds ago. */
+  hasRunOut(secondsAgo = 0): boolean {
+    return !this._isPaused && this._remainSec > 0 && Date.now() >= this.endAtMs + 1000 * secondsAgo;
   }
 }

@@ -70,7 +70,7 @@ export class CookFloat {
     const { order } = this;
     const context = this.resolveContext();
     const paused = order.isPausedAt(context.onCookSeat);
-    order.clock.advance(paused);
+    order.clock.setPaused(paused);
     this._shell.views.floats.applyCookContext({
       ...context,
       revenue: order.revenue,

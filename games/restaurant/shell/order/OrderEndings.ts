@@ -16,10 +16,14 @@ import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { CookFloat } from './CookFloat';
 import { ownSeat } from './ownSeat';
 
+/** How long after an order's time the push that ends it may still come. */
+const FINISH_PUSH_SEC = 5;
+
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
   private readonly _float: CookFloat;
   private _settledOrderId = '';
+  private _isAsking = false;
 
   constructor({ owner }: ShellContext, float: CookFloat) {
     const { cookEvent } = dataCenter();
@@ -27,6 +31,7 @@ export class OrderEndings {
     owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
     owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
     owner.listen(cookEvent, MIC_RELEASE_OFF, (push) => targetsViewer(push) && this._leaveMic());
+    owner.every(FINISH_PUSH_SEC, () => this._askIfOverdue());
   }
 
   private _finish(push: Fields): void {
@@ -37,6 +42,17 @@ export class OrderEndings {
     if (!finish || (orderId && orderId === this._settledOrderId)) return;
     this._settledOrderId = orderId;
     void settleFinishedOrder(orderId, finish, () => void this._float.refresh());
+  }
+
+  /** The push that ends an order can get lost, and the button would say for ever that it cooks. */
+  private async _askIfOverdue(): Promise<void> {
+    const { order } = this._float;
+    const { id } = order;
+    if (this._isAsking || !order.hasOrder || !order.clock.hasRunOut(FINISH_PUSH_SEC)) return;
+    this._isAsking = true;
+    await this._float.refresh();
+    this._isAsking = false;
+    if (order.id !== id) currentCookStation()?.notifyOrderReleased(id);
   }
 
   private _runOutOfFish(push: Fields): void {

@@ -67,7 +67,8 @@ export class OwnOrder {
   /** The center's `my_order`, measured at `atMs`. */
   applyCenter(order: Fields | undefined, atMs: number | undefined): boolean {
     const id = this._releasedIds.has(orderIdOf(order)) ? '' : orderIdOf(order);
-    if (this._pendingClaimId && id !== this._pendingClaimId) return false;
+    // A claim that has had its whole time is no news to the center: it has ended.
+    if (this._pendingClaimId && id !== this._pendingClaimId && !this.clock.hasRunOut()) return false;
     if (!id) {
       this._release(this.id);
       return true;
