@@ -5,7 +5,7 @@ import { FillScreen, Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
 import { BaseUI } from './BaseUI';
 
-/** What a popup places by itself when its content fills the whole visible area, whose size may change. */
+/** The part of `BasePopup` for content that fills the whole visible area, whose size may change. */
 export abstract class FullscreenLayout extends BaseUI {
   /** The popup's window; its child "Content" unless another is set. */
   contentNode: Node | null = null;
