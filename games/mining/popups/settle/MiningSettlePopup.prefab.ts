@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
-import { ink, type Look, mask, onTone, type Place, words } from '#framework/ui/kit/specs';
+import { ink, type Look, mask, onTone, type Place, text, words } from '#framework/ui/kit/specs';
 import { sunburst } from '#games/mining/popups/sunburst';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { closeButton, golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
@@ -9,11 +9,6 @@ import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
 const paths = MiningUiPaths.settle;
-const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
-  name,
-  label,
-  ...more,
-});
 
 const scroll = (name: string, [x, y, width, height]: Place): NodeSpec => ({
   name,
