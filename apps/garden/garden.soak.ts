@@ -158,6 +158,10 @@ async function compareSocial({ call }: BootedGame): Promise<Pairs> {
   return {
     'model: butler': [facts(butler.info), facts(served)],
     'model: signed in today': [signMic.isSignFlag, sign_mic.is_sign_flag],
+    'model: minutes on the mic': [
+      signMic.micRewardDailyList.map(({ liveMins }) => liveMins),
+      sign_mic.mic_reward_daily_list.map(({ live_mins }: Fields) => live_mins),
+    ],
   };
 }
 
