@@ -250,6 +250,24 @@ describe('from the console', () => {
     expect(placeOf('FishingRodReel').distanceTo(reel)).toBeGreaterThan(150);
   });
 
+  test('the rod, the splash and the hooked fish can be moved and tried', async () => {
+    const [rod, turn] = [placeOf('fishing_rod'), find('fishing_rod')!.quaternion.clone()];
+    hook('__rodPose', { y: rod.y + 200, ey: 40 });
+    await play(0.1);
+    expect(placeOf('fishing_rod').y).toBeCloseTo(rod.y + 200);
+    expect(find('fishing_rod')!.quaternion.angleTo(turn)).toBeGreaterThan(0.1);
+
+    expect(hook('__castWaterFx', { x: 500, scale: 30, play: true })).toMatch(/^x=500 .*scale=30$/);
+    expect(find('CastWaterFx')!.visible).toBe(true);
+
+    hook('__fishHang', { show: true });
+    await play(0.1);
+    const fish = placeOf('FishPivot');
+    hook('__fishHang', { x: 110 });
+    await play(0.1);
+    expect(placeOf('FishPivot').x - fish.x).toBeGreaterThan(50);
+  });
+
   test("a background's effect can be forced, moved and switched off", async () => {
     hook('__pondFx', { bgName: '西湖' });
     await play(0.5);
@@ -266,7 +284,7 @@ describe('from the console', () => {
     await playing.game.play(0.1);
     expect(
       Object.keys(globalThis).filter((name) =>
-        /^__(water|fishSchool|sceneLayers|rodReel|bobber|pondFx)$/.test(name),
+        /^__(water|fishSchool|sceneLayers|rodReel|rodPose|bobber|castWaterFx|fishHang|pondFx)$/.test(name),
       ),
     ).toEqual([]);
   });

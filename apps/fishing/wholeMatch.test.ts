@@ -144,16 +144,14 @@ describe.each(PARTS)('the %s', (part) => {
   });
 
   test.each([1, 2, 3])(
-    'sees nothing twice when pushes come late, doubled and out of order (%d)',
+    'sees everything once when pushes come late, doubled and out of order (%d)',
     async (seed) => {
       const random = seededRandom(seed);
       line.delaysOf = () => Array.from({ length: random() < 0.3 ? 2 : 1 }, () => 2.5 * random());
       await playGame();
       await playGame();
-      expect([surplus('lines'), surplus('results')]).toEqual([[], []]);
       expect(shown.results).toEqual(told.results);
-      // Not all, since a push that has been overtaken is dropped with its lines.
-      expect(shown.lines.length / told.lines.length).toBeGreaterThan(0.7);
+      expect([...shown.lines].sort()).toEqual([...told.lines].sort());
     },
   );
 

@@ -46,13 +46,15 @@ describe('a server that falls silent', () => {
     expect(toldOf('qz_mining_ready').at(-1)).toMatchObject({ ready: false });
   });
 
-  test('in the countdown is asked three times, and then left in peace', async () => {
+  test('in the countdown is asked three times, and then every 20 s', async () => {
     await miner.reach('countdown');
     goSilent();
     await playing.game.play(1);
     const fetches = vi.spyOn(MiningRoomStateApi, 'fetch');
-    await playing.game.play(60);
+    await playing.game.play(20);
     expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 3]);
+    await playing.game.play(60);
+    expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 6]);
   });
 });
 

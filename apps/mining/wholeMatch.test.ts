@@ -239,6 +239,19 @@ describe('a bad line', () => {
   });
 });
 
+test.each(['countdown', 'stack', 'stackResult'] as const)(
+  'an abort at "%s" that nobody hears of ends the match all the same, long after the poll has given up',
+  async (step) => {
+    await miner.reach(step);
+    const line = new PushLine(playing.host);
+    line.delaysOf = () => [];
+    await wish(playing, 'cut', { seconds: 30 });
+    await wish(playing, 'partner_leaves');
+    await playing.game.play(60);
+    expect([miner.step, openScreens()]).toEqual(['idle', 0]);
+  },
+);
+
 test('a room change under the stack result leaves nothing of the match', async () => {
   await beginMatch('Higher');
   await wish(playing, 'end');

@@ -84,6 +84,18 @@ describe('the chat', () => {
     seat({ 2: 'me' });
     expect([isChatOpen(), isShown('PublicScreenToggle')]).toEqual([false, true]);
   });
+
+  test('shrinks to its latest lines while the leader plays, so that they can tap the board', async () => {
+    lead();
+    const heightIn = async (mic: number, phase: 'idle' | 'digging') => {
+      seat({ [mic]: 'me' });
+      dataCenter().mining.setPhase(phase);
+      await room.game.play(0.05);
+      return node('ChatDrawer')!.height;
+    };
+    const full = await heightIn(2, 'idle');
+    expect([await heightIn(2, 'digging'), await heightIn(4, 'digging')]).toEqual([230, full]);
+  });
 });
 
 describe('the top bar', () => {

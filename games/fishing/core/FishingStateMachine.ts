@@ -20,8 +20,8 @@ export class FishingStateMachine {
   static readonly resolveSeat = resolveSeat;
   static readonly normalizeSeatId = normalizeSeatId;
 
-  /** The marquee lines last shown for each action: an answer and a push tell of the same one. */
-  private _lastFloatKey: Partial<Record<FishingAction, string>> = {};
+  /** The marquee lines shown for each cast and hit since the last cast: an answer and a push tell of the same one. */
+  private readonly _shownLines = new Map<string, string>();
 
   constructor(readonly model: FishingModel) {}
 
@@ -32,14 +32,17 @@ export class FishingStateMachine {
     const name = envelope.event.toLowerCase();
     if (isOfAnotherRoom(envelope) || this._isLateSwing(name, envelope)) return false;
     const ver = toNumber(envelope.ver);
-    if (ver > 0 && ver <= model.ver) return this._takeMissingResult(name, envelope);
+    const linesOf = actionToldBy(name, payload);
+    if (ver > 0 && ver <= model.ver) {
+      if (linesOf && this._isOfThisRound(envelope)) this._emitFloats(linesOf, payload, true);
+      return this._takeMissingResult(name, envelope);
+    }
 
-    if (name === 'cast') this._lastFloatKey = {};
+    if (name === 'cast') this._shownLines.clear();
     model.updateFromServer(patchOfEvent(envelope, model));
     const gesture = gestureOfEvent(name, payload, model.selfSeat);
     if (gesture) model.emitGesture(gesture);
-    if (isReelEvent(name, payload) || name === 'fish_result') this._emitFloats('reel', payload);
-    else if (name === 'wait_hook') this._emitFloats('cast', payload);
+    if (linesOf) this._emitFloats(linesOf, payload);
     return true;
   }
 
@@ -93,7 +96,7 @@ export class FishingStateMachine {
   ): void {
     const patch: FishingPatch = { ...fields, phase };
     if (phaseDurationSec !== undefined) patch.phaseEndAt = Date.now() + 1000 * phaseDurationSec;
-    if (phase === FishingPhase.Cast) this._lastFloatKey = {};
+    if (phase === FishingPhase.Cast) this._shownLines.clear();
     syncLocalRodSkin(patch, this.model);
     this.model.updateFromServer(patch);
   }
@@ -121,15 +124,28 @@ export class FishingStateMachine {
     return true;
   }
 
-  private _emitFloats(action: FishingAction, payload: Fields): void {
+  private _isOfThisRound({ game_id, round_no }: FishingImEnvelope): boolean {
+    const { roundId, roundNo } = this.model;
+    return toText(game_id) === roundId && toNumber(round_no, roundNo) === roundNo;
+  }
+
+  /** An overtaken event adds lines only where none have been shown, however the server words them. */
+  private _emitFloats(action: FishingAction, payload: Fields, isOvertaken = false): void {
     const { model } = this;
     const hits = floatsOfEvent(action, payload, model);
-    const texts = hits.map(({ floatText }) => floatText);
-    const key = [model.roundId, model.roundNo, pickHitSeq(payload), texts].join('|');
-    if (hits.length === 0 || key === this._lastFloatKey[action]) return;
-    this._lastFloatKey[action] = key;
+    const key = [action, model.roundId, model.roundNo, pickHitSeq(payload)].join('|');
+    const texts = hits.map(({ floatText }) => floatText).join('|');
+    const shown = this._shownLines.get(key);
+    if (hits.length === 0 || shown === texts || (isOvertaken && shown !== undefined)) return;
+    this._shownLines.set(key, texts);
     for (const hit of hits) model.emitHit(hit);
   }
+}
+
+/** Whose marquee lines an event brings. */
+function actionToldBy(name: string, payload: Fields): FishingAction | null {
+  if (isReelEvent(name, payload) || name === 'fish_result') return 'reel';
+  return name === 'wait_hook' ? 'cast' : null;
 }
 
 function isOfAnotherRoom({ room_id }: FishingImEnvelope): boolean {

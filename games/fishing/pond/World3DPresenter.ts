@@ -51,7 +51,7 @@ export class World3DPresenter extends Component {
     this.rod = new RodMotions(this, stage.rod);
     this._camera = new CameraMoves(this, stage.camera);
     this._bobber = new BobberPresenter(this, stage.bobberPivot);
-    this._splash = new CastWaterFxPresenter(stage.splashPivot);
+    this._splash = new CastWaterFxPresenter(this, stage.splashPivot);
     this._hook = stage.rod?.getObjectByName(HOOK_BONE);
     this.listen(model, FISHING_GESTURE_EVENT, this.play);
     this.listen(model, FISHING_EVENT, this._onModelUpdated);

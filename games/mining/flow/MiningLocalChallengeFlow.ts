@@ -58,6 +58,7 @@ export class MiningLocalChallengeFlow extends Component {
     this._listenToShell(match);
     this._listenToRoom(match);
     match.begin();
+    if (!MINING_LOCAL_MOCK) match.feed.watchForSilence();
     // Requests wait for the room, as nobody is signed in before. It may be there already.
     if (dataCenter().mining.roomId > 0) this._onRoomStateRestored(match);
     if (isBuilt) MiningSessionService.instance.markRoomUiReady();

@@ -1,5 +1,7 @@
 import { InstancedMesh, Matrix4, Mesh, type Object3D } from 'three';
+import type { Component } from '#engine/scene/Component';
 import { between } from '#games/fishing/pond/scene/space';
+import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
 
 const CROWN_SECONDS = 1.1;
 const SECONDS = 1.6;
@@ -20,7 +22,7 @@ export class CastWaterFxPresenter {
   private _time = 0;
   private _size = 1;
 
-  constructor(pivot: Object3D) {
+  constructor(owner: Component, pivot: Object3D) {
     this._pivot = pivot;
     const drop = pivot.getObjectByName('drop');
     if (drop instanceof Mesh) {
@@ -30,6 +32,15 @@ export class CastWaterFxPresenter {
     }
     this._crown = pivot.children[0];
     this.stop();
+    offerTuning(owner, '__castWaterFx', (changes) => {
+      const { x, y, z } = pivot.position;
+      const place = { x, y, z, scale: pivot.scale.x };
+      takeNumbers(place, changes);
+      pivot.position.copy(place);
+      pivot.scale.setScalar(place.scale);
+      if (changes.play) this.play();
+      return summaryOf(place);
+    });
   }
 
   /** How wide it stirs the water now, in world units. */

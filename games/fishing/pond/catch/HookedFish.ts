@@ -1,4 +1,4 @@
-import { type Object3D, Vector3 } from 'three';
+import type { Object3D } from 'three';
 import { Component } from '#engine/scene/Component';
 import { latest } from '#framework/core/helpers/latest';
 import { Clips } from '#games/fishing/pond/scene/Clips';
@@ -8,15 +8,13 @@ import { discard, dress } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
 import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
 import { setTurn } from '#games/fishing/pond/scene/space';
+import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
 import type { FishSchool } from '#games/fishing/pond/school/FishSchool';
 
 export const HOOK_BONE = 'line_13';
-const FISH_HANG_TUNING = {
-  euler: [90, 0, 180],
-  spin: Math.PI / 2,
-  offset: new Vector3(10, -80, 180),
-  maxY: 1600,
-} as const;
+/** The fish's place from the hook, its turn in degrees, and the greatest height at which it is still in sight. */
+const FISH_HANG_TUNING = { x: 10, y: -80, z: 180, ex: 90, ey: 0, ez: 180, maxY: 1600 };
+const SPIN = Math.PI / 2;
 const SCALE = 375;
 const CLIP_SPEED = 3;
 const SHOW_SECONDS = 6;
@@ -26,6 +24,7 @@ export class HookedFish extends Component {
   stage!: PondStage;
   school!: FishSchool;
   onHidden?: () => void;
+  private readonly _hang = { ...FISH_HANG_TUNING };
   private readonly _hold = new Delay(this);
   private readonly _loads = latest();
   private _socket: Object3D | undefined;
@@ -36,6 +35,14 @@ export class HookedFish extends Component {
   /** After the rod has moved. */
   override get order(): number {
     return 1;
+  }
+
+  override onLoad(): void {
+    offerTuning(this, '__fishHang', (changes) => {
+      takeNumbers(this._hang, changes);
+      if (changes.show || this.isShown) this.show();
+      return summaryOf(this._hang);
+    });
   }
 
   /** Changes to a category's model; true if it did. Until it has come, or if it can't be had, the old one stays. */
@@ -67,8 +74,9 @@ export class HookedFish extends Component {
     this._socket = rod?.getObjectByName(HOOK_BONE);
     if (rod && !this._socket) console.warn('[FishAnim] 竿骨架里找不到钩骨，鱼将退回固定落点', HOOK_BONE);
     fishPivot.visible = true;
-    setTurn(fishPivot.quaternion, ...FISH_HANG_TUNING.euler);
-    fishPivot.rotateZ(FISH_HANG_TUNING.spin);
+    const { ex, ey, ez } = this._hang;
+    setTurn(fishPivot.quaternion, ex, ey, ez);
+    fishPivot.rotateZ(SPIN);
     this._wriggle();
     this.school.setDimmed(true);
     this._hold.start(SHOW_SECONDS, () => this._hide());
@@ -77,8 +85,8 @@ export class HookedFish extends Component {
   override lateUpdate(seconds: number): void {
     if (!this.isShown) return;
     this._clips?.advance(seconds);
-    const place = this._socket?.getWorldPosition(this.stage.fishPivot.position).add(FISH_HANG_TUNING.offset);
-    place?.setY(Math.min(place.y, FISH_HANG_TUNING.maxY));
+    const place = this._socket?.getWorldPosition(this.stage.fishPivot.position).add(this._hang);
+    place?.setY(Math.min(place.y, this._hang.maxY));
   }
 
   private _wriggle(): void {

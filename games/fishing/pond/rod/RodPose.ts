@@ -2,6 +2,7 @@ import { Euler, MathUtils, type Object3D } from 'three';
 import type { Component } from '#engine/scene/Component';
 import { stopTweens } from '#engine/tween/tweens';
 import { setTurn, towards, wave } from '#games/fishing/pond/scene/space';
+import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
 import { RodYank } from './RodYank';
 
 export type RodMotion = 'none' | 'idle' | 'cast' | 'hold' | 'reel' | 'landed';
@@ -55,10 +56,16 @@ export class RodPose {
     this._owner = owner;
     this._rod = rod;
     this.yank = new RodYank(owner);
-    const { x, y, z } = new Euler().setFromQuaternion(rod.quaternion, 'YZX');
-    const { radToDeg } = MathUtils;
-    this._home = { ...rod.position, ex: radToDeg(x), ey: radToDeg(y), ez: radToDeg(z) };
+    const { x, y, z } = rod.position;
+    const turn = new Euler().setFromQuaternion(rod.quaternion, 'YZX');
+    const [ex, ey, ez] = [turn.x, turn.y, turn.z].map(MathUtils.radToDeg) as [number, number, number];
+    this._home = { x, y, z, ex, ey, ez };
     this._pose = { ...this._home };
+    offerTuning(owner, '__rodPose', (changes) => {
+      takeNumbers(this._home, changes);
+      this._move(0);
+      return summaryOf(this._home);
+    });
   }
 
   /** True if the rod now slides there. */
@@ -102,8 +109,9 @@ export class RodPose {
   private _move(seconds: number): void {
     this._offset = this._wantedOffset;
     const [dx, dy, dz] = this._offset;
-    const { x, ex, ey, ez } = this._home;
+    const { x, ex, ey, ez, ...home } = this._home;
     const target = {
+      ...home,
       x: x + (this._stance === 'action' ? ACTION_SHIFT : 0),
       ex: ex + dx,
       ey: ey + dy,

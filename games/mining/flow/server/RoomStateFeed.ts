@@ -1,15 +1,17 @@
-import { firstOf, textOf } from '#framework/core/helpers/record';
+import { firstOf } from '#framework/core/helpers/record';
 import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
-import { conflicts } from '#games/mining/sync/SyncIdentity';
+import { isOtherRoom } from '#games/mining/session/state/memberFields';
 import { roomStateIn } from '#games/mining/sync/syncFields';
 
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
+/** A match that has said nothing for so long may be over, and nobody will say so again. */
+const SILENCE_SECONDS = 20;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
 export class RoomStateFeed {
@@ -20,6 +22,7 @@ export class RoomStateFeed {
   private _triesLeft = 0;
   /** The phase of the last game whose frames have caused a fetch in this round. */
   private _heardPhase = 0;
+  private _isSilent = false;
 
   constructor(private readonly _match: Match) {}
 
@@ -55,7 +58,7 @@ export class RoomStateFeed {
   apply(answer: unknown): boolean {
     const state = roomStateIn(answer);
     if (firstOf(state, 'room_id', 'phase') === undefined && !Array.isArray(state?.players)) return false;
-    if (conflicts(textOf(state, 'room_id'), String(dataCenter().mining.roomId))) return false;
+    if (isOtherRoom(firstOf(state, 'room_id'), dataCenter().mining.roomId)) return false;
     const data = firstOf(answer, 'data') ?? answer;
     MiningSessionService.instance.stateMachine.applyRoomState(data, data);
     return true;
@@ -71,11 +74,22 @@ export class RoomStateFeed {
    */
   onGameHeard(phase: number): void {
     const { round } = this._match;
+    this._isSilent = false;
     const isBehind =
       round.step === 'countdown' || (phase === ServerPhase.mining && round.isAt('stack', 'stackResult'));
     if (!isBehind || phase === dataCenter().mining.roomGamePhase || phase === this._heardPhase) return;
     this._heardPhase = phase;
     void this.refresh();
+  }
+
+  /** For as long as the flow lives: fetches now and then while a match is on and no frame of it comes. */
+  watchForSilence(): void {
+    this._match.room.owner.every(SILENCE_SECONDS, () => {
+      const { round } = this._match;
+      const isWaiting = !round.isAt('idle', 'settle') || dataCenter().mining.selfReady;
+      if (isWaiting && this._isSilent) void this.refresh();
+      this._isSilent = true;
+    });
   }
 
   /** Changes nothing while a poll runs. */

@@ -4,7 +4,8 @@ import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { MiningPhase } from '#games/mining/session/model/MiningPhase';
+import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
+import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { runsTheRoom } from './hostChip/roomOwner';
 
 const { arrowLeft, arrowRight } = MiningUiPaths.chat;
@@ -20,6 +21,12 @@ export class ChatDrawer extends Component {
 
   private _wasOnMic = false;
   private _phase: MiningPhase | null = null;
+
+  /** Whoever runs the room and plays in it keeps the latest lines only, or the chat would cover their match. */
+  get isLow(): boolean {
+    const { mic, mining } = dataCenter();
+    return this.pinned && isMatchPlaying(mining.phase) && isPlayerSeat(mic.selfMicNum);
+  }
 
   override onLoad(): void {
     onTap(this, this.node, () => this.setExpanded(!this.expanded));

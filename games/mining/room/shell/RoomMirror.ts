@@ -43,7 +43,8 @@ export class RoomMirror {
     const { chatDrawer, stackHud, roomEntries, doubleEntry } = this._views;
     const { phase } = dataCenter().mining;
     const isStacking = phase === MiningPhase.Stacking || stackHud.node.active;
-    roomEntries.node.active = roomEntriesVisible(chatDrawer.expanded, isStacking, MiningBridge.roomEntries);
+    const isChatOpen = chatDrawer.expanded && !chatDrawer.isLow;
+    roomEntries.node.active = roomEntriesVisible(isChatOpen, isStacking, MiningBridge.roomEntries);
     doubleEntry.setVisible(miningDoubleEntryVisible(phase, NativeUiGuard.visible, MiningBridge.doubleEntry));
   }
 

@@ -8,6 +8,7 @@ import type { RoomViews } from './roomViews';
 const { DESIGN_WIDTH, TOP_BAR_INSET, TOP_BAR_HEIGHT, INPUT_BAR_HEIGHT } = LayoutMetrics;
 const DESIGN_HEIGHT = 1600;
 const ENTRIES_HEIGHT = 128;
+const LOW_CHAT_HEIGHT = 230;
 
 /** The room's bands from top to bottom, as heights above the canvas's middle. */
 export function roomBands(width: number, height: number, safeBottom: number) {
@@ -59,8 +60,9 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const chatLeft = left + 8 * scale;
   const chatWidth = Math.min(width - 24 * scale, 0.66 * width);
   const chatBottom = bottom + (views.roomEntries.node.active ? ENTRIES_HEIGHT * scale : 0);
-  views.chat.node.setPosition(chatLeft + chatWidth / 2, (top + chatBottom) / 2);
-  views.chat.applyLayout(chatWidth, top - chatBottom, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
+  const chatHeight = views.chatDrawer.isLow ? LOW_CHAT_HEIGHT * scale : top - chatBottom;
+  views.chat.node.setPosition(chatLeft + chatWidth / 2, chatBottom + chatHeight / 2);
+  views.chat.applyLayout(chatWidth, chatHeight, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
   // While stacking, the toggle makes room for the bar of the mines below it.
   place(views.chatDrawer, left + 48 * scale, top - (views.stackHud.node.active ? 0 : 48 * scale));
   const [entryWidth, entryHeight] = DOUBLE_ENTRY_SIZE;
@@ -77,5 +79,5 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
 /** Which of the parts show whose coming or going moves others. */
 export function shownParts({ topBar, stackHud, chatDrawer, roomEntries, input }: RoomViews): boolean[] {
   const parts = [topBar.changeRoomButton, stackHud.node, chatDrawer.node, roomEntries.node];
-  return [...parts.map(({ active }) => active), input.micVisible];
+  return [...parts.map(({ active }) => active), chatDrawer.isLow, input.micVisible];
 }

@@ -32,7 +32,7 @@ function wrap(
   };
 }
 
-/** Reports what a method throws, in place of throwing it. What fails later passes. */
+/** Makes a method report what it throws, in place of throwing it. Rejections aren't caught. */
 export function monitorException(owner: object, name: string): void {
   wrap(owner, name, (run, describe) => {
     try {
