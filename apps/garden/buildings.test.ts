@@ -12,7 +12,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';

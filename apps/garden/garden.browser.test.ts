@@ -20,7 +20,7 @@ afterAll(() => browser.close());
 const inGame = <T>(frame: Frame, code: string) =>
   frame.evaluate<T>(`(async () => {
     const { dataCenter } = await import('/games/garden/models.ts');
-    const { PlantService } = await import('/games/garden/data/PlantService.ts');
+    const { PlantService } = await import('/games/garden/data/services/PlantService.ts');
     const { GardenStealService } = await import('/games/garden/social/visiting/GardenStealService.ts');
     const { Game } = await import('/engine/scene/Game.ts');
     ${code}

@@ -26,7 +26,7 @@ export const scenes: Record<string, BusyScene> = {
       // Each plot is planted and ripened again after its harvest, so the round never ends.
       await opened.frame.evaluate(`(async () => {
         const { Game } = await import('/engine/scene/Game.ts');
-        const { PlantService } = await import('/games/garden/data/PlantService.ts');
+        const { PlantService } = await import('/games/garden/data/services/PlantService.ts');
         const { dataCenter } = await import('/games/garden/models.ts');
         const { GardenScene } = await import('/games/garden/scene/GardenScene.ts');
         const { GardenHarvester } = await import('/games/garden/scene/harvest/GardenHarvester.ts');

@@ -7,9 +7,10 @@ import type { BootedGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { type Fields, numberOf } from '#framework/core/helpers/record';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import { GARDEN_ERROR_TOAST } from '#games/garden/data/QzGardenErrorCode';
+import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
 import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
@@ -17,8 +18,12 @@ import { profile } from './profile';
 
 type Start = SoakGame['starts'][string];
 
-const headStart: Start = ({ server }) => {
+const headStart: Start = ({ server, player }) => {
   server.headStart = true;
+  // The friends for whom the pavilion was built are none any more.
+  const garden = gardenAt(server, player);
+  garden.built['2_1'] = garden.now;
+  garden.relations = { ...RELATIONS.none };
 };
 
 /** The means for deeds that a random player would seldom earn, a butler's harvest and a day to sign in for. */
@@ -68,16 +73,21 @@ export const soak: SoakGame = {
     'sign_mic_activity/sign',
     'task/claim_reward',
   ],
+  /** Who lacks a mentor can read how to get one, three steps away from the map. */
+  async stir({ server }, start) {
+    if (start === 'headStart' && server.random() < 0.2) await GardenService.openBuildingDetail('mentor_hall');
+  },
   situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
-    if (gardenSceneMode.isVisitorMode) return {};
+    const visit = gardenSceneMode.isVisitorMode ? await compareVisit(booted) : {};
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
     const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
     const task = (await ask('task/current')).current_task;
     const own = dataCenter().gardenTask.currentTask;
     return {
+      ...visit,
       ...compareModel(garden.homeData, owner, lands),
       ...compareScreen(owner, lands),
       ...(await compareSocial(booted)),
@@ -94,6 +104,28 @@ export const soak: SoakGame = {
 };
 
 const read = (name: string) => readInSight(name).join('');
+
+/** Ends at home. A friend's garden stays as it was on entering, so this compares only what lasts. */
+async function compareVisit({ call, game }: BootedGame): Promise<Pairs> {
+  const { gardenSceneMode } = dataCenter();
+  const { hostUserId, activeHomeData } = gardenSceneMode;
+  const { friends } = (await call('/live/v1/qz_garden/steal/friends')).data;
+  const host = friends.find(({ user_id }: Fields) => user_id === hostUserId);
+  const pairs: Pairs = { 'visit: known host': [!!host, true] };
+  if (host && activeHomeData) {
+    const body = { host_user_id: hostUserId };
+    const { lands, buildings } = (await call('/live/v1/qz_garden/steal/enter', body)).data;
+    const canPluck = gardenSceneMode.can('canStealFromLand');
+    pairs['visit: name'] = [read('GardenNameLabel'), `${host.nickname}的花园`];
+    pairs['visit: level'] = [read('LevelLabel'), `Lv.${host.garden_level}`];
+    pairs['visit: buildings'] = compareBuildings(activeHomeData, buildings);
+    pairs['visit: plants'] = comparePlots('Plant', lands, ['planted', 'mature']);
+    pairs['visit: a second pluck'] = [canPluck && host.today_already_stolen, false];
+  }
+  await game.tap(inSight('ReturnHomeButton'));
+  await game.play(4);
+  return { ...pairs, 'visit: its end': [gardenSceneMode.mode, 'owner'] };
+}
 
 function compareModel({ level, resource, plots }: GardenHomeData, owner: Fields, lands: Fields[]): Pairs {
   return {
@@ -130,9 +162,6 @@ async function compareSocial({ call }: BootedGame): Promise<Pairs> {
 }
 
 function compareScreen(owner: Fields, lands: Fields[]): Pairs {
-  const plotsWith = (kind: string) =>
-    lands.map((_, i) => inSight(`${kind}_${String(i + 1).padStart(2, '0')}`) !== null);
-  const landsThatAre = (...states: unknown[]) => lands.map(({ status }) => states.includes(status));
   const track = inSight('LevelInfo')?.child('ProgressTrack');
   const base = numberOf(owner, 'current_level_exp');
   const share = (numberOf(owner, 'exp') - base) / (numberOf(owner, 'next_level_exp') - base);
@@ -147,9 +176,17 @@ function compareScreen(owner: Fields, lands: Fields[]): Pairs {
       Math.round(100 * Number.parseFloat(read('RedPacketLabel'))),
       owner.red_packet_balance,
     ],
-    'screen: plants': [plotsWith('Plant'), landsThatAre('planted', 'mature')],
-    'screen: harvest buttons': [plotsWith('Harvest'), landsThatAre('mature')],
+    'screen: plants': comparePlots('Plant', lands, ['planted', 'mature']),
+    'screen: harvest buttons': comparePlots('Harvest', lands, ['mature']),
   };
+}
+
+/** Which plots show a node of this kind, and which lands should. */
+function comparePlots(kind: string, lands: Fields[], states: unknown[]): Pairs[string] {
+  return [
+    lands.map((_, i) => inSight(`${kind}_${String(i + 1).padStart(2, '0')}`) !== null),
+    lands.map(({ status }) => states.includes(status)),
+  ];
 }
 
 function areBarsHidden({ host }: BootedGame): boolean {

@@ -4,7 +4,7 @@ import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { BaseModel } from '#framework/core/BaseModel';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { profile } from './profile';

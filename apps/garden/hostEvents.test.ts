@@ -5,7 +5,7 @@ import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { JankMonitor } from '#framework/core/quality/JankMonitor';
 import { AudioID } from '#games/garden/AudioID';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import {
   consumePendingOpenButler,
   DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
-import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
+import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { dataCenter } from '#games/garden/models';
 import { profile } from './profile';
 

@@ -50,7 +50,7 @@ test(
     const { page, errors, read, whenStill } = await browser.open('garden', { width: 1280, height: 900 });
     await whenStill('Plot_01');
     expect(await read('GuideLayer')).toEqual([]);
-    await page.getByRole('button', { name: 'Garden: anew, with the guide' }).click();
+    await page.getByRole('button', { name: 'begins anew, with the guide' }).click();
     await vi.waitFor(async () => expect(await read('GuideLayer')).toContain('种花花～'), STEP_MS);
     expect(errors).toEqual([]);
   },

@@ -27,6 +27,7 @@ export const profile: Partial<GameProfile> = {
       void RemoteConfig.init().catch((error) => console.warn('[App] RemoteConfig init failed:', error)),
   },
   bootLabels: {
+    load: 'App 组件 onLoad（管理器即将创建）',
     handshake: '原生鉴权 ApiConfig.init（等用户信息）',
     texts: '多语言加载 i18n/',
     end: '业务启动 startGame 结束（即将切 DaDuzaru）',
@@ -47,6 +48,8 @@ export const profile: Partial<GameProfile> = {
   hostEvents,
   pushes,
   toast: { repeats: true },
+  // A short screen shows more of the garden, at a smaller scale; popups keep their share of its width.
+  popupFit: { height: 0.88 },
   screens: screensIn(
     import.meta.glob(
       '/games/garden/**/*{Popup,PopupView,Dialog,Screen,UI,HUD,Panel,Overlay,Card,Bar,Btn,Mask,Tip}.ts',

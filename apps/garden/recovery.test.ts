@@ -3,7 +3,7 @@ import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';

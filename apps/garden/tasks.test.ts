@@ -6,7 +6,7 @@ import { playEachTest } from '#apps/host/testing/playEachTest';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
 import type { Game } from '#engine/scene/Game';
+import { inPage, openExhibit } from './testing/exhibitPage';
 
 declare const game: Game;
 
@@ -17,27 +18,16 @@ afterEach(async () => {
 });
 afterAll(() => browser.close());
 
-async function show(exhibit: string, width = 360): Promise<void> {
-  page = await browser.browser.newPage({ viewport: { width, height: (width * 1600) / 720 } });
-  errors = [];
-  page.on('pageerror', (error) => errors.push(String(error.stack)));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.goto(`${browser.url}/apps/playground/index.html?show=${exhibit}`);
-  await page.waitForFunction(() => 'game' in window && game.time > 0);
+async function show(exhibit: string, width?: number): Promise<void> {
+  ({ page, errors } = await openExhibit(browser, exhibit, width));
 }
-
-/** Calls a function of `testing/` in the page. As text, since the test runner would rewrite the import. */
-const inPage = <T>(file: string, name: string, ...args: unknown[]) =>
-  page.evaluate<T>(
-    `import('/apps/playground/testing/${file}.ts').then((file) => file.${name}(...${JSON.stringify(args)}))`,
-  );
 
 type Sample = [what: string, node: string, x: number, y: number, color: number[]];
 
 async function wrongSamples(samples: Sample[]): Promise<string[]> {
   const wrong: string[] = [];
   for (const [what, node, x, y, color] of samples) {
-    const seen = await inPage<number[]>('snapshot', 'colorAt', node, x, y);
+    const seen = await inPage<number[]>(page, 'snapshot', 'colorAt', node, x, y);
     if (color.some((part, i) => Math.abs(part - seen[i]!) > 8)) wrong.push(`${what}: ${seen}, not ${color}`);
   }
   return wrong;
@@ -103,7 +93,7 @@ test('a skeleton stands upright in its skin, and a canvas shows what is painted 
     await game.assets.loadSkeleton('playground/flower');
     await game.assets.ready();
   });
-  const colorAt = (...at: [string, number, number]) => inPage<number[]>('snapshot', 'colorAt', ...at);
+  const colorAt = (...at: [string, number, number]) => inPage<number[]>(page, 'snapshot', 'colorAt', ...at);
   const [red, green] = await colorAt('Resting', 0, 15);
   expect(green, 'the stalk').toBeGreaterThan(red! + 40);
   const [sunflower, rose] = [await colorAt('Resting', 33, 100), await colorAt('Skinned', 33, 100)];
@@ -114,9 +104,9 @@ test('a skeleton stands upright in its skin, and a canvas shows what is painted 
 
 test("a skeleton's page is drawn with the kind of alpha that its atlas names", async () => {
   await show('nothing');
-  await inPage('trials', 'showVeil', false);
+  await inPage(page, 'trials', 'showVeil', false);
   expect(await wrongSamples([['straight', 'Veil', 0, 0, [128, 128, 128, 128]]])).toEqual([]);
-  await inPage('trials', 'showVeil', true);
+  await inPage(page, 'trials', 'showVeil', true);
   expect(await wrongSamples([['premultiplied', 'Veil', 0, 0, [255, 255, 255, 128]]])).toEqual([]);
 });
 
@@ -154,22 +144,23 @@ test('the wheel moves the strip under the pointer, whichever way it turns, and e
 
 test('however a tree is changed, it looks as if it had been drawn from scratch', async () => {
   await show('nothing', 144);
-  for (let seed = 1; seed <= 6; seed++) expect(await inPage('trials', 'changeAtRandom', seed, 20)).toBeNull();
+  for (let seed = 1; seed <= 6; seed++)
+    expect(await inPage(page, 'trials', 'changeAtRandom', seed, 20)).toBeNull();
 });
 
 test('closed windows and freed pictures leave no textures on the graphics card', async () => {
   await show('nothing', 144);
-  expect(await inPage('trials', 'texturesLeftByWindows')).toBe(0);
+  expect(await inPage(page, 'trials', 'texturesLeftByWindows')).toBe(0);
 });
 
 test('labels look the same after the graphics context was lost', async () => {
   await show('nothing');
-  expect(await inPage('loseContext', 'changesAfterLostContext')).toBe(0);
+  expect(await inPage(page, 'loseContext', 'changesAfterLostContext')).toBe(0);
 });
 
 test('what cannot be drawn is told once, and the rest is drawn', async () => {
   await show('nothing');
-  await inPage('trials', 'showBrokenLook');
+  await inPage(page, 'trials', 'showBrokenLook');
   expect(await wrongSamples([['beside it', 'Sound', -25, 25, RED]])).toEqual([]);
   expect(errors.splice(0)).toEqual([expect.stringContaining('[Engine] Drawing "Broken" failed:')]);
 });
@@ -178,7 +169,7 @@ test('a picture of a node shows it alone and upright, also through a material, a
   await show('pictures', 720);
   const near = (...color: number[]) => color.map((part) => expect.closeTo(part, -1));
   const [red, blue] = [near(255, 0, 0, 255), near(0, 0, 255, 128)];
-  expect(await inPage('legacyPictures', 'takePictures')).toEqual({
+  expect(await inPage(page, 'legacyPictures', 'takePictures')).toEqual({
     upright: [red, blue],
     unflipped: [blue, red],
     faded: [near(255, 0, 0, 128), near(0, 0, 255, 64)],
@@ -193,9 +184,9 @@ test('a picture of a node shows it alone and upright, also through a material, a
 
 test('the statistics overlay counts while it is shown', async () => {
   await show('pictures');
-  const stats = () => inPage<number[]>('legacyPictures', 'stats');
-  await inPage('legacyPictures', 'showStats', true);
+  const stats = () => inPage<number[]>(page, 'legacyPictures', 'stats');
+  await inPage(page, 'legacyPictures', 'showStats', true);
   await expect.poll(async () => Math.min(...(await stats()))).toBeGreaterThan(0);
-  await inPage('legacyPictures', 'showStats', false);
+  await inPage(page, 'legacyPictures', 'showStats', false);
   expect(await stats()).toEqual([0, 0, 0]);
 });

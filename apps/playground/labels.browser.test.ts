@@ -122,3 +122,23 @@ test('a player types into a real input that lies over the field', async () => {
     'text-ended 你好!',
   ]);
 });
+
+test('the font that a language brings along is measured and drawn', async () => {
+  const own = await browser.browser.newPage();
+  // In "squares.ttf" each letter is a solid square, as wide as the font size.
+  await own.route('**/art/playground/manifest.json', async (route) => {
+    const manifest = await (await route.fetch()).json();
+    manifest.data['lang/zh/font/font_zh'] = '../../apps/playground/testing/squares.ttf';
+    await route.fulfill({ json: manifest });
+  });
+  await own.goto(`${browser.url}/apps/playground/index.html?show=labels`);
+  await own.waitForFunction(() => 'game' in window && game.time > 0);
+  // As text, since the test runner would rewrite the imports.
+  const seen = await own.evaluate(`(async () => {
+    const { showInOwnFont } = await import('/apps/playground/testing/fontTrials.ts');
+    const { colorAt } = await import('/apps/playground/testing/snapshot.ts');
+    return [await showInOwnFont(), ...[-52, -28, 12, 52].map((x) => colorAt('Words', x, 0).join())];
+  })()`);
+  expect(seen).toEqual([120, ...Array(4).fill('0,255,0,255')]);
+  await own.close();
+});

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { inPage, openExhibit } from './testing/exhibitPage';
 
 const PLAYERS = ['Zipped', 'Stacked', 'Recorded'];
 
@@ -15,22 +16,15 @@ afterAll(() => browser.close());
 /** Opens the exhibit; the files whose names match arrive as rubbish. */
 async function show(broken?: RegExp): Promise<void> {
   await page?.close();
-  page = await browser.browser.newPage({ viewport: { width: 360, height: 800 } });
-  errors = [];
-  page.on('pageerror', (error) => errors.push(String(error.stack)));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  if (broken) await page.route(broken, (route) => route.fulfill({ body: 'neither an archive nor a video' }));
-  await page.goto(`${browser.url}/apps/playground/index.html?show=videos`);
-  await page.waitForFunction('window.game?.time > 0');
+  ({ page, errors } = await openExhibit(browser, 'videos', 360, async (page) => {
+    if (broken)
+      await page.route(broken, (route) => route.fulfill({ body: 'neither an archive nor a video' }));
+  }));
 }
 
-/** As text, since the test runner would rewrite the import. */
-const inPage = <T>(file: string, name: string, ...args: unknown[]) =>
-  page.evaluate<T>(
-    `import('/apps/playground/testing/${file}.ts').then((file) => file.${name}(...${JSON.stringify(args)}))`,
-  );
-const colorAt = (name: string, x: number, y: number) => inPage<number[]>('snapshot', 'colorAt', name, x, y);
-const held = () => inPage<{ elements: number; textures: number }>('videoTrials', 'held');
+const colorAt = (name: string, x: number, y: number) =>
+  inPage<number[]>(page, 'snapshot', 'colorAt', name, x, y);
+const held = () => inPage<{ elements: number; textures: number }>(page, 'videoTrials', 'held');
 const near = (...color: number[]) => [...color, 255].map((part) => expect.closeTo(part, -1.4));
 
 test('each player lets the picture below show through, and moves; the third goes on without its element', async () => {
@@ -50,6 +44,29 @@ test('each player lets the picture below show through, and moves; the third goes
   expect(errors).toEqual([]);
 });
 
+/**
+ * The exhibit's first beat in H.264, which this project can't encode itself. Its WebM goes through
+ * `ffmpeg -t 2 -i beat.webm -r 12.5 -vf scale=out_color_matrix=bt601 -pix_fmt yuv420p -crf 24 -g 999 beat.mp4`.
+ */
+test('an MP4 is joined to the same picture', async (context) => {
+  await show();
+  const canPlay = await page.evaluate(
+    `document.createElement('video').canPlayType('video/mp4; codecs="avc1.640015"')`,
+  );
+  // Some Chromium builds come without this codec.
+  if (!canPlay) context.skip();
+  for (const name of ['Zipped', 'Recorded']) {
+    await inPage(page, 'videoTrials', 'playFrom', name, '/apps/playground/testing/beat.mp4');
+    const center = async () => (await colorAt(name, -22, -22))[2]!;
+    await expect.poll(center, { message: `${name}, the star has grown` }).toBeLessThan(150);
+    await expect.poll(center, { message: `${name}, and shrunk` }).toBeGreaterThan(220);
+    expect(await colorAt(name, 64, 64), `${name}, solid`).toEqual(near(128, 64, 192));
+    expect(await colorAt(name, -90, 90), `${name}, clear over red`).toEqual(near(238, 51, 51));
+    expect(await colorAt(name, -55, -55), `${name}, half white over blue`).toEqual(near(153, 178, 255));
+  }
+  expect(errors).toEqual([]);
+});
+
 test('a broken archive or video says so, and leaves neither element nor texture', async () => {
   await show(/\.(zip|webm)$/);
   await expect.poll(() => errors).toHaveLength(3);
@@ -62,9 +79,9 @@ test('a broken archive or video says so, and leaves neither element nor texture'
   // The same when a sound video came before.
   const sound = await page.evaluate<string>("game.assets.addressOf('playground/beat')");
   await page.route(`**${sound}`, (route) => route.continue());
-  await inPage('videoTrials', 'playFrom', 'Zipped', sound);
+  await inPage(page, 'videoTrials', 'playFrom', 'Zipped', sound);
   await expect.poll(async () => (await held()).textures).toBeGreaterThan(bare.textures);
-  await inPage('videoTrials', 'playFrom', 'Zipped', '/broken.webm');
+  await inPage(page, 'videoTrials', 'playFrom', 'Zipped', '/broken.webm');
   await expect.poll(held).toEqual(bare);
   expect(await colorAt('Zipped', 64, 64)).toEqual(near(51, 204, 51));
 });

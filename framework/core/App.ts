@@ -50,7 +50,7 @@ export class App extends Component {
   }
 
   override onLoad(): void {
-    bootLog('App 组件 onLoad');
+    bootLog(program.profile.bootLabels.load);
     if (App.#instance) {
       this.node.removeComponent(this);
       return;

@@ -157,7 +157,7 @@ class ServiceLocator {
     this.NativeMgr.clearEvent();
   }
 
-  /** No game has a waiting screen of the framework's. */
+  /** Does nothing, like `hideWaiting`: old code may still call them. Screens use `showWaitingSign`. */
   showWaiting(_text: string): void {}
 
   hideWaiting(_text: string): void {}

@@ -6,6 +6,7 @@ import type { Fields } from '#framework/core/helpers/record';
 import type { LegacyServices } from '#framework/core/legacy/legacyServices';
 import { QUALITY_TUNING, type QualityTuning } from '#framework/core/quality/QualityTuning';
 import type { Texts } from '#framework/ui/I18nManager';
+import type { PanelFit } from '#framework/ui/panelFit';
 import type { ToastStyle } from '#framework/ui/Toast';
 import type { NativeUiHooks } from '#framework/ui/UIManager';
 
@@ -55,6 +56,8 @@ export interface GameProfile {
   /** In place of the language of the member's country. */
   readonly language?: string;
   readonly toast: Partial<ToastStyle>;
+  /** How popups are scaled that say nothing themselves; null leaves them as their prefabs have them. */
+  readonly popupFit: PanelFit | null;
   /** Whether opening a screen waits for its `onOpen`, and takes the screen back when that fails. */
   readonly awaitOnOpen: boolean;
   /** Hears of every popup and dialog; null where the host has no controls to hide, or the screens hide them. */
@@ -66,7 +69,7 @@ export interface GameProfile {
   /** And what it prepares after the texts, just before the models hear who plays. */
   readonly lastSteps: Steps;
   /** What the boot log calls the steps that all games take. The language's code follows `texts`. */
-  readonly bootLabels: Readonly<Record<'handshake' | 'texts' | 'end', string>>;
+  readonly bootLabels: Readonly<Record<'load' | 'handshake' | 'texts' | 'end', string>>;
   /** What the host's business events do, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
   /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
@@ -111,13 +114,19 @@ export const DEFAULT_PROFILE: GameProfile = {
   screens: {},
   prefabs: {},
   texts: {},
+  popupFit: null,
   toast: {},
   awaitOnOpen: false,
   popupNativeUiHooks: null,
   firstSteps: {},
   startSteps: {},
   lastSteps: {},
-  bootLabels: { handshake: '原生鉴权 ApiConfig.init', texts: '多语言 i18n/', end: '业务启动 startGame 结束' },
+  bootLabels: {
+    load: 'App 组件 onLoad',
+    handshake: '原生鉴权 ApiConfig.init',
+    texts: '多语言 i18n/',
+    end: '业务启动 startGame 结束',
+  },
   hostEvents: {},
   pushes: {},
   storagePrefix: '',

@@ -6,6 +6,7 @@ import { Button } from '#engine/view/Button';
 import { Graphics } from '#engine/view/Graphics';
 import { FillScreen, Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
+import { program } from '#framework/core/program';
 import { AndroidBackManager } from './AndroidBackManager';
 import { BaseUI, type ScreenOwner } from './BaseUI';
 import { optional } from './nodeIn';
@@ -27,7 +28,7 @@ export class BasePopup extends BaseUI {
   closeOnBackKey = false;
   /** Leaves "BtnClose" and "CloseButton" to the popup, as when they belong to something inside it. */
   keepsCloseButton = false;
-  /** How the content is scaled to the screen and centred on it; null leaves it as the prefab has it. */
+  /** How the content is scaled to the screen and centred on it; null leaves its place, and its scale to the profile. */
   panelFit: PanelFit | null = null;
   /** The mask's colour and opacity (0 to 255); null leaves each as the prefab has it. */
   maskColor: string | null = null;
@@ -36,6 +37,8 @@ export class BasePopup extends BaseUI {
   contentNode: Node | null = null;
   popupAnimationType: 'scale' | 'slideUp' = 'scale';
 
+  /** Called once it has closed, its animation included; not when it was destroyed on the way. */
+  protected _onClosed: (() => void) | undefined;
   /** The content's scale when it is fully open. */
   protected _contentOpenScale = 1;
   private _animation: Tween<object> | null = null;
@@ -64,6 +67,7 @@ export class BasePopup extends BaseUI {
   override async onClose(): Promise<void> {
     await this.playCloseAnim();
     super.onClose();
+    if (this.isValid) this._onClosed?.();
   }
 
   playOpenAnim(): Promise<void> {
@@ -129,11 +133,14 @@ export class BasePopup extends BaseUI {
   /** Applies `panelFit`: on opening and on a resize. A popup calls it when it has given its content another size. */
   fitPanel(): void {
     const content = this._getAnimationContentNode();
-    if (!this.panelFit || !content || content.width <= 0 || content.height <= 0) return;
+    // What slides up stands on the lower edge and lays itself out.
+    const fit = this.panelFit ?? (this.popupAnimationType === 'scale' ? program.profile.popupFit : null);
+    if (!fit || !content || content.width <= 0 || content.height <= 0) return;
     const { screen } = Game.running;
-    const scale = panelScale(this.panelFit, content, screen);
+    const scale = panelScale(fit, content, screen);
     this._contentOpenScale = scale;
     content.scale = scale;
+    if (!this.panelFit) return;
     content.setPosition(
       (content.anchorX - 0.5) * content.width * scale,
       (content.anchorY - 0.5) * content.height * scale + (this.panelFit.lift ?? 0) * screen.height,

@@ -9,7 +9,6 @@ import { UILayer } from './UILayer';
 /** What a screen needs of the manager that opened it. */
 export interface ScreenOwner {
   close(screen: BaseUI): Promise<void>;
-  showWaitingSign(work: Promise<unknown>): void;
 }
 
 /**
@@ -68,11 +67,6 @@ export class BaseUI extends Component {
 
   showToast(text: string, seconds = 2): void {
     Toast.show(text, seconds);
-  }
-
-  /** For what keeps the player waiting although the screen is open: see `UIManager.showWaitingSign`. */
-  showWaitingSign(work: Promise<unknown>): void {
-    this.#manager?.showWaitingSign(work);
   }
 
   /** Listens for as long as the screen lives. */

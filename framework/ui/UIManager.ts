@@ -7,9 +7,9 @@ import { picturesIn } from '#engine/view/picturesIn';
 import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
+import { setupWaitingSign, showWaitingSign } from './showWaitingSign';
 import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
-import { WaitingSign } from './WaitingSign';
 
 export type { ScreenClass };
 
@@ -52,7 +52,6 @@ export class UIManager {
   popupNativeUiHooks: NativeUiHooks | null = null;
 
   private readonly _layerRoots = new Map<UILayer, Node>();
-  private readonly _waitingSign: WaitingSign;
   private readonly _options: UIManagerOptions;
   /** In the order of opening, whatever the layers. */
   private _uiStack: Entry[] = [];
@@ -74,16 +73,11 @@ export class UIManager {
       node.addComponent(FillScreen);
       this._layerRoots.set(layer, node);
     }
-    this._waitingSign = root.addChild(new Node('Waiting')).addComponent(WaitingSign);
+    setupWaitingSign(root);
   }
 
   getLayerRoot(layer: UILayer): Node {
     return this._layerRoots.get(layer) as Node;
-  }
-
-  /** Lets the player see that something is under way, if it takes longer than a moment. `open` does it by itself. */
-  showWaitingSign(work: Promise<unknown>): void {
-    this._waitingSign.showDuring(work);
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
@@ -179,7 +173,7 @@ export class UIManager {
       cancel = () => resolve(null);
       void this._loadWithPictures(path).then(resolve);
     });
-    this.showWaitingSign(loadedOrCancelled);
+    showWaitingSign(loadedOrCancelled);
     const done = loadedOrCancelled.then((prefab) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();

@@ -3,6 +3,7 @@ import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { warnOfMissing } from './nodeIn';
+import { showWaitingSign } from './showWaitingSign';
 
 const bound = new WeakMap<Node, () => void>();
 
@@ -17,18 +18,20 @@ export function onTap(owner: Component, node: Node | null | undefined, work: () 
   }
   node.ensure(Button);
   bound.get(node)?.();
-  let busy = false;
+  let running: Promise<unknown> | null = null;
+  const end = () => {
+    running = null;
+  };
   const stop = owner.listen(node, 'click', () => {
-    if (busy) return;
-    busy = true;
+    if (running) {
+      // Whoever taps again wonders whether the first tap was heard.
+      showWaitingSign(running);
+      return;
+    }
+    running = (async () => work())();
+    running.then(end, end);
     guarded(
-      async () => {
-        try {
-          await work();
-        } finally {
-          busy = false;
-        }
-      },
+      () => running,
       () => `A tap on "${node.name}"`,
     );
   });

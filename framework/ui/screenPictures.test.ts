@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { BaseUI } from './BaseUI';
+import { showWaitingSign } from './showWaitingSign';
 import { Toast } from './Toast';
 import { UIManager } from './UIManager';
 
@@ -85,7 +86,7 @@ test('a long wait shows a sign that takes no touches, and ends when the last of 
   expect(sign()?.opacity).toBe(255);
   await game.tap(sign());
   expect(tapped).toHaveBeenCalledOnce();
-  manager.showWaitingSign(new Promise((resolve) => setTimeout(resolve, 3000)));
+  showWaitingSign(new Promise((resolve) => setTimeout(resolve, 3000)));
   await game.play(2);
   expect([manager.isOpen(Shop), sign()?.isValid]).toEqual([true, true]);
   await game.play(1.2);

@@ -4,9 +4,9 @@ import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { toText } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { refreshSession } from '#games/garden/jankMonitor';
-import { dataCenter } from '#games/garden/models';
+import { refreshSession } from '#games/garden/data/calls/refreshSession';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { dataCenter } from './models';
 
 /** What the event bus then tells the garden's screens. */
 export const DADUZARU_GARDEN_VISIBLE_INTERNAL = 'daduzaru:gardenVisible';

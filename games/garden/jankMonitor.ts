@@ -23,13 +23,8 @@ export function startJankMonitor(): void {
   }
 }
 
-/** Asks the host anew who plays, and with which settings. Never fails: without an answer the game goes on. */
-export async function refreshSession(): Promise<void> {
-  await ApiConfig.init();
-  syncJankMonitorFromApiConfig();
-}
-
-function syncJankMonitorFromApiConfig(): void {
+/** Follows settings that the host has changed. */
+export function syncJankMonitorFromApiConfig(): void {
   try {
     JankMonitor.applyConfig(ApiConfig.getJankMonitorOptions());
   } catch (error) {

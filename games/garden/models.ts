@@ -1,6 +1,6 @@
 import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
-import { GardenModel } from '#games/garden/data/GardenModel';
+import { GardenModel } from '#games/garden/data/model/GardenModel';
 import { strategyModels } from '#games/garden/legacy/strategyModels';
 import { GardenSceneModeModel } from '#games/garden/scene/GardenSceneModeModel';
 import { ButlerModel } from '#games/garden/social/butler/ButlerModel';

@@ -62,7 +62,7 @@ export class HostStandIn implements HostFacts {
   readonly notices: Record<string, HostMessage>;
   readonly switches: Record<string, Switch>;
   readonly faults: Record<string, Switch>;
-  readonly actions: Record<string, Action>;
+  readonly actions: Record<string, Record<string, Action>>;
   private readonly replies: Record<string, Reply>;
   private session?: Promise<Fields>;
 

@@ -37,10 +37,8 @@ export const replies: MessagesFile['replies'] = {
 };
 
 export const actions: MessagesFile['actions'] = {
-  'Let the fish escape': wish('escape'),
-  'End the match': wish('end'),
-  'Promise a rare fish': wish('promise'),
-  'Invite a friend': wish('invite'),
+  'The fish': { escapes: wish('escape'), 'will be a rare one': wish('promise') },
+  'The match': { ends: wish('end'), 'waits for a friend': wish('invite') },
   ...companionActions,
 };
 

@@ -129,8 +129,10 @@ async function beginAsNewcomer(host: HostFacts): Promise<void> {
 }
 
 export const actions: MessagesFile['actions'] = {
-  'Garden: anew, with the guide': beginAsNewcomer,
-  'Garden: the next day to sign in': nextSignIn,
+  'My garden': {
+    'begins anew, with the guide': beginAsNewcomer,
+    'skips to the next sign-in': nextSignIn,
+  },
 };
 
 export const faults: MessagesFile['faults'] = {

@@ -49,8 +49,8 @@ export interface MessagesFile {
   switches?: Record<string, Switch>;
   /** Switches that make something go wrong; the page folds them away. */
   faults?: Record<string, Switch>;
-  /** What a player can have the others do, by the name on its button. */
-  actions?: Record<string, Action>;
+  /** What can be brought about, by a group's heading and the name on the button. Together they make a sentence. */
+  actions?: Record<string, Record<string, Action>>;
   /** Only the games that are played in a voice room have one. */
   dialect?: Dialect;
 }

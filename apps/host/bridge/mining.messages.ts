@@ -105,34 +105,40 @@ const wishing =
     wish(room, name, body);
 
 export const actions: MessagesFile['actions'] = {
-  'End this stage': wishing('end'),
-  'Walk out on me': wishing('partner_leaves'),
-  'Play as a stranger': wishing('bond', { bond: 'stranger' }),
-  'Play as my friend': wishing('bond', { bond: 'friend' }),
-  'Play as my CP': wishing('bond', { bond: 'couple' }),
-  'Take my tickets': wishing('tickets', { add: -Number.MAX_SAFE_INTEGER }),
-  'Cut my line for 10 s': wishing('cut', { seconds: 10 }),
-  'Close the match as owner': wishing('fault', { fault: 'HOST_CLOSED' }),
-  'Break the server': wishing('fault', { fault: 'PLATFORM_FAULT' }),
-  'Reject the start': wishing('fault', { fault: 'START_REJECTED' }),
+  'My partner': {
+    'is a stranger': wishing('bond', { bond: 'stranger' }),
+    'is a friend': wishing('bond', { bond: 'friend' }),
+    'is my CP': wishing('bond', { bond: 'couple' }),
+    'walks out': wishing('partner_leaves'),
+  },
+  'The match': {
+    'ends this stage': wishing('end'),
+    'is closed by the owner': wishing('fault', { fault: 'HOST_CLOSED' }),
+    'is refused its start': wishing('fault', { fault: 'START_REJECTED' }),
+    'breaks with the server': wishing('fault', { fault: 'PLATFORM_FAULT' }),
+  },
+  'For me': {
+    'the tickets run out': wishing('tickets', { add: -Number.MAX_SAFE_INTEGER }),
+    'the line drops for 10 s': wishing('cut', { seconds: 10 }),
+  },
   ...companionActions,
 };
 
 export const switches: MessagesFile['switches'] = {
-  I: {
-    'choose a seat myself': () => {},
-    'play on seat 2': wishing('seat', { seat: 2 }),
-    'play on seat 3': wishing('seat', { seat: 3 }),
-    'watch two others': wishing('seat'),
+  'My place': {
+    'where I sit down': () => {},
+    'seat 2': wishing('seat', { seat: 2 }),
+    'seat 3': wishing('seat', { seat: 3 }),
+    'watching two others': wishing('seat'),
   },
   'Mining lasts': {
     '1 minute': wishing('round', { seconds: 60 }),
     '5 minutes (real)': wishing('round', { seconds: 300 }),
     '20 seconds': wishing('round', { seconds: 20 }),
   },
-  'My partner': {
-    'picks my mine': wishing('disagree', { on: false }),
-    'picks the other': wishing('disagree', { on: true }),
+  'My partner picks': {
+    'my mine': wishing('disagree', { on: false }),
+    'the other mine': wishing('disagree', { on: true }),
   },
   ...companionSwitches,
 };

@@ -12,7 +12,7 @@ const send = (type: string, data: Fields = {}) =>
   standIn.host.receive('GameEvent', JSON.stringify({ type, data }));
 const dataOf = (name: string) =>
   heard.filter(({ type }) => type === `qz_restaurant_${name}`).map(({ data }) => data);
-const press = (name: string) => standIn.host.actions[name]!(standIn.host);
+const press = (group: string, name: string) => standIn.host.actions[group]![name]!(standIn.host);
 
 beforeEach(async () => {
   vi.useFakeTimers();
@@ -29,19 +29,20 @@ afterEach(() => {
 test('every button and switch of the kitchen is granted, in the order of the panel', async () => {
   const { actions, switches, sheets } = standIn.host;
   const needs: Record<string, () => unknown> = {
-    'Help with the rescue': () => press('My pot: rescue'),
-    'Catch the bug': () => press('Their pot: bug'),
-    async 'Take my order over'() {
+    'helps in the rescue': () => press('My pot', 'needs a rescue'),
+    'catches the bug': () => press("A relative's pot", 'gets a bug'),
+    async 'takes my order over'() {
       const { data } = await standIn.call('/live/v1/qz_restaurant/cooking/panel');
       await standIn.call('/live/v1/qz_restaurant/orders/put_back', data);
       await vi.advanceTimersByTimeAsync(15_000);
     },
   };
-  const names = Object.keys(actions);
-  for (const name of names.slice(0, names.indexOf('Come in'))) {
-    await needs[name]?.();
-    expect([name, await press(name), sheets.lastToast]).toEqual([name, true, '']);
-  }
+  const { 'Somebody here': _, ...own } = actions;
+  for (const [group, buttons] of Object.entries(own))
+    for (const name of Object.keys(buttons)) {
+      await needs[name]?.();
+      expect([group, name, await press(group, name), sheets.lastToast]).toEqual([group, name, true, '']);
+    }
   for (const choice of Object.values(switches).flatMap(Object.values))
     expect(await choice(standIn.host)).toBe(true);
   const [inviter] = dataOf('hub_action');

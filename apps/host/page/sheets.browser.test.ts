@@ -118,7 +118,7 @@ test('a second window is a second person on the seats that the host draws for fi
   await second.tap('抛竿');
   const seats = first.page.locator('#seatBar .seats');
   await seats.getByText('阿柚').waitFor();
-  await second.page.getByRole('button', { name: 'Write to me' }).click();
+  await second.page.getByRole('button', { name: 'writes to me' }).click();
   await first.page.locator('#seatBar .lines').getByText('@阿柚').waitFor();
   await look(first.page, 'seats');
 

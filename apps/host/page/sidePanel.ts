@@ -3,7 +3,7 @@ import type { Switch } from '#apps/host/bridge/messages';
 import { type Person, people } from '#apps/host/server/people';
 import { element, get } from './element';
 
-/** Fills the panel beside the phone: first who plays and what the others do, folded away what can go wrong. */
+/** Fills the panel beside the phone: who plays, what can be brought about and, folded away, what can go wrong. */
 export function fillSidePanel(host: HostStandIn, player: Person): void {
   get('#people').append(...people.map((person) => personLink(person, person === player)));
 
@@ -21,10 +21,13 @@ export function fillSidePanel(host: HostStandIn, player: Person): void {
   });
   addSwitches('#faults', host.faults);
 
-  for (const [name, act] of Object.entries(host.actions)) addButton('#actions', name, () => act(host));
-  get('#others').hidden = Object.keys(host.actions).length === 0;
+  for (const [heading, buttons] of Object.entries(host.actions)) {
+    const row = element('div', { className: 'row' });
+    for (const [name, act] of Object.entries(buttons)) addButton(row, name, () => act(host));
+    get('#actions').append(element('h3', {}, heading), row);
+  }
   for (const [name, message] of Object.entries(host.notices))
-    addButton('#notices', name, () => host.tell(message));
+    addButton(get('#notices'), name, () => host.tell(message));
 }
 
 /** A link, so that it can be opened in a second window. */
@@ -42,6 +45,6 @@ function addSelect(place: string, name: string, options: string[], choose: (opti
   return select;
 }
 
-function addButton(place: string, name: string, onclick: () => unknown): void {
-  get(place).append(element('button', { onclick }, name));
+function addButton(place: Element, name: string, onclick: () => unknown): void {
+  place.append(element('button', { onclick }, name));
 }

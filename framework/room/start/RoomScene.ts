@@ -8,6 +8,7 @@ import { errorText } from '#framework/core/helpers/errorText';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { launch } from '#framework/core/launch';
 import { DeviceQuality, type DeviceQualityState } from '#framework/core/quality/DeviceQuality';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 
 /** What a game's start writes into the log, and whether it survives a failed start of the framework. */
 export interface RoomStartOptions {
@@ -69,7 +70,7 @@ export abstract class RoomScene extends Component {
     this._isLaunched = true;
     if (!this.isValid) return;
     const entering = this.enter(quality);
-    App.instance.uiManager.showWaitingSign(entering);
+    showWaitingSign(entering);
     await entering;
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {

@@ -1,5 +1,5 @@
 import { firstOf, numberOf, toCount } from '#framework/core/helpers/record';
-import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/GardenLevelUpInfo';
+import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 
 /** The server's answer to a build. */
 export interface GardenBuildReply {

@@ -12,7 +12,7 @@ import type { GardenBuildDisplayInfo } from './GardenBuildReply';
 
 export const BROWN = '#915418';
 export const PINK = '#ff488a';
-export const BLUE = '#0095ff';
+export const BLUE = '#1a7fc8';
 
 /** The resource path of a picture of the building popups. */
 export const shopPicture = (name: string) => `daduzaru/buildingshop/${name}`;

@@ -1,4 +1,4 @@
-import { isLoveTreeCategory } from '#games/garden/data/BuildingTypes';
+import { isLoveTreeCategory } from '#games/garden/data/records/BuildingTypes';
 import type { GardenBuildingExchangeItem } from './list/GardenBuildingExchangeItem';
 
 // What a relation building asks for. A server may name it by a type, or only in the words of its condition.

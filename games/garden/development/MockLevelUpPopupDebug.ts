@@ -1,5 +1,8 @@
 import { PopupQueue } from '#framework/ui/PopupQueue';
-import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import type {
+  GardenLevelUpDisplayItem,
+  GardenLevelUpInfo,
+} from '#games/garden/data/records/GardenLevelUpInfo';
 
 /** Lets a developer look at the level-up popup without levelling up: `__mockLevelUpPopup()` in the console. */
 

@@ -2,14 +2,20 @@ import {
   BuildingDisplayStatus,
   type GardenBuildingExchangeData,
 } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
-import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
-import type { GardenFlowerCollectionData } from '#games/garden/data/GardenFlowerCollectionData';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
+import type {
+  GardenFlowerCoinShopData,
+  GardenShopItem,
+} from '#games/garden/data/records/GardenFlowerCoinShopData';
+import type { GardenFlowerCollectionData } from '#games/garden/data/records/GardenFlowerCollectionData';
 import {
   GardenBuildingExchangeStatus as Building,
   GardenFlowerStatus as Flower,
-} from '#games/garden/data/GardenTypes';
-import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+} from '#games/garden/data/records/GardenTypes';
+import type {
+  GardenWarehouseData,
+  GardenWarehouseItem,
+} from '#games/garden/data/records/GardenWarehouseData';
 
 /** What four screens could show without a server. Each call makes new records. */
 

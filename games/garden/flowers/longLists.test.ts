@@ -3,7 +3,7 @@ import { textsIn } from '#engine/testing/shown';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import type { ScreenClass } from '#framework/ui/UIManager';
-import { ok } from '#games/garden/data/gardenFixture';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { popupGarden } from '#games/garden/ui/popupFixture';
 import { GardenFlowerCollectionPopup } from './collection/GardenFlowerCollectionPopup';
 import { prefabs as collection } from './collection/GardenFlowerCollectionPopup.prefab';

@@ -7,29 +7,20 @@ import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { toNumber } from '#framework/core/helpers/record';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
 import {
   type GardenBuildingRecord,
   type GardenHomeData,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
-import { GardenVisitorMockData } from '#games/garden/data/GardenVisitorMockData';
+} from '#games/garden/data/records/GardenTypes';
+import { GardenVisitorMockData } from '#games/garden/data/samples/GardenVisitorMockData';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import {
   consumePendingOpenButler,
   DADUZARU_GARDEN_VISIBLE_INTERNAL,
   DADUZARU_OPEN_BUTLER_INTERNAL,
 } from '#games/garden/hostEvents';
 import { dataCenter } from '#games/garden/models';
-import { fetchTargetShowIds } from '#games/garden/scene/fetchTargetShowIds';
-import { GardenDeferredPrefabLoader } from '#games/garden/scene/GardenDeferredPrefabLoader';
-import { GardenNativeFullScreenUtil } from '#games/garden/scene/GardenNativeFullScreenUtil';
-import { GardenScene } from '#games/garden/scene/GardenScene';
-import { DEFAULT_GARDEN_SCENE_PREVIEW_MODE } from '#games/garden/scene/GardenSceneCapabilities';
-import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
-import type { GardenSceneModeState } from '#games/garden/scene/GardenSceneModeTypes';
-import * as actions from '#games/garden/scene/gardenActions';
-import { bindTaps, gardenPart } from '#games/garden/scene/gardenPart';
 import { GardenHarvester } from '#games/garden/scene/harvest/GardenHarvester';
 import { GardenFunctionBarCtrl } from '#games/garden/scene/hud/GardenFunctionBarCtrl';
 import { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
@@ -47,6 +38,15 @@ import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
+import { fetchTargetShowIds } from './fetchTargetShowIds';
+import { GardenDeferredPrefabLoader } from './GardenDeferredPrefabLoader';
+import { GardenNativeFullScreenUtil } from './GardenNativeFullScreenUtil';
+import { GardenScene } from './GardenScene';
+import { DEFAULT_GARDEN_SCENE_PREVIEW_MODE } from './GardenSceneCapabilities';
+import { GardenSceneModeEvents } from './GardenSceneModeModel';
+import type { GardenSceneModeState } from './GardenSceneModeTypes';
+import * as actions from './gardenActions';
+import { bindTaps, gardenPart } from './gardenPart';
 
 /** Where the plots rest when the garden opens: this far below the view's top, as a share of its height. */
 const PLOTS_FROM_TOP = 0.783;

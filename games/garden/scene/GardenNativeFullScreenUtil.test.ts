@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startGarden } from '#games/garden/data/gardenFixture';
+import { startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenNativeFullScreenUtil } from './GardenNativeFullScreenUtil';
 
 test('the host hears only whether anything covers the screen, and only when that changes', () => {

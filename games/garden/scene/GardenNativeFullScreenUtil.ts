@@ -1,5 +1,5 @@
 import { onReset } from '#framework/core/program';
-import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 
 /**
  * Tells the host whether something in the garden covers the whole screen, so that it hides its own bars. Several

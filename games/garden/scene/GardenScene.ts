@@ -1,6 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import type { GardenPlot } from '#games/garden/data/records/GardenTypes';
 import type { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
 import type { GardenMapViewCtrl } from '#games/garden/scene/map/GardenMapViewCtrl';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { GardenSceneModeEvents, GardenSceneModeModel } from './GardenSceneModeModel';
 
 const garden = (remainingHarvest?: number) =>

@@ -1,14 +1,10 @@
 import { BaseModel } from '#framework/core/BaseModel';
 import { toNumber } from '#framework/core/helpers/record';
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import { GARDEN_SCENE_CAPABILITIES } from '#games/garden/scene/GardenSceneCapabilities';
-import type {
-  GardenSceneCapabilities,
-  GardenSceneMode,
-  GardenSceneModeState,
-} from '#games/garden/scene/GardenSceneModeTypes';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import { hasVisitorStealablePlots } from '#games/garden/social/visiting/GardenStealPlotUtil';
 import type { GardenVisitorProfile } from '#games/garden/social/visiting/GardenStealTypes';
+import { GARDEN_SCENE_CAPABILITIES } from './GardenSceneCapabilities';
+import type { GardenSceneCapabilities, GardenSceneMode, GardenSceneModeState } from './GardenSceneModeTypes';
 
 export const GardenSceneModeEvents = { ModeChanged: 'gardenSceneMode:modeChanged' } as const;
 

@@ -1,4 +1,4 @@
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import type { GardenVisitorProfile } from '#games/garden/social/visiting/GardenStealTypes';
 
 /** The owner's garden, or a friend's that the player visits. */

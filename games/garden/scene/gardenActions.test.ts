@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+} from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import * as actions from './gardenActions';
 
@@ -69,6 +69,21 @@ test.each([
   GardenContext.growthDirection = direction;
   await actions.openBuilding(building(more), isDusty);
   expect(screens()).toEqual([screen]);
+});
+
+test('the love tree leads to the house of its couple, also when the catalogue had lost them', async () => {
+  const tree = building({ id: 'love_tree' });
+  await actions.openBuilding(tree, false);
+  expect(fixture.toHost).toEqual([]);
+  const related_members = [{ id: '7' }, { id: '8' }];
+  fixture.answers['building/list'] = ok({
+    limited_items: [{ category_id: 11, building_id: 1, related_members }],
+  });
+  await actions.openBuilding(tree, false);
+  await actions.openBuilding(tree, false);
+  const request = { event: 'qz_garden_open_cp_house', user_ids: ['7', '8'] };
+  expect(fixture.toHost.map(({ data }) => data)).toEqual([request, request]);
+  expect(fixture.asked).toHaveLength(2);
 });
 
 test("in a friend's garden the owner's entries lead nowhere", async () => {

@@ -1,22 +1,22 @@
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import type { UIManager } from '#framework/ui/UIManager';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
-import { GardenService } from '#games/garden/data/GardenService';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
   GardenBuildingStatus,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenTypes';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
-import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
 import { BUTLER_TRACK_KEY, ButlerEntryStatus } from '#games/garden/social/butler/ButlerTypes';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
 import type { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import type { GardenSceneCapabilities } from './GardenSceneModeTypes';
 
 /** Where taps in the garden lead, as far as the garden on the screen allows it. */
 
@@ -44,9 +44,16 @@ export function openPlot(plot: GardenPlot): unknown {
 export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): unknown {
   if (building.status === GardenBuildingStatus.Empty) return GardenService.openBuildingDetail(building.id);
   if (isDusty) return open('GardenBuildReminderPopup', { building, mode: 'dusty' });
-  if (building.status === GardenBuildingStatus.Built && building.id === 'love_tree')
-    return dataCenter().gardenSceneMode.isOwnerMode && GardenService.openLoveTreeCpHouse();
+  if (building.status === GardenBuildingStatus.Built && building.id === 'love_tree') return openCoupleHouse();
   return openBuilt(building);
+}
+
+async function openCoupleHouse(): Promise<void> {
+  const { gardenSceneMode } = dataCenter();
+  if (!gardenSceneMode.isOwnerMode || GardenService.openLoveTreeCpHouse()) return;
+  // Who has the tree has a partner, so the catalogue was never heard, or not whole.
+  await GardenContext.refreshBuildingConfig();
+  if (gardenSceneMode.isOwnerMode) GardenService.openLoveTreeCpHouse();
 }
 
 async function openBuilt(building: GardenBuildingRecord): Promise<void> {

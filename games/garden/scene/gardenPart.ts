@@ -1,7 +1,7 @@
 import type { Component, ComponentClass } from '#engine/scene/Component';
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
-import { GardenDeferredPrefabLoader } from '#games/garden/scene/GardenDeferredPrefabLoader';
+import { GardenDeferredPrefabLoader } from './GardenDeferredPrefabLoader';
 
 /** What is done when a node tells of a tap, by the names of these events. */
 export type Taps = Record<string, (payload: never) => unknown>;

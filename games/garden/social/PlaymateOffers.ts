@@ -2,7 +2,7 @@ import type { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
 import { textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL } from '#games/garden/hostEvents';
 import { t } from '#games/garden/ui/words';
 import { ButlerService } from './butler/ButlerService';

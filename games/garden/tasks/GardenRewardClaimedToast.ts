@@ -1,8 +1,8 @@
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
-import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
-import type { GardenRewardItem } from '#games/garden/tasks/GardenTaskTypes';
-import { rewardName } from '#games/garden/tasks/rewardTexts';
+import type { GardenTaskRewardPopupItem } from './GardenTaskRewardPopupItem';
+import type { GardenRewardItem } from './GardenTaskTypes';
+import { rewardName } from './rewardTexts';
 
 /** Shows what a task brought. */
 export class GardenRewardClaimedToast {

@@ -6,11 +6,7 @@ import {
   recordsOf,
   textOf,
 } from '#framework/core/helpers/record';
-import type {
-  GardenCurrentTask,
-  GardenResourceTask,
-  GardenRewardItem,
-} from '#games/garden/tasks/GardenTaskTypes';
+import type { GardenCurrentTask, GardenResourceTask, GardenRewardItem } from './GardenTaskTypes';
 
 /** Turns the server's records of tasks and rewards into the garden's own. */
 export class GardenTaskDataMapper {

@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { marquee } from '#framework/ui/kit/Marquee';
 import { ink, onTone } from '#framework/ui/kit/specs';
-import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
+import { GardenTaskEntryCtrl } from './GardenTaskEntryCtrl';
 
 const progress = (name: string, color: string): NodeSpec => ({
   name,

@@ -3,9 +3,9 @@ import { Marquee } from '#framework/ui/kit/Marquee';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
-import { taskText } from '#games/garden/tasks/taskText';
+import type { GardenCurrentTask } from './GardenTaskTypes';
+import { taskText } from './taskText';
 
 type Tap = `${string}-clicked`;
 

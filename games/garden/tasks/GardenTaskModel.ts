@@ -1,5 +1,5 @@
 import { BaseModel } from '#framework/core/BaseModel';
-import type { GardenCurrentTask, GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
+import type { GardenCurrentTask, GardenResourceTask } from './GardenTaskTypes';
 
 export enum GardenTaskEvents {
   CurrentUpdated = 'gardenTask:currentUpdated',

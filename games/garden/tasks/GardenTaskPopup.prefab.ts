@@ -3,7 +3,7 @@ import { ListView } from '#engine/view/ListView';
 import { progressBar } from '#framework/ui/kit/ProgressBar';
 import { button, ink, mask, onTone, words } from '#framework/ui/kit/specs';
 import { tabs } from '#framework/ui/kit/Tabs';
-import { GardenTaskPopup } from '#games/garden/tasks/GardenTaskPopup';
+import { GardenTaskPopup } from './GardenTaskPopup';
 
 const [WIDTH, HEIGHT] = [828, 1150];
 const TOP = HEIGHT / 2;

@@ -8,17 +8,13 @@ import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
-import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
-import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import type {
-  GardenCurrentTask,
-  GardenResourceTask,
-  GardenRewardItem,
-} from '#games/garden/tasks/GardenTaskTypes';
-import { ResourceTaskRequestGuard } from '#games/garden/tasks/ResourceTaskRequestGuard';
-import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
-import { taskText } from '#games/garden/tasks/taskText';
+import { GardenTaskEvents } from './GardenTaskModel';
+import { GardenTaskService } from './GardenTaskService';
+import type { GardenCurrentTask, GardenResourceTask, GardenRewardItem } from './GardenTaskTypes';
+import { ResourceTaskRequestGuard } from './ResourceTaskRequestGuard';
+import { RESOURCE_TASK_ICON_FALLBACK } from './resourceTaskIcon';
+import { taskText } from './taskText';
 
 type Task = GardenCurrentTask | GardenResourceTask;
 

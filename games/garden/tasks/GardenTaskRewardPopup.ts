@@ -1,13 +1,13 @@
 import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
-import type { GardenTaskRewardPopupItem } from '#games/garden/tasks/GardenTaskRewardPopupItem';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
+import type { GardenTaskRewardPopupItem } from './GardenTaskRewardPopupItem';
 
 const FALLBACK_ICON = 'daduzaru/reward/garden_flower_coin_reward_coin';
 /** How far two rewards stand from the middle; a single one stands in it. */
-const APART = 95;
+const APART = 124;
 
 /** Congratulates on what a task brought: one reward or two. */
 export class GardenTaskRewardPopup extends BasePopup {

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
-import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GardenTaskDataMapper } from './GardenTaskDataMapper';
+import { GardenTaskService } from './GardenTaskService';
 
 const task = {
   task_id: 3,

@@ -13,16 +13,16 @@ import {
 } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { onReset } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/GardenApiWrap';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { actionsEnded, loadFresh } from '#games/garden/data/loadFresh';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { actionsEnded, loadFresh } from '#games/garden/data/calls/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
-import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
-import { GardenTaskDataMapper } from '#games/garden/tasks/GardenTaskDataMapper';
-import type { ResourceId } from '#games/garden/tasks/GardenTaskModel';
-import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
+import { GardenRewardClaimedToast } from './GardenRewardClaimedToast';
+import { GardenTaskDataMapper } from './GardenTaskDataMapper';
+import type { ResourceId } from './GardenTaskModel';
+import type { GardenResourceTask } from './GardenTaskTypes';
 
 const tasks = () => dataCenter().gardenTask;
 

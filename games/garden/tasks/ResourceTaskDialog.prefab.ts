@@ -1,7 +1,7 @@
 import { build, component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ink, mask, onTone, panel, words } from '#framework/ui/kit/specs';
-import { ResourceTaskDialog } from '#games/garden/tasks/ResourceTaskDialog';
+import { ResourceTaskDialog } from './ResourceTaskDialog';
 
 const [WIDTH, HEIGHT] = [740, 940];
 const ROW = [628, 150] as const;
@@ -18,21 +18,21 @@ const row: NodeSpec = {
     words('TaskRewardLabel', [-14, -38, 330, 34], 26, { bold: true, color: '#ad4a1d', align: 'left' }),
     {
       name: 'TaskButton',
-      x: 230,
+      x: 222,
       // Larger than its picture, for a finger.
-      size: [136, 72],
+      size: [172, 92],
       button: 0.94,
       children: [
         {
           name: 'TaskButtonBg',
-          size: [120, 42],
+          size: [156, 62],
           sprite: 'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn',
         },
         {
           name: 'TaskButtonLabel',
           y: 2,
-          size: [104, 36],
-          label: { ...onTone('去完成', 'green', 24), overflow: 'shrink' },
+          size: [136, 44],
+          label: { ...onTone('去完成', 'green', 30), overflow: 'shrink' },
         },
       ],
     },

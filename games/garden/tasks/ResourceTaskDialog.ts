@@ -4,15 +4,15 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
-import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
-import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import type { GardenResourceTask } from '#games/garden/tasks/GardenTaskTypes';
-import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
-import { RESOURCE_TASK_ICON_FALLBACK } from '#games/garden/tasks/resourceTaskIcon';
-import { describeRewards } from '#games/garden/tasks/rewardTexts';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import { GardenTaskEvents } from './GardenTaskModel';
+import { GardenTaskService } from './GardenTaskService';
+import type { GardenResourceTask } from './GardenTaskTypes';
+import type { ResourceTaskDialogOpenData } from './ResourceTaskDialogOpenData';
+import { RESOURCE_TASK_ICON_FALLBACK } from './resourceTaskIcon';
+import { describeRewards } from './rewardTexts';
 
 const NAMES = new Map([
   ['flower_coin', '花朵币'],

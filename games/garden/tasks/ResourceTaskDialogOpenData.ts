@@ -1,4 +1,4 @@
-import type { ResourceId } from '#games/garden/tasks/GardenTaskModel';
+import type { ResourceId } from './GardenTaskModel';
 
 /** What the dialog of resource tasks shows, and which tasks it lists. */
 export interface ResourceTaskDialogOpenData {

@@ -1,4 +1,4 @@
-import type { GardenRewardItem } from '#games/garden/tasks/GardenTaskTypes';
+import type { GardenRewardItem } from './GardenTaskTypes';
 
 const NAMES = new Map([
   ['flower_coin', '花朵币'],

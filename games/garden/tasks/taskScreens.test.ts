@@ -5,19 +5,15 @@ import { tweens } from '#engine/tween/tweens';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
-import { prefabs as entryPrefabs } from '#games/garden/tasks/GardenTaskEntry.prefab';
-import { GardenTaskEntryCtrl } from '#games/garden/tasks/GardenTaskEntryCtrl';
-import { prefabs as popupPrefabs } from '#games/garden/tasks/GardenTaskPopup.prefab';
-import { prefabs as rewardPrefabs } from '#games/garden/tasks/GardenTaskRewardPopup.prefab';
-import type {
-  GardenCurrentTask,
-  GardenResourceTask,
-  GardenRewardItem,
-} from '#games/garden/tasks/GardenTaskTypes';
-import { prefabs as dialogPrefabs } from '#games/garden/tasks/ResourceTaskDialog.prefab';
-import { texts } from '#games/garden/tasks/tasks.texts';
+import { prefabs as entryPrefabs } from './GardenTaskEntry.prefab';
+import { GardenTaskEntryCtrl } from './GardenTaskEntryCtrl';
+import { prefabs as popupPrefabs } from './GardenTaskPopup.prefab';
+import { prefabs as rewardPrefabs } from './GardenTaskRewardPopup.prefab';
+import type { GardenCurrentTask, GardenResourceTask, GardenRewardItem } from './GardenTaskTypes';
+import { prefabs as dialogPrefabs } from './ResourceTaskDialog.prefab';
+import { texts } from './tasks.texts';
 
 const prefabs = { ...entryPrefabs, ...popupPrefabs, ...rewardPrefabs, ...dialogPrefabs };
 const LIST = 'task/resource/list';

@@ -52,8 +52,8 @@ export const pictures: Record<string, PictureRecipe> = {
   'daduzaru/flowercoinshop/garden_flower_coin_task_icon_game': picture(108, 108, () =>
     at(0, 0, list(), 0.98),
   ),
-  'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': picture(120, 42, () =>
-    at(0, -2, slab(116, 35, tone.leaf, 17, 3)),
+  'daduzaru/flowercoinshop/garden_flower_coin_task_action_btn': picture(156, 62, () =>
+    at(0, -2, slab(150, 52, tone.leaf, 25, 4)),
   ),
   'daduzaru/task/tab_selected': picture(
     120,

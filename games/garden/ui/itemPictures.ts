@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { showPicture } from '#framework/ui/pictures/showPicture';
-import type { GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
-import type { GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
+import type { GardenShopItem } from '#games/garden/data/records/GardenFlowerCoinShopData';
+import type { GardenWarehouseItem } from '#games/garden/data/records/GardenWarehouseData';
 
 /** These stand in for what the game has no picture of, so that no card is empty while the server's is on its way. */
 export const ANY_FLOWER = 'daduzaru/platarea/garden_plant_flower_yellow';

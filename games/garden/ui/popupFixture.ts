@@ -2,8 +2,8 @@ import { vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { type PopupFixture, popupAssets, popupsIn } from '#framework/ui/popupFixture';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { type GardenFixture, startGarden } from '#games/garden/data/gardenFixture';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 

@@ -19,7 +19,7 @@ const MAP_PAN_COOKER_SPINE_PATH = 'restaurant/spine/cooker/cooker';
  * The kitchen behind everything else. It always covers the screen, and fingers pan and zoom it. The map is scaled as a
  * whole, so all that stands on it keeps its place by itself.
  */
-export class KitchenMapView extends Component {
+class KitchenMapView extends Component {
   override onLoad(): void {
     const view = this.node.addComponent(ZoomView, {
       content: nodeIn(this.node, 'Background')!,

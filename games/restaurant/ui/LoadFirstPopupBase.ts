@@ -1,6 +1,7 @@
 import { build } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { BasePopup } from '#framework/ui/BasePopup';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 
 /** A popup that waits unseen for its data and then stands there complete, without an animation. */
 export abstract class LoadFirstPopupBase extends BasePopup {
@@ -8,7 +9,7 @@ export abstract class LoadFirstPopupBase extends BasePopup {
   protected async hiddenWhile<T>(loading: Promise<T>): Promise<T> {
     const blocker = this.node.addChild(build({ name: 'Blocker', blocksTouch: true, with: [FillScreen] }));
     this.node.opacity = 0;
-    this.showWaitingSign(loading);
+    showWaitingSign(loading);
     try {
       return await loading;
     } finally {

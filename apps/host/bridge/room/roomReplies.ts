@@ -32,23 +32,25 @@ export const roomReplies = {
 };
 
 const deeds: Record<string, Deed> = {
-  'Come in': 'come',
-  'Sit down': 'sit',
-  Speak: 'speak',
-  Chat: 'chat',
-  'Write to me': 'mention',
-  'Send a picture': 'picture',
-  'Give me a gift': 'gift',
-  'Mute me': 'mute',
-  'Take me off the mic': 'unseat',
+  'comes in': 'come',
+  'sits down': 'sit',
+  speaks: 'speak',
+  chats: 'chat',
+  'writes to me': 'mention',
+  'sends a picture': 'picture',
+  'gives me a gift': 'gift',
+  'mutes me': 'mute',
+  'takes me off the mic': 'unseat',
 };
 
-export const companionActions: MessagesFile['actions'] = Object.fromEntries(
-  Object.entries(deeds).map(([name, deed]) => [
-    name,
-    ({ room }) => room.call('/stand-in/room/deed', { deed }),
-  ]),
-);
+export const companionActions: MessagesFile['actions'] = {
+  'Somebody here': Object.fromEntries(
+    Object.entries(deeds).map(([name, deed]) => [
+      name,
+      ({ room }) => room.call('/stand-in/room/deed', { deed }),
+    ]),
+  ),
+};
 
 export const companionSwitches: MessagesFile['switches'] = {
   'The others': {

@@ -1,4 +1,5 @@
 import type { Person } from '#apps/host/server/people';
+import { type Phased, startIn } from '#apps/host/server/room/phases';
 import { type Member, type Room, sitterOn } from '#apps/host/server/room/Room';
 import { fail } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
@@ -51,14 +52,7 @@ export interface Game {
 }
 
 /** The fishing in one room. */
-export interface Match {
-  room: Room;
-  phase: Phase;
-  phaseBeganAt: number;
-  /** 0 for a phase that waits for the players. */
-  phaseEndsAt: number;
-  /** Stops what was planned for the phase's end. */
-  stopStep?: () => void;
+export interface Match extends Phased<Phase> {
   /** Grows with every push. */
   ver: number;
   ready: Record<Role, boolean>;
@@ -81,10 +75,7 @@ const newMatches = () => new Map<Room, Match>();
 export function matchIn(room: Room): Match {
   const matches = room.world.stateOf(newMatches, '');
   const match = matches.get(room) ?? {
-    room,
-    phase: 'idle',
-    phaseBeganAt: room.world.now(),
-    phaseEndsAt: 0,
+    ...startIn<Phase>(room, 'idle'),
     ver: 1,
     ready: { reeler: false, caster: false },
     gamesSoFar: 0,
@@ -109,13 +100,3 @@ export const isPlaying = ({ phase }: Match) => ['cast', 'wait_hook', 'reel', 'fi
 
 export const runningGame = (match: Match): Game =>
   (isPlaying(match) && match.game) || fail(6102, '对局还没有开始');
-
-/** Enters a phase. With a length, `next` follows it unless another phase is entered first. */
-export function enterPhase(match: Match, phase: Phase, seconds = 0, next?: () => void): void {
-  const { world } = match.room;
-  match.stopStep?.();
-  match.phase = phase;
-  match.phaseBeganAt = world.now();
-  match.phaseEndsAt = seconds && world.now() + 1000 * seconds;
-  match.stopStep = next && world.after(1000 * seconds, next);
-}

@@ -1,20 +1,11 @@
 import { type Person, people } from '#apps/host/server/people';
+import { enterPhase } from '#apps/host/server/room/phases';
 import { findMember, type Member, type Seat } from '#apps/host/server/room/Room';
 import { moveTo } from '#apps/host/server/room/seats';
 import { fail } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { MATCH_SECONDS } from '#games/fishing/core/mock/matchRules';
-import {
-  enterPhase,
-  type Game,
-  isPlaying,
-  type Match,
-  playerIn,
-  ROLES,
-  type Role,
-  roleIn,
-  seatFor,
-} from './Match';
+import { type Game, isPlaying, type Match, playerIn, ROLES, type Role, roleIn, seatFor } from './Match';
 import { announce, standing } from './reports';
 import { beginGame, endGame } from './rounds';
 import { openLobby } from './waiting';

@@ -1,4 +1,5 @@
-import { tryAs } from '#apps/host/server/room/companions';
+import { freeCompanions, sendTo, tryAs } from '#apps/host/server/room/companions';
+import { secondsInPhase } from '#apps/host/server/room/phases';
 import type { Member } from '#apps/host/server/room/Room';
 import type { Fields } from '#framework/core/helpers/record';
 import { FishingAPI } from '#games/fishing/core/net/fishingRoutes';
@@ -24,7 +25,7 @@ export function welcome(match: Match, member: Member): void {
 /** Once a second: companions take the free seats, get ready after the person, cast and reel. */
 export function letPartnersAct(match: Match): void {
   if (!match.room.areCompanionsAwake) return;
-  const waited = (match.room.world.now() - match.phaseBeganAt) / 1000;
+  const waited = secondsInPhase(match);
   const [reeler, caster] = ROLES.map((role) => companionIn(match, role));
   if (match.phase === 'idle' || match.phase === 'ready_wait') {
     if (waited >= PATIENCE.sit) for (const role of ROLES) fillSeat(match, role);
@@ -46,9 +47,8 @@ function companionIn(match: Match, role: Role): Member | undefined {
 function fillSeat(match: Match, role: Role): void {
   const { room, invite } = match;
   if (playerIn(match, role) || (invite && room.world.now() < invite.publicAt + PUBLIC_MS)) return;
-  const free = room.members.find(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
-  if (free)
-    ask(match, free, `/v1/room_intimate/${free.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: SEAT_OF[role] });
+  const [free] = freeCompanions(room);
+  if (free) sendTo(room, free, SEAT_OF[role]);
 }
 
 function getReady(match: Match, role: Role, waited: number): void {

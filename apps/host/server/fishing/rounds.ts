@@ -1,4 +1,5 @@
 import type { Person } from '#apps/host/server/people';
+import { enterPhase } from '#apps/host/server/room/phases';
 import { fail } from '#apps/host/server/routes';
 import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
 import { bonusBpToDamage, ratingBonusBp } from '#games/fishing/core/FishingHitLogic';
@@ -12,16 +13,7 @@ import {
   rareLevelOf,
 } from '#games/fishing/core/mock/matchRules';
 import { type Fish, fishes } from './catalogue';
-import {
-  enterPhase,
-  type Fight,
-  type Game,
-  type Match,
-  type Phase,
-  type Role,
-  roleIn,
-  runningGame,
-} from './Match';
+import { type Fight, type Game, type Match, type Phase, type Role, roleIn, runningGame } from './Match';
 import { announce, fightFields, resultOf, rodFields, standing } from './reports';
 import { openLobby } from './waiting';
 

@@ -1,4 +1,5 @@
-import { enterPhase, type Match, playerIn, ROLES } from './Match';
+import { enterPhase } from '#apps/host/server/room/phases';
+import { type Match, playerIn, ROLES } from './Match';
 import { announce } from './reports';
 
 /** Waits for two players who are ready, and tells everybody who sits where. */

@@ -1,4 +1,5 @@
 import type { Person } from '#apps/host/server/people';
+import { type Phased, startIn } from '#apps/host/server/room/phases';
 import { type Member, type Room, sitterOn } from '#apps/host/server/room/Room';
 import { MINING_ROUND_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import type { MiningStage, Players, StackStage, Stage } from './Stage';
@@ -39,15 +40,7 @@ export interface Session {
 }
 
 /** The mining in one room. */
-export interface Match {
-  room: Room;
-  phase: Phase;
-  /** When the phase was entered, or entered again. */
-  phaseBeganAt: number;
-  /** 0 for a phase that has no fixed length. */
-  phaseEndsAt: number;
-  /** Stop the timers that belong to the phase. */
-  stops: (() => void)[];
+export interface Match extends Phased<Phase> {
   /** Grows with every push of the state, across sessions. */
   revision: number;
   ready: Set<Person>;
@@ -71,11 +64,7 @@ const newMatches = () => new Map<Room, Match>();
 export function matchIn(room: Room): Match {
   const matches = room.world.stateOf(newMatches, '');
   const match = matches.get(room) ?? {
-    room,
-    phase: Phase.Lobby,
-    phaseBeganAt: room.world.now(),
-    phaseEndsAt: 0,
-    stops: [],
+    ...startIn<Phase>(room, Phase.Lobby),
     revision: 1,
     ready: new Set(),
     sessionsSoFar: 0,
@@ -112,13 +101,3 @@ export const isUnderWay = (match: Match) => !isBetweenMatches(match) && match.ph
 
 export const isCutOff = (match: Match, person: Person) =>
   match.room.world.now() < (match.cutLines.get(person) ?? 0);
-
-/** Enters a phase. With a length, `next` follows it unless another phase is entered first. */
-export function enterPhase(match: Match, phase: Phase, seconds = 0, next?: () => void): void {
-  const { world } = match.room;
-  for (const stop of match.stops.splice(0)) stop();
-  match.phase = phase;
-  match.phaseBeganAt = world.now();
-  match.phaseEndsAt = seconds && world.now() + 1000 * seconds;
-  if (next) match.stops.push(world.after(1000 * seconds, next));
-}

@@ -1,9 +1,10 @@
 import type { Person } from '#apps/host/server/people';
 import { Role } from '#apps/host/server/room/families';
+import { enterPhase } from '#apps/host/server/room/phases';
 import { type Member, roleOf, type Seat } from '#apps/host/server/room/Room';
 import { fail } from '#apps/host/server/routes';
 import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
-import { Choice, enterPhase, isUnderWay, type Match, Phase, sittersIn } from './Match';
+import { Choice, isUnderWay, type Match, Phase, sittersIn } from './Match';
 import { abandon, countDown } from './play';
 import { announce, selectionIdOf } from './reports';
 import type { Players } from './Stage';

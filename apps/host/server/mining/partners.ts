@@ -1,5 +1,6 @@
 import type { Person } from '#apps/host/server/people';
-import { tryAs } from '#apps/host/server/room/companions';
+import { freeCompanions, sendTo, tryAs } from '#apps/host/server/room/companions';
+import { secondsInPhase } from '#apps/host/server/room/phases';
 import type { Member } from '#apps/host/server/room/Room';
 import {
   Choice,
@@ -31,7 +32,7 @@ const mannersIn = ({ room }: Match) => room.world.stateOf(newManners, String(roo
 /** Once a second: a companion joins a lone player, gets ready after them, follows their pick and plays. */
 export function letPartnersAct(match: Match): void {
   if (!match.room.areCompanionsAwake) return;
-  const waited = (match.room.world.now() - match.phaseBeganAt) / 1000;
+  const waited = secondsInPhase(match);
   if (isBetweenMatches(match)) {
     giveWay(match);
     if (waited >= PATIENCE.sit) fillSeats(match);
@@ -76,11 +77,9 @@ export function sendPartner(
   const { room } = match;
   const player = sittersIn(match).find(Boolean)?.person;
   const isStranger = (person: Person) => !player || !areClose(room.world, player, person);
-  const free = room.members.filter(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
+  const free = freeCompanions(room);
   const chosen = free.find(({ person }) => (isPreferred ?? isStranger)(person)) ?? free[0];
-  if (!chosen) return;
-  const path = `/v1/room_intimate/${chosen.seat ? 'mic_jump' : 'mic_apply'}`;
-  tryAs(room, chosen.person, path, { mic_num: seatNumber });
+  if (chosen) sendTo(room, chosen, seatNumber);
 }
 
 function getReady(match: Match, me: Person, waited: number): void {

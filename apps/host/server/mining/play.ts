@@ -1,4 +1,5 @@
 import type { Person } from '#apps/host/server/people';
+import { enterPhase } from '#apps/host/server/room/phases';
 import { tell } from '#apps/host/server/room/Room';
 import type { RealtimeEvent } from '#games/mining/core/RealtimeMessages';
 import {
@@ -7,7 +8,7 @@ import {
   miningTierForScore,
 } from '#games/mining/match/MiningChallengePolicy';
 import { book } from './books';
-import { Choice, enterPhase, isUnderWay, type Match, Phase, type Session, stageOf } from './Match';
+import { Choice, isUnderWay, type Match, Phase, type Session, stageOf } from './Match';
 import { announce, type Ending, harvestRecord, sendEvents, sendResult, sendSnapshot } from './reports';
 import { MiningStage, StackStage, type Stage } from './Stage';
 import { addTickets, ticketsOf } from './tickets';

@@ -1,4 +1,5 @@
-import { enterPhase, type Match, Phase } from './Match';
+import { enterPhase } from '#apps/host/server/room/phases';
+import { type Match, Phase } from './Match';
 import { announce } from './reports';
 
 /** Waits for two players who are ready. A session that is given up takes both ready marks with it. */

@@ -10,7 +10,7 @@ import { refuse } from './refuse';
 const SLOTS = 9;
 
 /** A place on the order board. An empty one gets a new order at `refillAt`. */
-export interface Slot {
+interface Slot {
   id: number;
   order?: Order;
   refillAt: number;

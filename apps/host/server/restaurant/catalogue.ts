@@ -11,7 +11,7 @@ export interface Item {
 }
 
 /** How a fish is cut, in the order in which the client numbers it, from 1. */
-export const MEATS = ['white', 'skin', 'red', 'tri'] as const;
+const MEATS = ['white', 'skin', 'red', 'tri'] as const;
 
 export interface Fish extends Item {
   coin: number;

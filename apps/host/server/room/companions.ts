@@ -41,6 +41,14 @@ export function unlessRefused(act: () => unknown): void {
   }
 }
 
+/** Those whom a game's rules may send to a player's seat. */
+export const freeCompanions = ({ members }: Room) =>
+  members.filter(({ isCompanion, seat }) => isCompanion && (!seat || seat.use === 'talk'));
+
+export function sendTo(room: Room, { person, seat }: Member, seatNumber: number): void {
+  tryAs(room, person, `/v1/room_intimate/${seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: seatNumber });
+}
+
 const oneOf = <T>(room: Room, all: T[]): T =>
   all[Math.floor(room.world.random() * all.length)] ?? fail(4301, '现在没有人能这样做');
 

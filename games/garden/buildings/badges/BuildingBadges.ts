@@ -7,11 +7,14 @@ import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { write } from '#framework/ui/write';
 import { buildingUserLevel } from '#games/garden/buildings/list/buildingCards';
 import { fitWidth, PINK, redPacketText } from '#games/garden/buildings/looks';
-import { BUILDING_CATEGORY_META, getCategoryIdByNodeName } from '#games/garden/data/BuildingTypes';
-import type { GardenBuildingListItem, GardenRelatedMember } from '#games/garden/data/GardenBuildingListItem';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenService } from '#games/garden/data/GardenService';
-import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/GardenTypes';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { BUILDING_CATEGORY_META, getCategoryIdByNodeName } from '#games/garden/data/records/BuildingTypes';
+import type {
+  GardenBuildingListItem,
+  GardenRelatedMember,
+} from '#games/garden/data/records/GardenBuildingListItem';
+import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { t } from '#games/garden/ui/words';
 import { buildableCents, DUSTY, mentorHallOffer, type Offer, pavilionOffer } from './badgeRules';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { GardenBuildingStatus } from '#games/garden/data/GardenTypes';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
 import { buildableCents, mentorHallOffer, pavilionOffer, resolveMapStatus } from './badgeRules';
 
 const EMPTY = { status: GardenBuildingStatus.Empty, level: 0 };

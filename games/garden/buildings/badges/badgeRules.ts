@@ -1,8 +1,8 @@
 import { firstOf, toCount } from '#framework/core/helpers/record';
 import { isOwned, isRelationBuilding } from '#games/garden/buildings/list/buildingCards';
 import { BuildingDisplayStatus } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/GardenTypes';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
 
 // What the badges on the map promise. `items` are always the catalogue's levels of one category.
 

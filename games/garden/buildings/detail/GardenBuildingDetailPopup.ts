@@ -14,8 +14,8 @@ import {
   type GardenBuildingExchangeItem,
 } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { isRelationConditionMet, type Relation, relationOf } from '#games/garden/buildings/relations';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import type { BuildingDetailOptions } from '#games/garden/data/GardenService';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import type { BuildingDetailOptions } from '#games/garden/data/services/GardenService';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';

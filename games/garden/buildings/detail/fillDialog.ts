@@ -17,8 +17,8 @@ import {
   writeFitted,
 } from '#games/garden/buildings/looks';
 import { isRelationConditionMet, shownRelationOf } from '#games/garden/buildings/relations';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
-import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
 import { conditionProgress, conditionTitle, type DialogFooter, footerOf, isCardOwned } from './dialogRules';
 import { savedFlowers, showMaterials } from './materials';
 

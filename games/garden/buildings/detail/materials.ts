@@ -7,7 +7,7 @@ import { words } from '#framework/ui/kit/specs';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { fitWidth, PINK } from '#games/garden/buildings/looks';
-import type { GardenMaterialCostItem } from '#games/garden/data/GardenBuildingListItem';
+import type { GardenMaterialCostItem } from '#games/garden/data/records/GardenBuildingListItem';
 import { ANY_FLOWER } from '#games/garden/ui/itemPictures';
 
 type Materials = readonly GardenMaterialCostItem[];

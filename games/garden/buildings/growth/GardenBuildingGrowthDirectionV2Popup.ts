@@ -2,7 +2,7 @@ import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { BuildingService } from '#games/garden/buildings/BuildingService';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { t, writeTexts } from '#games/garden/ui/words';

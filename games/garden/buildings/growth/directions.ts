@@ -1,5 +1,5 @@
 import { shopPicture } from '#games/garden/buildings/looks';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
 
 /** How a growth direction is shown: its option's node in the chooser, its text keys and its pictures. */
 const look = (direction: GrowthDirection, nodeName: string, word: string, bigIcon = 'icon') => ({

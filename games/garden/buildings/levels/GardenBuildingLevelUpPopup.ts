@@ -6,7 +6,10 @@ import { recordOf } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
-import type { GardenLevelUpDisplayItem, GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import type {
+  GardenLevelUpDisplayItem,
+  GardenLevelUpInfo,
+} from '#games/garden/data/records/GardenLevelUpInfo';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { levelUpItems } from './levelUpItems';

@@ -1,9 +1,9 @@
-import { getBuildingCategoryMeta } from '#games/garden/data/BuildingTypes';
+import { getBuildingCategoryMeta } from '#games/garden/data/records/BuildingTypes';
 import type {
   GardenLevelUpDisplayItem,
   GardenLevelUpInfo,
   GardenLevelUpReward,
-} from '#games/garden/data/GardenLevelUpInfo';
+} from '#games/garden/data/records/GardenLevelUpInfo';
 
 const numbered = (name: string, id?: number) => (id ? `${name}#${id}` : name);
 

@@ -1,5 +1,5 @@
-import type { GardenMaterialCostItem } from '#games/garden/data/GardenBuildingListItem';
-import type { GardenBuildingExchangeStatus } from '#games/garden/data/GardenTypes';
+import type { GardenMaterialCostItem } from '#games/garden/data/records/GardenBuildingListItem';
+import type { GardenBuildingExchangeStatus } from '#games/garden/data/records/GardenTypes';
 
 /** Where a building stands for the owner. */
 export enum BuildingDisplayStatus {

@@ -8,7 +8,7 @@ import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';

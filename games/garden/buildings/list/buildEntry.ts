@@ -1,4 +1,4 @@
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
 import { buildingUserLevel, resolveDisplayStatus } from './buildingCards';
 import { BuildingDisplayStatus, type BuildingTab } from './GardenBuildingExchangeItem';
 

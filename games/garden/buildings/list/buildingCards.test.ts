@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { App } from '#framework/core/App';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { startGarden } from '#games/garden/data/gardenFixture';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { resolveBuildEntryFocus, resolveBuildEntryRewardCents } from './buildEntry';
 import { buildExchangeDataFromState, resolveDisplayStatus } from './buildingCards';

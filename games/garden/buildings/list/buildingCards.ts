@@ -1,7 +1,7 @@
-import { getBuildingCategoryMeta, isLoveTreeCategory } from '#games/garden/data/BuildingTypes';
-import type { GardenBuildingListItem } from '#games/garden/data/GardenBuildingListItem';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenBuildingExchangeStatus } from '#games/garden/data/GardenTypes';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { getBuildingCategoryMeta, isLoveTreeCategory } from '#games/garden/data/records/BuildingTypes';
+import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
+import { GardenBuildingExchangeStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { t } from '#games/garden/ui/words';
 import {

@@ -4,8 +4,8 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { write } from '#framework/ui/write';
 import { builtPicture, DUSTY_TINT, toBeBuiltPicture } from '#games/garden/buildings/area/BuildingView';
 import { showBuildingPicture } from '#games/garden/buildings/looks';
-import { GardenService } from '#games/garden/data/GardenService';
-import type { GardenBuildingRecord } from '#games/garden/data/GardenTypes';
+import type { GardenBuildingRecord } from '#games/garden/data/records/GardenTypes';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { t, writeTexts } from '#games/garden/ui/words';
 
 export interface BuildReminderOpenData {

@@ -3,8 +3,8 @@ import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { builtPicture } from '#games/garden/buildings/area/BuildingView';
 import { showBuildingPicture } from '#games/garden/buildings/looks';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import type { GardenBuildingRecord } from '#games/garden/data/GardenTypes';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import type { GardenBuildingRecord } from '#games/garden/data/records/GardenTypes';
 
 const LEVEL_NAMES = ['', '初级', '中级', '高级'];
 

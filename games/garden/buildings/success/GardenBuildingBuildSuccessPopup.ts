@@ -7,8 +7,8 @@ import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuild
 import { closeIfOpen } from '#games/garden/buildings/closeIfOpen';
 import type { GardenBuildDisplayInfo, GardenBuildReply } from '#games/garden/buildings/GardenBuildReply';
 import { savedFlowersTip, showBuildingPicture, writeFitted } from '#games/garden/buildings/looks';
-import { GrowthDirection, getBuildingCategoryMeta } from '#games/garden/data/BuildingTypes';
-import { GardenContext } from '#games/garden/data/GardenContext';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GrowthDirection, getBuildingCategoryMeta } from '#games/garden/data/records/BuildingTypes';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { revealOnMap } from './revealOnMap';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { RichText } from '#engine/view/RichText';
-import { ok } from '#games/garden/data/gardenFixture';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { type PopupGarden, popupGarden, slowly } from '#games/garden/ui/popupFixture';
 import { GardenFlowerCollectionPopup } from './GardenFlowerCollectionPopup';
 import { prefabs } from './GardenFlowerCollectionPopup.prefab';

@@ -13,12 +13,12 @@ import { optional } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { FlowerService } from '#games/garden/data/FlowerService';
 import type {
   GardenFlowerCard,
   GardenFlowerCollectionData,
-} from '#games/garden/data/GardenFlowerCollectionData';
-import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenFlowerCollectionData';
+import { GardenFlowerStatus } from '#games/garden/data/records/GardenTypes';
+import { FlowerService } from '#games/garden/data/services/FlowerService';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';
 import { showFlower } from '#games/garden/ui/itemPictures';
 import { flowerCard } from './flowerCard';

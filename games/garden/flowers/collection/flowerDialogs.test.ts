@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { GardenFlowerCard } from '#games/garden/data/GardenFlowerCollectionData';
-import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
+import type { GardenFlowerCard } from '#games/garden/data/records/GardenFlowerCollectionData';
+import { GardenFlowerStatus } from '#games/garden/data/records/GardenTypes';
 import { FLOWER_TEXTS, fragmentGrade, growingTime, lockText } from './flowerDialogs';
 
 const card = (more: Partial<GardenFlowerCard> = {}): GardenFlowerCard => ({

@@ -1,9 +1,9 @@
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
 import type {
   GardenFlowerCard,
   GardenFlowerCollectionData,
-} from '#games/garden/data/GardenFlowerCollectionData';
-import { GardenFlowerStatus } from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenFlowerCollectionData';
+import { GardenFlowerStatus } from '#games/garden/data/records/GardenTypes';
 
 const { Owned, NeedPlant, CanSynthesize, NeedFragment, NeedUpgrade, Locked } = GardenFlowerStatus;
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { ok } from '#games/garden/data/gardenFixture';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { type PopupGarden, popupGarden, slowly } from '#games/garden/ui/popupFixture';
 import { GardenPlantDetailPopup } from './GardenPlantDetailPopup';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { ok } from '#games/garden/data/gardenFixture';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { type PopupGarden, popupGarden, slowly } from '#games/garden/ui/popupFixture';
 import { GardenPlantFlowerSelectPopup } from './GardenPlantFlowerSelectPopup';

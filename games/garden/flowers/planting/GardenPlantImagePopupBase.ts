@@ -2,7 +2,7 @@ import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { toNumber } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import type { GardenPlot } from '#games/garden/data/records/GardenTypes';
 import { bindNodeLongPress } from '#games/garden/scene/plots/bindNodeLongPress';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ScrollView } from '#engine/view/ScrollView';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { ok } from '#games/garden/data/gardenFixture';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { type PopupGarden, popupGarden, slowly } from '#games/garden/ui/popupFixture';

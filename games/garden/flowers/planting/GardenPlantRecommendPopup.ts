@@ -9,7 +9,7 @@ import { yuan } from '#framework/core/helpers/format';
 import { clamp } from '#framework/core/helpers/numbers';
 import { onTone } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
-import { PlantService } from '#games/garden/data/PlantService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import type { PlotOpenData } from './GardenPlantImagePopupBase';
 import { GardenSeedPopupBase } from './GardenSeedPopupBase';
 import { readSeedRecommend, type SeedRecommendData } from './SeedRecommendData';

@@ -1,7 +1,7 @@
 import { Button } from '#engine/view/Button';
 import { RichText } from '#engine/view/RichText';
 import { toneInk } from '#framework/ui/kit/specs';
-import { PlantService } from '#games/garden/data/PlantService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { GardenPlantImagePopupBase, type PlotOpenData } from './GardenPlantImagePopupBase';
 
 const BUTTONS = ['BtnClose', 'ConfirmButton'];

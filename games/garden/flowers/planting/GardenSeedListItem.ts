@@ -1,6 +1,6 @@
 import { type Fields, isRecord, listOf, numberOf, textOf } from '#framework/core/helpers/record';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import { dataCenter } from '#games/garden/models';
 import type { Seed } from './GardenSeedPopupBase';
 

@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { write } from '#framework/ui/write';
-import { PlantService } from '#games/garden/data/PlantService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { showFlower } from '#games/garden/ui/itemPictures';

@@ -9,8 +9,11 @@ import { clamp } from '#framework/core/helpers/numbers';
 import { toneInk } from '#framework/ui/kit/specs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import type { GardenFlowerCoinShopData, GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
-import { ShopService } from '#games/garden/data/ShopService';
+import type {
+  GardenFlowerCoinShopData,
+  GardenShopItem,
+} from '#games/garden/data/records/GardenFlowerCoinShopData';
+import { ShopService } from '#games/garden/data/services/ShopService';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';

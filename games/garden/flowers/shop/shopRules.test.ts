@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
+import type { GardenShopItem } from '#games/garden/data/records/GardenFlowerCoinShopData';
 import { canBuy, largestQuantity } from './shopRules';
 
 const item = (price: number, purchased = 0, dailyLimit = 0) =>

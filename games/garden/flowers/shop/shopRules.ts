@@ -1,4 +1,4 @@
-import type { GardenShopItem } from '#games/garden/data/GardenFlowerCoinShopData';
+import type { GardenShopItem } from '#games/garden/data/records/GardenFlowerCoinShopData';
 
 /** Whether the coins are enough for so many. Today's limit is left to `largestQuantity`. */
 export function canBuy({ price, sold_out }: GardenShopItem, quantity: number, balance: number): boolean {

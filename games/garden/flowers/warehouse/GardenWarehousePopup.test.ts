@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { EditBox } from '#engine/view/EditBox';
-import { ok } from '#games/garden/data/gardenFixture';
+import { ok } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { type PopupGarden, popupGarden, slowly } from '#games/garden/ui/popupFixture';
 import { GardenWarehousePopup } from './GardenWarehousePopup';

@@ -8,9 +8,12 @@ import { componentIn } from '#framework/ui/componentIn';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/GardenModel';
-import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
-import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { GARDEN_BAG_REFRESHED_EVENT } from '#games/garden/data/model/GardenModel';
+import type {
+  GardenWarehouseData,
+  GardenWarehouseItem,
+} from '#games/garden/data/records/GardenWarehouseData';
+import { WarehouseService } from '#games/garden/data/services/WarehouseService';
 import { dataCenter } from '#games/garden/models';
 import type { ResourceTaskDialogOpenData } from '#games/garden/tasks/ResourceTaskDialogOpenData';
 import { GardenFullScreenPopup } from '#games/garden/ui/GardenFullScreenPopup';

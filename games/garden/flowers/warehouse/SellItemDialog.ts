@@ -6,9 +6,12 @@ import { Slider } from '#framework/ui/kit/Slider';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GrowthDirection } from '#games/garden/data/BuildingTypes';
-import type { GardenWarehouseData, GardenWarehouseItem } from '#games/garden/data/GardenWarehouseData';
-import { WarehouseService } from '#games/garden/data/WarehouseService';
+import { GrowthDirection } from '#games/garden/data/records/BuildingTypes';
+import type {
+  GardenWarehouseData,
+  GardenWarehouseItem,
+} from '#games/garden/data/records/GardenWarehouseData';
+import { WarehouseService } from '#games/garden/data/services/WarehouseService';
 import { showStock } from '#games/garden/ui/itemPictures';
 
 interface SellItemEvents {

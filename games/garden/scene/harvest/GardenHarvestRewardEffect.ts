@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
 import { yuan } from '#framework/core/helpers/format';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
+import type { GardenLevelUpInfo } from '#games/garden/data/records/GardenLevelUpInfo';
 import { dataCenter } from '#games/garden/models';
 import type { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';
 import { type FlyingReward, flyReward } from './flyingReward';

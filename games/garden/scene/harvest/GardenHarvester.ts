@@ -1,7 +1,7 @@
 import { toNumber } from '#framework/core/helpers/record';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { EMPTIED_PLOT, type GardenPlot } from '#games/garden/data/GardenTypes';
-import { PlantService } from '#games/garden/data/PlantService';
+import { EMPTIED_PLOT, type GardenPlot } from '#games/garden/data/records/GardenTypes';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
 import type { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';

@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
-import type { GardenLevelUpReward } from '#games/garden/data/GardenLevelUpInfo';
+import type { GardenLevelUpReward } from '#games/garden/data/records/GardenLevelUpInfo';
 
 const words = new Map<string, (reward: GardenLevelUpReward) => string>([
   ['flower', ({ count = 0 }) => `+${count} 朵花`],
@@ -11,7 +11,7 @@ const words = new Map<string, (reward: GardenLevelUpReward) => string>([
   ['seed_unlocked', () => '新解锁花种'],
 ]);
 
-/** Says in one rising line what was gained, for rewards that have no place to fly to. */
+/** Says in one rising line what was gained, for rewards that have no place to fly to. Nothing plays it. */
 export class HarvestFloatingText {
   static play(rewards: readonly GardenLevelUpReward[], anchor: Node | null): void {
     const text = rewards.flatMap((reward) => words.get(reward.type)?.(reward) ?? []).join(' ');

@@ -2,8 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import type { TestGame } from '#engine/testing/TestGame';
 import { build } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
-import { startGarden } from '#games/garden/data/gardenFixture';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
+import { startGarden } from '#games/garden/data/samples/gardenFixture';
 import { prefabs } from './GardenTopHud.prefab';
 import { GardenTopHudCtrl } from './GardenTopHudCtrl';
 

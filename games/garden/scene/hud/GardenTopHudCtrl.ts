@@ -9,9 +9,9 @@ import { ProgressBar } from '#framework/ui/kit/ProgressBar';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { write } from '#framework/ui/write';
-import type { GardenLevelUpInfo } from '#games/garden/data/GardenLevelUpInfo';
-import type { GardenHomeData, GardenLevel } from '#games/garden/data/GardenTypes';
-import { levelAfterGain } from '#games/garden/data/levelAfterGain';
+import { levelAfterGain } from '#games/garden/data/model/levelAfterGain';
+import type { GardenLevelUpInfo } from '#games/garden/data/records/GardenLevelUpInfo';
+import type { GardenHomeData, GardenLevel } from '#games/garden/data/records/GardenTypes';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 
 const isGain = (cents: number) => Number.isFinite(cents) && cents > 0;

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { bindNodeLongPress } from './bindNodeLongPress';

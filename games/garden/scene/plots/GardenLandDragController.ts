@@ -7,7 +7,7 @@ import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/helpers/record';
 import { UILayer } from '#framework/ui/UILayer';
-import type { GardenPlot } from '#games/garden/data/GardenTypes';
+import type { GardenPlot } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { type LandDragPayloads, type LandStroke, landStrokes } from './landStrokes';

@@ -5,7 +5,7 @@ import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { shouldShowVisitorStealGesture } from '#games/garden/social/visiting/GardenStealPlotUtil';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';

@@ -1,6 +1,6 @@
 import { Component } from '#engine/scene/Component';
-import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/GardenTimeUtil';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/model/GardenTimeUtil';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { ButlerRealtimeHarvester } from '#games/garden/social/butler/ButlerRealtimeHarvester';
 

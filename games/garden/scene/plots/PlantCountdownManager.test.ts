@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { startGarden } from '#games/garden/data/gardenFixture';
+import { startGarden } from '#games/garden/data/samples/gardenFixture';
 import { PlantCountdownManager } from './PlantCountdownManager';
 
 test('one clock ticks for all countdowns, past one that fails, and stops with the last', async () => {

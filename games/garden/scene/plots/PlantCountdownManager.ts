@@ -1,12 +1,12 @@
 import { onReset } from '#framework/core/program';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 
-export interface Countdown {
+interface Countdown {
   /** With the server's time in epoch seconds. */
   tick(now: number): void;
 }
 
-/** One clock for any number of countdowns. It runs only while there is one. */
+/** One clock for any number of countdowns. It runs only while there is one. The plots each have their own. */
 class CountdownTicker {
   private readonly _countdowns = new Map<string, Countdown>();
   private _timer: ReturnType<typeof setInterval> | undefined;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { growthStage, secondsToSecondStage } from './growthStage';
 
 const { Planted, CanHarvest } = GardenPlotStatus;

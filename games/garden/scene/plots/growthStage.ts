@@ -1,4 +1,4 @@
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 
 /** The stage from 1 to 3 in which a plot's flower is drawn. Times are the server's, in epoch seconds. */
 export function growthStage({ status, plantedAt = 0, matureAt = 0 }: GardenPlot, now: number): number {

@@ -3,9 +3,13 @@ import { App } from '#framework/core/App';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { Toast } from '#framework/ui/Toast';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { type GardenPlot, GardenPlotStatus, type SpeedupPropId } from '#games/garden/data/GardenTypes';
-import { PlantService } from '#games/garden/data/PlantService';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import {
+  type GardenPlot,
+  GardenPlotStatus,
+  type SpeedupPropId,
+} from '#games/garden/data/records/GardenTypes';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 
 export interface LandDragPlantPayload {

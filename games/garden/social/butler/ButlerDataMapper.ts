@@ -7,7 +7,7 @@ import {
   textOf,
   toNumber,
 } from '#framework/core/helpers/record';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import {
   type ButlerBatchHarvestResult,
   type ButlerHostedLand,

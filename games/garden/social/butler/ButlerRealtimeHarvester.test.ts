@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { ButlerDataMapper } from './ButlerDataMapper';
 import { ButlerRealtimeHarvester } from './ButlerRealtimeHarvester';

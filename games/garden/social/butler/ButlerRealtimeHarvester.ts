@@ -1,8 +1,8 @@
 import { toNumber } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/GardenTimeUtil';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { QzGardenErrorCode } from '#games/garden/data/QzGardenErrorCode';
+import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
+import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/model/GardenTimeUtil';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { ButlerEvents } from './ButlerModel';
 import { ButlerService } from './ButlerService';

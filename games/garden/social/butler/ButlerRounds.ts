@@ -1,6 +1,6 @@
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { GardenTimeUtil } from '#games/garden/data/GardenTimeUtil';
-import { EMPTIED_PLOT, type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { EMPTIED_PLOT, type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import type { ButlerHostedLand, ButlerHostedRound, ButlerPlantedCrop } from './ButlerTypes';

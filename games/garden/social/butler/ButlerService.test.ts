@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { ButlerDataMapper } from './ButlerDataMapper';

@@ -1,5 +1,5 @@
 import { toNumber } from '#framework/core/helpers/record';
-import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/GardenTimeUtil';
+import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/model/GardenTimeUtil';
 import { dataCenter } from '#games/garden/models';
 
 const MAX_RETRIES = 3;

@@ -1,7 +1,7 @@
 import { asRecord, listOf, numberOf, textOf, toText } from '#framework/core/helpers/record';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenSilentGet } from '#games/garden/data/GardenApiWrap';
-import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
+import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { PLAYMATE_RECOMMEND_SCENE_HOST_PREVIEW } from '#games/garden/social/visiting/PlaymateRecommendTypes';
 import type { PlaymateRecommendItem } from './ButlerTypes';
 

@@ -4,7 +4,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { writeMarkup } from '#framework/ui/writeMarkup';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 import { t, writeTexts } from '#games/garden/ui/words';

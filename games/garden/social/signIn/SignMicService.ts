@@ -1,7 +1,7 @@
 import { onReset } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
-import { gardenPost } from '#games/garden/data/gardenPost';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { dataCenter } from '#games/garden/models';
 import type { SignMicData } from './SignMicTypes';
 

@@ -8,8 +8,8 @@ import {
   textOf,
   toFlag,
 } from '#framework/core/helpers/record';
-import { GardenDataMapper } from '#games/garden/data/GardenDataMapper';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import type {
   GardenGuestHome,
   GardenPluckResult,

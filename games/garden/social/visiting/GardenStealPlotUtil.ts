@@ -1,4 +1,4 @@
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import type { GardenPluckedItem } from './GardenStealTypes';
 
 /** What a visitor may pluck. Null stands for what isn't known, and forbids nothing. */

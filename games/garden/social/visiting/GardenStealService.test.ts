@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
 import {

@@ -1,9 +1,9 @@
 import { isRecord } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenApiCall, gardenGet } from '#games/garden/data/GardenApiWrap';
-import { gardenPost } from '#games/garden/data/gardenPost';
-import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
 import { hasVisitorStealablePlots } from './GardenStealPlotUtil';

@@ -1,4 +1,4 @@
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 
 /** One row of the friend list. */
 export interface GardenStealFriend {

@@ -1,6 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { toNumber } from '#framework/core/helpers/record';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { openHostPage } from '#games/garden/scene/gardenActions';
 import { gardenPart } from '#games/garden/scene/gardenPart';

@@ -4,7 +4,7 @@ import { App } from '#framework/core/App';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import type { GardenHomeData } from '#games/garden/data/GardenTypes';
+import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import type { GardenSceneCapabilities } from '#games/garden/scene/GardenSceneModeTypes';
 import { GardenTopHudCtrl } from '#games/garden/scene/hud/GardenTopHudCtrl';

@@ -1,4 +1,4 @@
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 
 /** What the guides ask about the owner's plots. */

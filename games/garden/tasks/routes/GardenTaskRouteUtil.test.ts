@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Component } from '#engine/scene/Component';
 import { BasePopup } from '#framework/ui/BasePopup';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
-import { type GardenFixture, ok, startGarden } from '#games/garden/data/gardenFixture';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
+import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
 import { GardenTaskRouteUtil } from './GardenTaskRouteUtil';
 

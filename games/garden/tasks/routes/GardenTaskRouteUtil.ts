@@ -1,5 +1,5 @@
 import { Toast } from '#framework/ui/Toast';
-import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { CANNOT_JUMP, GardenJumpRoute } from './GardenJumpRoute';
 import { jumpVantorAction } from './jumpVantorAction';

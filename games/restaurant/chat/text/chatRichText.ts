@@ -4,7 +4,7 @@ import { buildAtClickParam, type ChatMention, normalizeAtMentions } from '#games
 /** What members write becomes runs directly and never passes through markup, so no tag in it can act. */
 
 export const TEXT_COLOR = '#333333';
-export const MENTION_COLOR = '#0095FF';
+const MENTION_COLOR = '#0095FF';
 
 /** A line's text with its mentions in blue. Only those that the server has listed lead to a profile. */
 export function formatChatMentionRichText(text = '', mentions?: unknown): WordsRun[] {

@@ -1,7 +1,7 @@
 import { numberOf, textOf } from '#framework/core/helpers/record';
 
 /** How the seasoning turned out, in the order of the server's numbers from 1. */
-export const HISTORY_BADGES = ['burst', 'dark', 'premium'] as const;
+const HISTORY_BADGES = ['burst', 'dark', 'premium'] as const;
 export type HistoryBadge = (typeof HISTORY_BADGES)[number];
 
 export const MOST_SEASONINGS = 3;

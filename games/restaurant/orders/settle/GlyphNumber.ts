@@ -6,7 +6,7 @@ type Size = readonly [width: number, height: number];
 
 const COUNT_SECONDS = 0.7;
 
-export const glyphOf = (sign: string) => `restaurant/ui/order/ic_settle_num_${sign === '+' ? 'plus' : sign}`;
+const glyphOf = (sign: string) => `restaurant/ui/order/ic_settle_num_${sign === '+' ? 'plus' : sign}`;
 
 /** An amount in golden digits, from its node's left edge. */
 export class GlyphNumber extends Component {

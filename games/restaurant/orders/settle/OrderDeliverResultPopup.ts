@@ -16,8 +16,6 @@ export class OrderDeliverResultPopup extends BasePopup {
   override maskOpacity = 128;
   override panelFit = { width: 0.88, height: 0.7, max: 1.05, lift: 0.02 };
 
-  private _onClosed: (() => void) | undefined;
-
   override onOpen(data: DeliverResultData = { kind: 'burst_ok', amount: 0 }): Promise<void> {
     const { kind, amount, multiplier = 3, message } = data;
     const success = SUCCESSES[kind];
@@ -31,11 +29,6 @@ export class OrderDeliverResultPopup extends BasePopup {
     write(this.node, 'Content/BtnCta/Label', success ? '开心收下' : '我知道了');
     this.onTap('BtnCta', () => this.closeSelf());
     return super.onOpen(data);
-  }
-
-  override async onClose(): Promise<void> {
-    await super.onClose();
-    this._onClosed?.();
   }
 }
 

@@ -29,8 +29,6 @@ export class OrderSettlePopup extends BasePopup {
   override panelFit = { width: 0.94, height: 0.82, max: 1.05, lift: 0.01 };
   eventRow: NodeSpec = { name: 'OrderSettleEventRow' };
 
-  private _onClosed: (() => void) | undefined;
-
   override onOpen(data: SettlePopupData = createDemoSettle('normal')): Promise<void> {
     this._onClosed = data.onClose;
     const { picture, look } = RARITIES[data.rarity];
@@ -44,11 +42,6 @@ export class OrderSettlePopup extends BasePopup {
       if ((await data.onCta?.()) !== false && !this.isClosing) this.closeSelf();
     });
     return super.onOpen(data);
-  }
-
-  override async onClose(): Promise<void> {
-    await super.onClose();
-    this._onClosed?.();
   }
 
   /** They pop in one after the other. */

@@ -14,8 +14,6 @@ export class ClearCrisisSuccessPopup extends BasePopup {
   override maskOpacity = 128;
   override panelFit = RATING_FIT;
 
-  private _onClosed?: () => void;
-
   override onOpen(data: ClearCrisisSuccessOpenData = {}): Promise<void> {
     this._onClosed = data.onClose;
     const stars = toStars(data.star);
@@ -25,11 +23,6 @@ export class ClearCrisisSuccessPopup extends BasePopup {
     write(this.node, 'Content/InfoCard/RowCost/Val', grouped(toCount(data.cost)));
     this.onTap('BtnOk', () => this.closeSelf());
     return super.onOpen(data);
-  }
-
-  override async onClose(): Promise<void> {
-    await super.onClose();
-    this._onClosed?.();
   }
 }
 

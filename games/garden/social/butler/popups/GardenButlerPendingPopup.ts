@@ -7,7 +7,7 @@ import { PopupQueue } from '#framework/ui/PopupQueue';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { ownerScene } from '#games/garden/social/butler/ButlerRounds';
 import { type ButlerClaim, ButlerService } from '#games/garden/social/butler/ButlerService';

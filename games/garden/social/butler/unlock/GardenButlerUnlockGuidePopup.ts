@@ -7,7 +7,7 @@ import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { writeMarkup } from '#framework/ui/writeMarkup';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { dataCenter } from '#games/garden/models';
 import { drawAddButton } from '#games/garden/social/addButton';
 import { ButlerEvents } from '#games/garden/social/butler/ButlerModel';

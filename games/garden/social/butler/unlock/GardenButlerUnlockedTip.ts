@@ -19,6 +19,7 @@ const SHOWN_SECONDS = 10;
 const GAP_BELOW_HUD = 50;
 /** From the screen's upper edge, where there is no HUD. */
 const GAP_BELOW_TOP = 180;
+const GAP_ABOVE_POPUP = 12;
 
 /** A bar below the HUD which says that a playmate agreed and the butler is unlocked. The garden stays usable. */
 export class GardenButlerUnlockedTip extends BasePopup {
@@ -43,7 +44,6 @@ export class GardenButlerUnlockedTip extends BasePopup {
     );
     void componentIn(this.node, 'Avatar', RoundAvatar).show(data.avatarUrl ?? '', nickname);
     this._place();
-    this.watchViewportResize(() => this._place());
     this.after(SHOWN_SECONDS, () => this.closeSelf());
     return super.onOpen(data);
   }
@@ -52,11 +52,24 @@ export class GardenButlerUnlockedTip extends BasePopup {
 
   override async playCloseAnim(): Promise<void> {}
 
+  /** Popups come and go while it stands. */
+  override update(): void {
+    this._place();
+  }
+
   private _place(): void {
     const bar = this._getAnimationContentNode();
+    if (!bar) return;
+    // A page has no room for it.
+    bar.active = App.instance.uiManager.getLayerRoot(UILayer.FullScreen).children.length === 0;
+    bar.setWorldPosition(Game.running.screen.width / 2, this._findTop() - (bar.height * bar.scale) / 2);
+  }
+
+  private _findTop(): number {
+    const { height, safeArea } = Game.running.screen;
+    // Above a popup, whose title would lie under it.
+    if (App.instance.uiManager.getStackDepth() > 1) return safeArea.y + safeArea.height - GAP_ABOVE_POPUP;
     const hud = GardenScene.instance?.getTopHudCtrl()?.node.worldBounds();
-    const { width, height } = Game.running.screen;
-    const top = hud?.height ? hud.y - GAP_BELOW_HUD : height - GAP_BELOW_TOP;
-    bar?.setWorldPosition(width / 2, top - bar.height / 2);
+    return hud?.height ? hud.y - GAP_BELOW_HUD : height - GAP_BELOW_TOP;
   }
 }

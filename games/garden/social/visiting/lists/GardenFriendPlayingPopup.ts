@@ -5,7 +5,7 @@ import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { drawAddButton } from '#games/garden/social/addButton';
 import { PlaymateOffers } from '#games/garden/social/PlaymateOffers';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';

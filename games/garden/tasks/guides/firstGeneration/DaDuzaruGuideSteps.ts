@@ -1,4 +1,4 @@
-import { GardenService } from '#games/garden/data/GardenService';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import type { GuideStep } from '#games/garden/tasks/guides/GuideStep';
 

@@ -1,8 +1,8 @@
 import { App } from '#framework/core/App';
 import { onReset } from '#framework/core/program';
 import type { ScreenName } from '#framework/ui/screens';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { SpeedupPropId } from '#games/garden/data/GardenTypes';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { SpeedupPropId } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';

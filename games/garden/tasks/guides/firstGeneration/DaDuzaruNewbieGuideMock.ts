@@ -1,11 +1,11 @@
 import { onReset } from '#framework/core/program';
-import { createMockGardenHomeData } from '#games/garden/data/GardenMockData';
 import {
   EMPTIED_PLOT,
   type GardenHomeData,
   type GardenPlot,
   GardenPlotStatus,
-} from '#games/garden/data/GardenTypes';
+} from '#games/garden/data/records/GardenTypes';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import { DEV_NEWBIE_GUIDE_MOCK_STEP, DEV_USE_NEWBIE_GUIDE_MOCK } from '#games/garden/farmDef';
 import { dataCenter } from '#games/garden/models';
 import type { GardenCurrentTask } from '#games/garden/tasks/GardenTaskTypes';

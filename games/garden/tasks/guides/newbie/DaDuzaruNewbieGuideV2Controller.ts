@@ -2,7 +2,7 @@ import type { Component } from '#engine/scene/Component';
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';

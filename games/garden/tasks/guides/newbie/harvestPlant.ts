@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
 import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';

@@ -1,5 +1,5 @@
 import type { Fields } from '#framework/core/helpers/record';
-import { GardenDataStatics } from '#games/garden/data/GardenDataStatics';
+import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import {
   DaDuzaruNewbieGuideV2Steps,
   GUIDE_V2_TRACK_KEY,

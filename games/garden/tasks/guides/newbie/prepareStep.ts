@@ -1,6 +1,6 @@
 import { App } from '#framework/core/App';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { bringIntoView } from '#games/garden/tasks/guides/bringIntoView';
 import { firstPlot } from '#games/garden/tasks/guides/GuidePlotState';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';

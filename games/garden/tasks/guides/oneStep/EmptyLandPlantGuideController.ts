@@ -1,6 +1,6 @@
 import { perGame } from '#engine/scene/perGame';
 import { App } from '#framework/core/App';
-import { GardenPlotStatus } from '#games/garden/data/GardenTypes';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { DEV_SHOW_EMPTY_LAND_PLANT_GUIDE_ON_ENTER } from '#games/garden/farmDef';
 import { dataCenter } from '#games/garden/models';
 import { GuideAttempts } from '#games/garden/tasks/guides/GuideAttempts';

@@ -4,9 +4,9 @@ import { App } from '#framework/core/App';
 import { toNumber } from '#framework/core/helpers/record';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/GardenTypes';
-import { PlantService } from '#games/garden/data/PlantService';
+import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import {
   fetchUnlockedSeeds,
   type GardenSeedListItem,

@@ -13,8 +13,8 @@ import {
   type GardenBuildingExchangeItem,
 } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { PINK, showBuildingPicture } from '#games/garden/buildings/looks';
-import { GardenContext } from '#games/garden/data/GardenContext';
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { HAND_SWING } from '#games/garden/tasks/guides/guideStyles';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { swingHand } from '#games/garden/tasks/guides/overlay/swingHand';

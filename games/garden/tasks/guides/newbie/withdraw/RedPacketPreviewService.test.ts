@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ok, startGarden } from '#games/garden/data/gardenFixture';
+import { ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { RedPacketPreviewService } from './RedPacketPreviewService';
 
 const preview = (red_packet: unknown, stage: object = {}) => ({

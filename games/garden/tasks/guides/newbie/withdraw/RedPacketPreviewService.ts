@@ -8,8 +8,8 @@ import {
   recordOf,
   textOf,
 } from '#framework/core/helpers/record';
-import { DaDuzaruAPI } from '#games/garden/data/DaDuzaruAPI';
-import { gardenGet } from '#games/garden/data/GardenApiWrap';
+import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 
 /** The tier at which 1.88 yuan are paid out. */
 export const GARDEN_RED_PACKET_STAGE_188 = 1;

@@ -1,4 +1,4 @@
-import { sendBusinessEvent } from '#games/garden/data/sendBusinessEvent';
+import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
 export const FIRST_TIER = 'newbie_withdraw_first_tier';

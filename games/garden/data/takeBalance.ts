@@ -1,8 +1,0 @@
-import { GardenInfoRefreshService } from '#games/garden/data/GardenInfoRefreshService';
-import { dataCenter } from '#games/garden/models';
-
-/** Takes the flower coins that an action's answer names; where it names none, the garden is loaded anew. */
-export function takeBalance(coins: number | undefined): void {
-  if (coins === undefined) void GardenInfoRefreshService.requestRefresh('action:noBalance');
-  else dataCenter().garden.updateFlowerCoin(coins);
-}
