@@ -10,7 +10,7 @@ const MIN_H = 64;
 const MAX_W = 720;
 /** Left and right of the text together. */
 const PADDING = 72;
-const CORNER_RADIUS = 16;
+const CORNER_RADIUS = 32;
 const FADE_SECONDS = 0.25;
 
 export interface ToastStyle {
@@ -108,11 +108,13 @@ function makeToast(text: string): Node {
   const label = build({ name: 'label', label: { text, fontSize: 28, lineHeight: 36 } });
   const widest = Math.min(MAX_W, Game.running.screen.width - 2 * GAP);
   if (label.width > widest - PADDING) {
-    label.width = widest - PADDING;
+    // Lines of about equal length, so that no single letter is left for the last.
+    const lines = Math.ceil(label.width / (widest - PADDING));
+    label.width = Math.min(widest - PADDING, label.width / lines + 56);
     label.ensure(Label).overflow = 'grow';
   }
   const size = [Math.max(label.width + PADDING, 200), Math.max(label.height + 36, MIN_H)] as const;
-  const bg: NodeSpec = { name: 'bg', size, graphics: (pen) => pen.box(CORNER_RADIUS).fill('#000000', 200) };
+  const bg: NodeSpec = { name: 'bg', size, graphics: (pen) => pen.box(CORNER_RADIUS).fill('#2b1a10', 225) };
   const node = build({ name: 'Toast', size, opacity: 0, children: [bg] });
   node.addChild(label);
   return node;

@@ -31,7 +31,7 @@ export function topBarSpec(view: ComponentClass, { icons, badge, controls }: Top
         ...line,
         y: -15,
         opacity: 204,
-        label: { text: 'ID:--', fontSize: 18, align: 'left' },
+        label: { text: 'ID:--', fontSize: 20, align: 'left' },
       },
       { name: 'EditButton', size: [16, 16], sprite: `${icons}/ic_edit`, active: false },
     ],

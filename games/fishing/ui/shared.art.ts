@@ -33,7 +33,13 @@ const jar = (): Shapes =>
   box(0, -32, 56, 18, 7, down(...tone.wood), [tone.wood[2], 3]);
 
 /** A window of deep water with a light rim, waves at its foot and bubbles. */
-function waterWindow(width: number, height: number, water: readonly string[], rim: Tone): Shapes {
+function waterWindow(
+  width: number,
+  height: number,
+  water: readonly string[],
+  rim: Tone,
+  hasBubbles: boolean,
+): Shapes {
   const [w, h] = [width - 16, height - 16];
   const wave = (y: number, shift: number) =>
     faded(
@@ -54,14 +60,17 @@ function waterWindow(width: number, height: number, water: readonly string[], ri
   return (
     box(0, 0, w + 10, h + 10, 48, down(...rim), [rim[2], 3]) +
     box(0, 0, w - 10, h - 10, 40, down(...water), [rim[2], 3]) +
-    clipped(box(0, 0, w - 12, h - 12, 39, colour.white), wave(h / 2 - 70, 0) + wave(h / 2 - 44, 50) + bubbles)
+    clipped(
+      box(0, 0, w - 12, h - 12, 39, colour.white),
+      wave(h / 2 - 70, 0) + wave(h / 2 - 44, 50) + (hasBubbles ? bubbles : ''),
+    )
   );
 }
 
 const BLUE_WATER = ['#3fa0e4', '#2570bd', '#1d4f8c'];
 const FOAM: Tone = [colour.white, tone.water[0], tone.water[2]];
-const card = (width: number, height: number, water: readonly string[], rim: Tone) =>
-  picture(width, height, () => waterWindow(width, height, water, rim));
+const card = (width: number, height: number, water: readonly string[], rim: Tone, hasBubbles = true) =>
+  picture(width, height, () => waterWindow(width, height, water, rim, hasBubbles));
 
 const coinPicture = (draw: () => Shapes) => picture(64, 64, () => at(0, -1, draw(), 0.64));
 
@@ -94,5 +103,5 @@ export const pictures: Record<string, PictureRecipe> = {
     ['#8d62e0', '#4d47b5', '#262a78'],
     tone.gold,
   ),
-  'fishing/ui/settle/settle_panel_bg': card(632, 920, ['#348fd8', '#2368b4', '#1d4f8c'], FOAM),
+  'fishing/ui/settle/settle_panel_bg': card(632, 920, ['#348fd8', '#2368b4', '#1d4f8c'], FOAM, false),
 };

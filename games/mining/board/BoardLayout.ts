@@ -13,6 +13,8 @@ const MINER_X_RATIO = 0.244;
 const MINER_Y_FROM_TOP = 0.16;
 const HOOK_REST_LENGTH = 220 / 3;
 const FLOOR_MARGIN = 18;
+/** In the room a miner's badge stands at the foot of the player's seat, so far below its middle. */
+const BADGE_BELOW_SEAT = 112;
 
 /**
  * Where miners and field lie on the board. By itself the board fills the screen. Embedded in the room it takes its
@@ -59,6 +61,7 @@ export class BoardLayout {
     for (const [slot, miner] of this._miners.entries()) {
       this._setUpHook(miner, slot, band);
       if (this.isRemote) this._hangOn(miner, this.fieldToWorld(SWING_ANCHORS[slot]!, band));
+      this._placeBadge(miner.node, slot);
     }
   }
 
@@ -80,7 +83,16 @@ export class BoardLayout {
     miner.setWorldPosition(x, y);
     const artScale = this.isEmbedded ? 0.6 : 1;
     miner.child('Visual')!.setScale(-side * artScale, artScale);
-    miner.child('HarvestBadge')!.scale = 1 / MINER_SCALE;
+  }
+
+  private _placeBadge(miner: Node, slot: number): void {
+    const badge = miner.child('HarvestBadge')!;
+    const stage = this.room?.child('MicStage');
+    const seat = stage?.child(`Seat${slot + 2}`);
+    badge.scale = (stage?.scale ?? 1) / MINER_SCALE;
+    if (!seat) return;
+    const { x, y } = seat.toWorld(0, -BADGE_BELOW_SEAT);
+    badge.setWorldPosition(x, y);
   }
 
   private _setUpHook(miner: MinerUnit, slot: number, band: FieldBand): void {

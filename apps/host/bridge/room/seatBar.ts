@@ -1,6 +1,6 @@
 import { giftSheet } from '#apps/host/bridge/sheets/giftSheet';
 import { openCard } from '#apps/host/bridge/sheets/memberSheets';
-import { menuSheet } from '#apps/host/bridge/sheets/menuSheet';
+import { icon, menuSheet } from '#apps/host/bridge/sheets/menuSheet';
 import type { Choice } from '#apps/host/bridge/sheets/Sheets';
 import { typingSheet } from '#apps/host/bridge/sheets/typingSheet';
 import type { HostRoom } from './HostRoom';
@@ -24,8 +24,8 @@ export function seatBar(room: HostRoom): SeatBar | undefined {
     return { label, picture: sitter?.avatar, note: sitter?.name, sitter, act };
   });
   const buttons = [
-    { label: '聊天', act: () => sheets.show(typingSheet(room)) },
-    { label: '礼物', act: () => sheets.show(giftSheet(room)) },
+    { label: '说点什么…', act: () => sheets.show(typingSheet(room)) },
+    { label: '礼物', picture: icon('gift'), act: () => sheets.show(giftSheet(room)) },
     { label: '更多', act: () => sheets.show(menuSheet(room)) },
   ];
   return { seats, buttons };

@@ -1,8 +1,10 @@
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
 import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { onTap } from '#framework/ui/onTap';
+import { panelScale } from '#framework/ui/panelFit';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -25,6 +27,8 @@ export interface FishingFishResultData {
   duration?: number;
 }
 
+/** With its ribbon and the close button. */
+const RARE_CARD = { width: 507, height: 900 };
 const CLOSE_Y_NORMAL = -290;
 const CLOSE_Y_RARE = -396;
 
@@ -55,9 +59,10 @@ export class FishingFishResult extends Component {
     for (const name of ['Mask', 'Content/CloseBtn']) onTap(this, this.node.child(name), () => this._close());
     const content = this.node.child('Content')!;
     content.opacity = 0;
-    content.scale = 0.86;
+    const scale = panelScale({ min: 1 }, RARE_CARD, Game.running.screen);
+    content.scale = 0.86 * scale;
     void this.tween(content).to(0.18, { opacity: 255 }).run();
-    void this.tween(content).to(0.24, { scaleX: 1, scaleY: 1 }, 'backOut').run();
+    void this.tween(content).to(0.24, { scaleX: scale, scaleY: scale }, 'backOut').run();
   }
 
   async apply(data: FishingFishResultData): Promise<void> {

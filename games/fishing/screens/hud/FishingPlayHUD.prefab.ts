@@ -20,8 +20,8 @@ import { turnTip } from './tips/tips.prefab';
 const { hpPanelWidth, legendBottom, bottomActionBottom } = FishingLayout;
 const BAR = [HP_BAR_WIDTH, HP_BAR_HEIGHT] as const;
 const BUTTON = [176, 176] as const;
-const LEGEND_ITEM = [132, 29] as const;
-const LEGEND_PITCH = 32;
+const LEGEND_ITEM = [146, 34] as const;
+const LEGEND_PITCH = 38;
 /** As on the gauge, from the best grade to the worst. */
 const GRADE_COLOURS = ['#ff9a3c', '#ffe14d', '#7fd34e', '#f0523f'];
 
@@ -39,7 +39,7 @@ const hpPanel: NodeSpec = {
       children: [
         { name: 'Track', size: BAR, sprite: 'fishing/ui/hud/hp_track' },
         { name: 'Fill', x: -HP_BAR_WIDTH / 2, anchor: [0, 0.5], size: BAR, sprite: 'fishing/ui/hud/hp_fill' },
-        { name: 'Value', richText: { fontSize: 22, bold: true, outline: { color: '#12335f', width: 3 } } },
+        { name: 'Value', richText: { fontSize: 24, bold: true, outline: { color: '#12335f', width: 3 } } },
       ],
     },
   ],
@@ -89,8 +89,8 @@ const legend: NodeSpec = {
     y: (1.5 - i) * LEGEND_PITCH,
     children: [
       { name: 'Bg', size: LEGEND_ITEM, sprite: 'fishing/ui/hud/legend_bg' },
-      { name: 'Dot', x: -48, sprite: { frame: FishingUiPaths.hudDotWhite, color } },
-      { name: 'Label', x: 11, label: { fontSize: 20, bold: true } },
+      { name: 'Dot', x: -54, sprite: { frame: FishingUiPaths.hudDotWhite, color } },
+      { name: 'Label', x: 11, label: { fontSize: 24, bold: true } },
     ],
   })),
 };
@@ -115,7 +115,7 @@ const bottomSlot: NodeSpec = {
       name: 'ReelActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, skeleton: { path: FishingUiPaths.spineButtonBlue, animation: 'idle' } },
-        { name: 'Label', y: -25, label: overWater('长按抬手松杆', 18) },
+        { name: 'Label', y: -25, label: overWater('长按抬手松杆', 23) },
       ],
     },
     {
@@ -139,7 +139,7 @@ const bottomSlot: NodeSpec = {
       children: [
         {
           name: 'StatusText',
-          richText: { fontSize: 20, lineHeight: 28, bold: true, outline: { color: sea.deep, width: 3 } },
+          richText: { fontSize: 24, lineHeight: 32, bold: true, outline: { color: sea.deep, width: 3 } },
         },
       ],
     },

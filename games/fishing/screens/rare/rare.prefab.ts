@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { button, mask } from '#framework/ui/kit/specs';
+import { button, mask, ribbon } from '#framework/ui/kit/specs';
 import { FishingUiPaths as paths } from '#games/fishing/core/resources/FishingUiPaths';
 import { GLASS, golden, icon, overWater, sea, text } from '#games/fishing/ui/specs';
 import { SHADOW_HINT_PREFAB } from './FishingFishShadowHint';
@@ -36,12 +36,12 @@ const offer: NodeSpec = {
   blocksTouch: true,
   children: [
     { name: 'Background', size: [560, 720], sprite: paths.fishResultRareCard },
-    icon('Sparkles', 'common/rays', 500, { y: 40, opacity: 170 }),
-    icon('Bubble', paths.fishResultBubble, 330, { y: 40 }),
-    { name: 'RareFish', y: 40, size: [270, 216], sprite: 'fishing/ui/rare/mystery_fish' },
-    text('Title', golden('下局必中稀有鱼', 56), { y: 272 }),
-    text('Subtitle', overWater('它就在附近，别让它游走了', 28, { color: sea.foam }), { y: -164 }),
-    button('Ready', '再玩一局', { y: -260, tone: 'gold', size: [340, 104] }),
+    icon('Sparkles', 'common/rays', 500, { y: 70, opacity: 170 }),
+    icon('Bubble', paths.fishResultBubble, 330, { y: 70 }),
+    { name: 'RareFish', y: 70, size: [270, 216], sprite: 'fishing/ui/rare/mystery_fish' },
+    ribbon('下局必中稀有鱼', 'gold', { y: 352, scale: 1.2 }),
+    text('Subtitle', overWater('它就在附近，别让它游走了', 28, { color: sea.foam }), { y: -144 }),
+    button('Ready', '再玩一局', { y: -240, tone: 'gold', size: [340, 104] }),
     icon('Close', paths.fishResultClose, 72, { y: -430, button: true }),
   ],
 };

@@ -20,7 +20,7 @@ export const prefabs = {
           text('Label', overWater('准备', 44, { outline: { color: '#8f5a30', width: 5 } }), { y: -26 }),
         ],
       },
-      row('HintBar', [text('HintLabel', overWater('', 20, { lineHeight: 24 }))], {
+      row('HintBar', [text('HintLabel', overWater('', 24, { lineHeight: 28 }))], {
         y: -248,
         padding: [32, 18],
         graphics: (pen) => pen.box(30).fill('#000000', 51),

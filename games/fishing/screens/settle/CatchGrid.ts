@@ -9,7 +9,7 @@ import { CARD_HEIGHT, fishCardSpec } from './fishCardSpec';
 
 const MOST_CARDS = 60;
 const COLUMNS = 5;
-const COLUMN_PITCH = 115;
+const COLUMN_PITCH = 109;
 const ROW_PITCH = 148;
 
 /** The match's catches as cards in its child "Cards", which follow the finger where they don't fit. */
@@ -27,14 +27,17 @@ export class CatchGrid extends Component {
   fill(catches: readonly FishingCatchEntry[]): void {
     const cards = this.node.child('Cards')!;
     const shown = catches.slice(0, MOST_CARDS);
+    const columns = Math.min(COLUMNS, shown.length);
+    const height = (Math.ceil(shown.length / COLUMNS) - 1) * ROW_PITCH + CARD_HEIGHT;
+    // Less than a full view stands in its middle.
+    const top = Math.max(0, (this.node.height - height) / 2);
     cards.destroyChildren();
     shown.forEach((fish, i) => {
       const card = cards.addChild(build(fishCardSpec(fish)));
       const [column, row] = [i % COLUMNS, Math.floor(i / COLUMNS)];
-      card.setPosition((column - (COLUMNS - 1) / 2) * COLUMN_PITCH, -CARD_HEIGHT / 2 - row * ROW_PITCH);
+      card.setPosition((column - (columns - 1) / 2) * COLUMN_PITCH, -top - CARD_HEIGHT / 2 - row * ROW_PITCH);
       void showPicture(card.child('Fish'), fish.fishIcon, FishingUiPaths.settleFishSample);
     });
-    const height = (Math.ceil(shown.length / COLUMNS) - 1) * ROW_PITCH + CARD_HEIGHT;
     this._maxOffset = Math.max(0, height - this.node.height);
     this._scrollTo(0);
   }

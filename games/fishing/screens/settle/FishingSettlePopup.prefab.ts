@@ -9,7 +9,7 @@ import { FishingSettlePopup } from './FishingSettlePopup';
 const WIDTH = 560;
 const [AMBER, CYAN] = ['#ffb800', '#0be2ff'];
 const white: Look = { color: '#ffffff' };
-const plain = (words: string): Look => ({ text: words, fontSize: 22, color: sea.foam });
+const plain = (words: string): Look => ({ text: words, fontSize: 23, color: sea.foam });
 const hollow: NodeSpec['graphics'] = (pen) => pen.box(10).fill(sea.night, 110);
 
 const percent = (name: string, y: number, color: string) =>
@@ -40,7 +40,7 @@ const stats = (name: string, x: number, title: string, verb: string, more: NodeS
     ...gradeLine(`${name}Perfect`, 42, paths.settleBadgeS, `完美${verb}`, AMBER),
     ...gradeLine(`${name}Good`, 6, paths.settleBadgeA, `优秀${verb}`, CYAN),
     ...more,
-    text(`${name}HpTip`, { ...plain('总贡献鱼生命值'), fontSize: 19 }, { y: -72 }),
+    text(`${name}HpTip`, { ...plain('总贡献鱼生命值'), fontSize: 22 }, { y: -72 }),
     text(`${name}Hp`, golden('0', 32), { y: -105 }),
   ],
 });
@@ -81,13 +81,19 @@ const catchSection: NodeSpec = {
   children: [{ name: 'CatchTitle', richText: { fontSize: 22, lineHeight: 26 } }],
 };
 
-const grid: NodeSpec = {
-  name: 'FishGrid',
-  size: [WIDTH, 248],
+const catches: NodeSpec = {
+  name: 'Catches',
+  size: [WIDTH, 268],
   graphics: hollow,
-  mask: {},
-  blocksTouch: true,
-  children: [{ name: 'Cards' }, text('EmptyLabel', plain('这一局没有钓到鱼'))],
+  children: [
+    {
+      name: 'FishGrid',
+      size: [540, 248],
+      mask: { radius: 12 },
+      blocksTouch: true,
+      children: [{ name: 'Cards' }, text('EmptyLabel', plain('这一局没有钓到鱼'))],
+    },
+  ],
 };
 
 /** A title with its number, in the labels `${name}Title` and `${name}Value`. */
@@ -123,13 +129,14 @@ const coinBar = column(
 
 const doubleButton: NodeSpec = {
   name: 'DoubleBtn',
-  size: [WIDTH, 112],
+  size: [WIDTH, 116],
   sprite: 'common/button_pink',
   button: 0.96,
   children: [
     icon('Heart', paths.settleIconHeart, 68, { x: -200, y: 2 }),
-    text('DoubleTitle', onTone('成为密友，鱼币翻倍', 'pink', 28), { y: 22 }),
+    text('DoubleTitle', onTone('成为密友，鱼币翻倍', 'pink', 30), { x: 20, y: 22 }),
     row('DoubleSum', [text('DoubleValue', golden('0', 30)), text('DoubleSub', onTone('', 'pink', 20))], {
+      x: 20,
       y: -16,
       gap: 8,
     }),
@@ -137,7 +144,7 @@ const doubleButton: NodeSpec = {
   ],
 };
 
-const tip = text('Tip', { ...plain('鱼币已自动发放，无需手动领取'), fontSize: 20 });
+const tip = text('Tip', { ...plain('鱼币已自动发放，无需手动领取'), fontSize: 22 });
 
 const rareBanner: NodeSpec = {
   name: 'RareFishBanner',
@@ -150,7 +157,7 @@ const rareBanner: NodeSpec = {
 };
 
 // Columns, so that the panel closes up around what a match leaves out.
-const panel = column('PanelBg', [header, bothSides, catchSection, grid, coinBar, doubleButton, tip], {
+const panel = column('PanelBg', [header, bothSides, catchSection, catches, coinBar, doubleButton, tip], {
   gap: 16,
   padding: [36, 34],
   sprite: paths.settlePanelBg,

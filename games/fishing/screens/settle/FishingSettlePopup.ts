@@ -19,9 +19,13 @@ import {
   formatSettleNum,
 } from './FishingSettleTypes';
 
+/** Between the button's heart and its arrow. */
+const DOUBLE_WIDTH = 340;
+
 /** The result of a match. It only shows: the coins have been credited by then. */
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
+  override panelFit = { height: 0.9, min: 1 };
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
     hideHostControls(this, 'FishingSettlePopup');
@@ -81,6 +85,8 @@ export class FishingSettlePopup extends BasePopup {
     write(node, 'SilverValue', formatSettleNum(roundFishSilver));
     write(node, 'DoubleValue', formatSettleNum(2 * roundFishCoin));
     write(node, 'DoubleSub', `(${total}×2)`);
+    const sum = node.find('DoubleSum')!;
+    sum.scale = Math.min(1, DOUBLE_WIDTH / sum.width);
   }
 
   private _onDoubleClick(data: FishingSettleData): void {

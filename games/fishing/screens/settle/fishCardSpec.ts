@@ -20,24 +20,24 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
   const level = rareLevelOf(fish.rareLevel);
   const rareBackground = level ? BACKGROUNDS[level] : paths.settleFishCardRare;
   const hasSilver = fish.silverReward > 0;
-  const lift = hasSilver ? 12 : 0;
+  const lift = hasSilver ? 18 : 0;
   const nameLook = {
-    lineHeight: 18,
+    lineHeight: 21,
     color: sea.deep,
     valign: 'bottom',
     overflow: 'clamp',
     wrap: true,
   } as const;
-  const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 16, bold: true, color: '#ff488a' });
+  const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 20, bold: true, color: '#f02f76' });
   return {
     name: `Fish_${fish.order}`,
     size: [100, CARD_HEIGHT],
     sprite: fish.rare ? rareBackground : paths.settleFishCardNormal,
     children: [
-      { name: 'Fish', y: 24, size: [84, 75] },
+      { name: 'Fish', y: 34, size: [72, 64] },
       ...(fish.rare ? [level ? levelMark(level) : rareTag] : []),
-      words('Name', [0, lift - 22, 88, 36], 16, { text: fish.fishName, ...nameLook }),
-      row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 16)], { y: lift - 49, gap: 2 }),
+      words('Name', [0, lift - 26, 92, 24], 20, { text: fish.fishName, ...nameLook }),
+      row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 20)], { y: lift - 51, gap: 2 }),
       ...(hasSilver ? [silverPill(fish.silverReward)] : []),
     ],
   };
@@ -49,12 +49,12 @@ const rareTag: NodeSpec = {
   name: 'RareTag',
   y: 57,
   sprite: paths.settleTagRare,
-  children: [text('Label', overWater('稀有', 14))],
+  children: [text('Label', overWater('稀有', 18))],
 };
 
 const silverPill = (silver: number) =>
   row(
     'SilverPill',
-    [text('Silver', { text: `+${silver}`, fontSize: 16 }), icon('Icon', paths.settleIconSilver, 20)],
+    [text('Silver', { text: `+${silver}`, fontSize: 18 }), icon('Icon', paths.settleIconSilver, 20)],
     { y: -57, gap: 2, padding: [8, 0], graphics: (pen) => pen.box(10).fill(sea.deep, 190) },
   );

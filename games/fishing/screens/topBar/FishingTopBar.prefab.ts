@@ -7,10 +7,10 @@ import { FishingTopBar } from './FishingTopBar';
 
 const timer: NodeSpec = {
   name: 'Timer',
-  size: [162, 96],
+  size: [176, 100],
   sprite: GLASS,
   children: [
-    words('TimerTitle', [0, 21, 130, 26], 19, { text: '本场剩余时长', color: sea.foam }),
+    words('TimerTitle', [0, 23, 150, 30], 23, { text: '本场剩余时长', color: sea.foam }),
     icon('Clock', paths.topbarTimerClock, 36, { x: -50, y: -14 }),
     words('TimerValue', [19, -14, 96, 40], 32, overWater('', 32, { color: '#ffffff' })),
   ],
@@ -18,10 +18,10 @@ const timer: NodeSpec = {
 
 const coin: NodeSpec = {
   name: 'Coin',
-  size: [216, 96],
+  size: [216, 100],
   sprite: GLASS,
   children: [
-    words('CoinTitle', [-30, 21, 116, 26], 19, { text: '本场鱼币', color: sea.foam }),
+    words('CoinTitle', [-30, 23, 116, 30], 23, { text: '本场鱼币', color: sea.foam }),
     words('CoinValue', [-30, -14, 116, 40], 32, golden('', 32)),
     icon('Jar', paths.topbarCoinJar, 76, { x: 66, y: 2 }),
   ],

@@ -1,10 +1,10 @@
 import type { NodeSpec } from '#engine/view/build';
+import { Twinkle } from '#framework/ui/Twinkle';
 import { Breeze } from './Breeze';
 import { Butterflies } from './Butterflies';
 import { CloudDrift } from './CloudDrift';
 import { GardenMapViewCtrl } from './GardenMapViewCtrl';
 import { MAP, river, SKYLINE } from './places.art';
-import { Twinkle } from './Twinkle';
 
 const map = (name: string) => `daduzaru/map/${name}`;
 

@@ -35,7 +35,7 @@ export const harvestBadge = (x: number, y: number): NodeSpec => ({
   sprite: 'mining/board/badge',
   with: [MiningHarvestBadge],
   children: [
-    { name: 'Title', label: { text: '本局收获', fontSize: 16 } },
-    { name: 'Value', x: 34, label: { text: '0', fontSize: 20, bold: true, color: mine.lamp } },
+    { name: 'Title', label: { text: '本局收获', fontSize: 20 } },
+    { name: 'Value', x: 42, label: { text: '0', fontSize: 23, bold: true, color: mine.lamp } },
   ],
 });

@@ -6,8 +6,8 @@ import { around, at, box, circle } from '#art/shapes';
 import { rays } from '#art/ui';
 
 export const pictures: Record<string, PictureRecipe> = {
-  'mining/board/badge': picture(172, 32, () =>
-    box(0, 0, 168, 28, 14, '#21142eb8', [clear('#ffe2b0', 0.6), 1.5]),
+  'mining/board/badge': picture(196, 36, () =>
+    box(0, 0, 192, 32, 16, '#21142eb8', [clear('#ffe2b0', 0.6), 1.5]),
   ),
   'mining/board/coin': picture(32, 32, () => at(0, -0.5, coin(), 0.3)),
   'mining/board/flash': picture(

@@ -38,5 +38,9 @@ const panel: NodeSpec = {
 };
 
 export const prefabs = {
-  [MiningUiPaths.prefabNotice]: popup(MiningRoomNoticePopup, { name: 'Content', children: [panel] }),
+  [MiningUiPaths.prefabNotice]: popup(MiningRoomNoticePopup, {
+    name: 'Content',
+    size: [620, 620],
+    children: [panel],
+  }),
 } satisfies Record<string, NodeSpec>;

@@ -14,9 +14,13 @@ const RESULTS: Record<string, RoomNoticeResult> = {
   Close: 'close',
 };
 
+/** What the words may take of the panel when it has no button. */
+const BUTTON_SPACE = 90;
+
 /** The small dialog about leaving a match, or about one that broke off. */
 export class MiningRoomNoticePopup extends BasePopup {
   override prefabPath: string = MiningUiPaths.prefabNotice;
+  override panelFit = { height: 0.5, min: 1 };
   /** What it was closed with. */
   result: RoomNoticeResult = 'close';
 
@@ -48,14 +52,15 @@ export class MiningRoomNoticePopup extends BasePopup {
       lineHeight: body.lineHeight,
     });
     setShown(panel, 'Ticket', showsTicket === true);
-    setShown(panel, 'PrimaryBtn', !buttons.secondary && options.showPrimaryButton !== false);
+    const hasButton = Boolean(buttons.secondary) || options.showPrimaryButton !== false;
+    setShown(panel, 'PrimaryBtn', !buttons.secondary && hasButton);
     setShown(panel, 'ConfirmRow', Boolean(buttons.secondary));
     write(panel, 'PrimaryBtn/Label', options.primaryText || buttons.primary);
     write(panel, 'ConfirmRow/ExitBtn/Label', options.primaryText || buttons.primary);
     write(panel, 'ConfirmRow/CancelBtn/Label', options.secondaryText || (buttons.secondary ?? ''));
     const places = {
-      Title: title.y,
-      Body: body.y,
+      Title: title.y - (hasButton ? 0 : BUTTON_SPACE / 2),
+      Body: body.y - (hasButton ? 0 : BUTTON_SPACE / 2),
       PrimaryBtn: buttons.y,
       ConfirmRow: buttons.y,
       Close: closeY,

@@ -151,7 +151,7 @@ const content: NodeSpec = {
     bar('BarFriend', [shares, ...pair('RelTotalLabel', 'RelTotalValue', '本局总矿分')]),
     doubleButton,
     confirmButton,
-    words('Tip', [0, 0, 500, 28], 21, { text: '本局奖励将自动发放至参赛玩家账户', color: ink.soft }),
+    words('Tip', [0, 0, 540, 28], 22, { text: '本局奖励将自动发放至参赛玩家账户', color: ink.soft }),
     closeButton('CloseBtn', 0, 0),
   ],
 };

@@ -57,7 +57,7 @@ const rowSpec = ({ name, coin }: MiningSettleRow, i: number): NodeSpec => ({
   graphics: (pen) => pen.box(12).fill('#ffffff', i % 2 ? 10 : 22),
   children: [
     { name: 'Icon', x: -99, size: [40, 40] },
-    words('Name', [-14, 0, 120, 32], 21, { text: name, color: '#ffffff', align: 'left' }),
+    words('Name', [-14, 0, 124, 32], 23, { text: name, color: '#ffffff', align: 'left' }),
     words('Value', [83, 0, 68, 32], 23, {
       ...NUMBERS,
       text: formatSettlePlain(coin),
@@ -74,7 +74,7 @@ const cellSpec = ({ name = '', count }: MiningOreItem, i: number): NodeSpec => (
   children: [
     { name: 'CellBg', y: -3, size: [108, 120], sprite: 'common/card' },
     { name: 'Icon', y: 14, size: [74, 74] },
-    words('Name', [0, -38, 98, 26], 19, {
+    words('Name', [0, -38, 98, 30], 22, {
       text: count && !ENDS_IN_COUNT.test(name) ? `${name}x${count}` : name,
       bold: true,
     }),

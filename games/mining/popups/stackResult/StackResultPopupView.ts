@@ -24,6 +24,7 @@ const LOCAL_SECONDS = 3;
 /** What the tower scored and the mine that it opens, for a few seconds before the mining stage. */
 export class StackResultPopupView extends BasePopup {
   override prefabPath: string = MiningUiPaths.prefabStackResultPopup;
+  override panelFit = { height: 0.75, min: 1 };
   override closeOnMaskClick = false;
 
   private _data: StackResultData | null = null;

@@ -125,7 +125,10 @@ export class MicStageView extends Component {
     Object.assign(nodeIn(this.node, 'SideList')!, this._isPlaying ? { ...inMatch, x: atEdge } : SIDE_LIST);
     // A tap that is meant for the hook must not move a player to a free seat, which would forfeit the match.
     const isPlayer = this._isPlaying && isPlayerSeat(dataCenter().mic.selfMicNum);
-    for (const seat of this._seats) if (!seat.big) seat.node.active = seat.occupied || !isPlayer;
+    for (const seat of this._seats.filter(({ big }) => !big)) {
+      seat.node.active = seat.occupied || !isPlayer;
+      seat.setSmall(this._isPlaying);
+    }
   }
 
   private _syncPair(): void {

@@ -272,7 +272,7 @@ export class MiningLiveRoomShell extends Component {
     if (views) layOutRoom(views, bands, keyboardInset);
     if (viewportKey === this._viewportKey) return;
     this._viewportKey = viewportKey;
-    backdrop.cover(canvas, bands.top);
+    backdrop.cover(canvas, bands.top, bands.bottom);
     fitToBoard(viewport, bands);
     this._board?.refreshViewport();
   }

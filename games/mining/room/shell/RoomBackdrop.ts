@@ -2,9 +2,11 @@ import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { NodeSpec } from '#engine/view/build';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
+import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { placeMineBackdrop } from '#games/mining/ui/mineBackdrop';
+import { minersCamp } from './camp/MinersCamp';
 
 const ROOM = MiningUiPaths.bgRoomFull;
 const LONGEST_ADDRESS = 2048;
@@ -14,12 +16,14 @@ export class RoomBackdrop extends Component {
   private _wanted: string = ROOM;
   private _showsMine = true;
   private _mineY = 0;
+  private _floor = 0;
 
-  /** `boardTop` counts from the canvas's middle. */
-  cover(canvas: { width: number; height: number }, boardTop: number): void {
+  /** The board's edges count from the canvas's middle. */
+  cover(canvas: { width: number; height: number }, boardTop: number, boardBottom: number): void {
     const { scale, y } = placeMineBackdrop(canvas, boardTop);
     this.node.scale = scale;
     this._mineY = y;
+    this._floor = (boardBottom - y) / scale;
     this._align();
   }
 
@@ -50,6 +54,9 @@ export class RoomBackdrop extends Component {
 
   private _align(): void {
     this.node.y = this._showsMine ? this._mineY : 0;
+    const den = nodeIn(this.node, 'Den')!;
+    den.y = this._floor;
+    den.scale = 1 / this.node.scale;
   }
 }
 
@@ -58,6 +65,7 @@ export const roomBackdropSpec: NodeSpec = {
   size: [720, 1600],
   sprite: ROOM,
   with: [RoomBackdrop],
+  children: [minersCamp],
 };
 
 function isPlainWebAddress(address: unknown): address is string {

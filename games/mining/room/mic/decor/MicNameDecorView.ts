@@ -101,7 +101,7 @@ export class MicNameDecorView {
     }
     const { text, color, isOutlined = false } = piece;
     const fontSize = Math.max(12, Math.round(0.72 * lineHeight));
-    const outline = isOutlined ? { color: '#ffffff', width: Math.max(1, Math.round(fontSize / 20)) } : null;
+    const outline = isOutlined ? { color: '#ffffff', width: Math.round(fontSize / 7) } : null;
     return build({ name: 'Text', label: { text, color, fontSize, lineHeight, bold: isOutlined, outline } });
   }
 

@@ -29,6 +29,8 @@ export const NAME_ROW = {
   big: { y: -74, maxWidth: 304, lineHeight: 30 },
   side: { y: -32, maxWidth: 104, lineHeight: 28 },
 };
+/** A small side seat's name: enlarged, so that it can still be read, and short enough for the screen's edge. */
+const SMALL_NAME = { y: -38, maxWidth: 78, scale: 1.45 };
 /** What the relation button beside a player's name takes of the row. */
 const RELATION_ROOM = 100;
 
@@ -43,6 +45,7 @@ export class MicSeatView extends Component {
   private _offer = NO_OFFER;
   private _relationAction: MicRelationAction | null = null;
   private _chromeHidden = false;
+  private _isSmall = false;
   private _boundBooth = false;
   private _cpBooth = false;
   private _nameRow: MicNameDecorView | null = null;
@@ -92,6 +95,13 @@ export class MicSeatView extends Component {
     this._render();
   }
 
+  /** For a side seat that stands small at the edge of a match. */
+  setSmall(isSmall: boolean): void {
+    if (isSmall === this._isSmall) return;
+    this._isSmall = isSmall;
+    this._render();
+  }
+
   /** A decor takes the place of the card; a bound pair needs no relation button; a couple's sofa is bright. */
   setBoothStyle(relationDecor: boolean, boundBooth: boolean, cpBooth: boolean): void {
     componentIn(this.node, 'Card', Sprite).enabled = !relationDecor;
@@ -107,7 +117,8 @@ export class MicSeatView extends Component {
   }
 
   private get _rowLook() {
-    return this.big ? NAME_ROW.big : NAME_ROW.side;
+    if (this.big) return NAME_ROW.big;
+    return this._isSmall ? { ...NAME_ROW.side, ...SMALL_NAME } : NAME_ROW.side;
   }
 
   private get _isSelf(): boolean {
@@ -124,7 +135,7 @@ export class MicSeatView extends Component {
     const member = this.occupied ? this._seat : null;
     const mayRelate = member !== null && !this._isSelf && !this._boundBooth && !this._chromeHidden;
     setShown(this.node, 'MicIcon', !member);
-    setShown(this.node, 'Name', !member);
+    setShown(this.node, 'Name', !member && !this._isSmall);
     this._renderAvatar(member);
     showRelationAction(this._part('RelationButton'), mayRelate ? this._relationAction : null);
     this._renderName(this._nameRow, member);
@@ -150,6 +161,7 @@ export class MicSeatView extends Component {
     const color = this._cpBooth ? '#333333' : NAME_COLOR;
     row.setAppearance(maxWidth, color, canChangeRoomType, numberOf(roomSnapshot, 'mode', innerMode));
     row.bind(member);
+    row.node.scale = this._isSmall ? SMALL_NAME.scale : 1;
     this._placeNameRow();
   }
 

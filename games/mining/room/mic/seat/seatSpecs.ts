@@ -34,7 +34,7 @@ const relationButton = (y: number, height: number, pictureY: number): NodeSpec =
       y: pictureY,
       size: [96, 28],
       sprite: `${RELATION_ART}/public_live_ic_add_friend6_bg`,
-      children: [words('Text', [0, 0, 94, 28], 16, { lineHeight: 20, color: '#ffffff', bold: true })],
+      children: [words('Text', [0, 0, 84, 28], 20, { lineHeight: 24, color: '#ffffff', bold: true })],
     },
   ],
 });
@@ -42,12 +42,12 @@ const relationButton = (y: number, height: number, pictureY: number): NodeSpec =
 const ticket: NodeSpec = {
   name: 'Ticket',
   y: -112,
-  size: [146, 32],
+  size: [146, 34],
   active: false,
-  graphics: (pen) => pen.box(16).fill('#ffffff', 153).stroke('#ffffff', 1),
+  graphics: (pen) => pen.box(17).fill('#ffffff', 153).stroke('#ffffff', 1),
   children: [
     { name: 'TicketIcon', size: square(32), sprite: `${ART}/mic_ticket_icon` },
-    { name: 'TicketLabel', label: { fontSize: 16, lineHeight: 20, color: '#2d1c2a' } },
+    { name: 'TicketLabel', label: { fontSize: 20, lineHeight: 24, color: '#2d1c2a' } },
   ],
 };
 

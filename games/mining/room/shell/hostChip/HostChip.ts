@@ -103,7 +103,7 @@ export const hostChipSpec: NodeSpec = {
       y: -44,
       size: [92, 28],
       graphics: (pen) => pen.box(14).fill('#000000', 102),
-      children: [{ name: 'Label', opacity: 235, label: { text: HOST, fontSize: 16, lineHeight: 20 } }],
+      children: [{ name: 'Label', opacity: 235, label: { text: HOST, fontSize: 20, lineHeight: 24 } }],
     },
   ],
 };

@@ -15,7 +15,7 @@ const timer: NodeSpec = {
   children: [
     { name: 'Bg', size: [180, 88], sprite: timerBg },
     { name: 'Clock', x: -58, sprite: timerClock },
-    words('TimerTitle', [24, 20, 112, 24], 17, title('本场剩余时长')),
+    words('TimerTitle', [25, 20, 112, 26], 18, title('本场剩余时长')),
     words('TimerValue', [24, -12, 112, 43], 32, { text: '00:00', color: '#ffffff', bold: true }),
   ],
 };
@@ -27,8 +27,8 @@ const coin: NodeSpec = {
   children: [
     { name: 'Bg', size: [200, 96], sprite: coinBg },
     { name: 'Jar', x: -58, sprite: coinJar },
-    words('CoinTitle', [30, 20, 112, 24], 17, title('本场矿分')),
-    words('CoinValue', [30, -12, 112, 44], 20, { text: '未开始', color: mine.lamp, bold: true }),
+    words('CoinTitle', [30, 20, 112, 26], 20, title('本场矿分')),
+    words('CoinValue', [30, -12, 112, 44], 24, { text: '未开始', color: mine.lamp, bold: true }),
   ],
 };
 

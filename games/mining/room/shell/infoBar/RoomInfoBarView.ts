@@ -9,7 +9,7 @@ import { write } from '#framework/ui/write';
 /** Half the width that the two cards span. */
 export const INFO_CONTENT_HALF = 191;
 
-const WORDS = { fontSize: 20, lineHeight: 27 };
+const WORDS = { fontSize: 24, lineHeight: 32 };
 const FIGURE = { fontSize: 32, lineHeight: 43.2 };
 
 /** Two cards below the top bar: the time that is left, and the round's coins. */

@@ -20,12 +20,12 @@ function avatar(name: string): NodeSpec {
 
 const online: NodeSpec = {
   name: 'OnlineEntry',
-  x: 138,
+  x: 134,
   size: [190, 44],
   children: [
     { name: 'Bg', size: [190, 44], graphics: (pen) => pen.box(22).fill('#ffffff', 38) },
     ...AVATARS.map(avatar),
-    { name: 'CountLabel', label: { fontSize: 16, lineHeight: 20 } },
+    { name: 'CountLabel', label: { fontSize: 20, lineHeight: 24 } },
   ],
 };
 

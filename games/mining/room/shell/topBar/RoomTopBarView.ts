@@ -62,5 +62,5 @@ export class RoomTopBarView extends RoomTopBar<'online' | 'changeRoom'> {
 
 /** Counted, not measured, so that the pill doesn't twitch with each digit that changes. */
 function roughWidth(text: string): number {
-  return [...text].reduce((sum, letter) => sum + (/[\u4e00-\u9fa5]/.test(letter) ? 16 : 9), 0);
+  return [...text].reduce((sum, letter) => sum + (/[\u4e00-\u9fa5]/.test(letter) ? 20 : 11), 0);
 }
