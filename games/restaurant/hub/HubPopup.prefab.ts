@@ -138,27 +138,12 @@ const entries = section('SecEntry', '功能入口', -658, 248, [
 /** The front of the house stays at the top, and the page slides below its awning. */
 const front: NodeSpec = {
   name: 'HouseFront',
-  size: [720, 285],
+  size: [720, 242],
   anchor: [0.5, 1],
   blocksTouch: true,
   children: [
     { name: 'Front', y: -170, sprite: art.front },
     titleSign('Quendril', { y: -110, scale: 0.92 }),
-    row(
-      'FamilyBadge',
-      [
-        { name: 'Hat', size: [44, 44], sprite: CHEF_HAT },
-        { name: 'TvBadgeName', label: overKitchen('我的家族', 26) },
-      ],
-      { ...fromLeft(-254, -336), padding: [18, 8], sprite: GLASS },
-    ),
-    button('BtnRankCenter', '榜单中心', {
-      x: 232,
-      y: -254,
-      tone: 'gold',
-      size: [212, 68],
-      icon: 'common/trophy',
-    }),
     { name: 'BtnBack', x: -307, y: -104, sprite: art.back, button: 0.9 },
   ],
 };
@@ -166,7 +151,27 @@ const front: NodeSpec = {
 const page: NodeSpec = {
   name: 'Content',
   size: [720, 1600],
-  children: [family, mine, rankings, entries],
+  children: [
+    row(
+      'FamilyBadge',
+      [
+        { name: 'Hat', size: [44, 44], sprite: CHEF_HAT },
+        { name: 'TvBadgeName', label: overKitchen('我的家族', 26) },
+      ],
+      { ...fromLeft(525, -336), padding: [18, 6], sprite: GLASS },
+    ),
+    button('BtnRankCenter', '榜单中心', {
+      x: 232,
+      y: 525,
+      tone: 'gold',
+      size: [212, 60],
+      icon: 'common/trophy',
+    }),
+    family,
+    mine,
+    rankings,
+    entries,
+  ],
 };
 
 export const prefabs: Record<string, NodeSpec> = {
