@@ -15,24 +15,16 @@ const forms = {
   minus: 'M-13 0 H13',
   left: 'M6 -13 L-7 0 L6 13',
   right: 'M-6 -13 L7 0 L-6 13',
-  up: 'M-13 6 L0 -7 L13 6',
-  down: 'M-13 -6 L0 7 L13 -6',
   back: 'M13 0 H-12 M-3 -11 L-13 0 L-3 11',
   question: 'M-8 -7 Q-7 -14 0 -14 Q9 -14 9 -6 Q9 -1 0 3 V4 M0 13 V13.1',
-  info: 'M0 -3 V12 M0 -13 V-12.9',
-  alert: 'M0 -14 V3 M0 13 V13.1',
-  pause: 'M-7 -11 V11 M7 -11 V11',
-  menu: 'M-13 -10 H13 M-13 0 H13 M-13 10 H13',
   more: 'M-12 0 V0.1 M0 0 V0.1 M12 0 V0.1',
   refresh: 'M12 -4 A13 13 0 1 0 12 6 M13 -14 V-4 H3',
   search: 'M-3 -13 A10 10 0 1 0 -2.9 -13 M5 5 L13 13',
-  play: { solid: 'M-8 -13 L13 0 L-8 13Z' },
   home: { solid: 'M0 -16 L17 0 H12 V14 H4 V4 H-4 V14 H-12 V0 H-17Z' },
   chat: {
     solid: 'M-12 -14 H12 Q16 -14 16 -10 V4 Q16 8 12 8 H1 L-9 15 V8 H-12 Q-16 8 -16 4 V-10 Q-16 -14 -12 -14Z',
   },
   pencil: { solid: 'M-14 14 L-11 3 L6 -14 L14 -6 L-3 11Z' },
-  heart: { solid: 'M0 14 C-22 -1 -16 -15 -7 -14 Q-2 -13 0 -8 Q2 -13 7 -14 C16 -15 22 -1 0 14Z' },
   sound: { solid: 'M-17 -5 H-10 L-2 -12 V12 L-10 5 H-17Z', lines: 'M5 -5 Q9 0 5 5 M11 -11 Q19 0 11 11' },
   soundOff: { solid: 'M-17 -5 H-10 L-2 -12 V12 L-10 5 H-17Z', lines: 'M6 -5 L16 5 M16 -5 L6 5' },
   mic: {
@@ -51,7 +43,6 @@ const forms = {
 } satisfies Record<string, string | Form>;
 
 export type SignName = keyof typeof forms;
-export const signNames = Object.keys(forms) as SignName[];
 
 /** A white sign, outlined in the deep colour of what it stands on. */
 export function sign(name: SignName, of: Tone = tone.wood): Shapes {

@@ -6,19 +6,6 @@ const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
 /** The suite's small sounds. All stay in one key, so that they sound well over each other. */
 export const sounds = {
   click: () => sound({ pitch: [G, C], seconds: 0.09, wave: 'marimba', volume: 0.7 }),
-  pop: () => sound({ pitch: [C / 2, G], seconds: 0.12, volume: 0.7 }),
-  coin: () =>
-    sound(
-      { pitch: E * 2, seconds: 0.12, wave: 'bell', volume: 0.4 },
-      { pitch: A * 2, at: 0.07, seconds: 0.42, wave: 'bell', volume: 0.5 },
-    ),
-  /** A rustle of leaves, then the flower comes off with a bright note. */
-  harvest: () =>
-    sound(
-      { pitch: 5200, seconds: 0.16, wave: 'noise', volume: 0.25, attack: 0.05 },
-      { pitch: [C, G], at: 0.06, seconds: 0.16, wave: 'marimba', volume: 0.6 },
-      { pitch: E * 2, at: 0.16, seconds: 0.4, wave: 'bell', volume: 0.3 },
-    ),
   /** Three knocks of a hammer, a cloud of dust and a flourish. */
   build: () =>
     sound(
@@ -51,5 +38,4 @@ export const sounds = {
       { pitch: [D / 2, C / 2], seconds: 0.16, wave: 'marimba', volume: 0.7 },
       { pitch: [C / 2, A / 4], at: 0.13, seconds: 0.24, wave: 'marimba', volume: 0.7 },
     ),
-  whoosh: () => sound({ pitch: [900, 5000], seconds: 0.28, wave: 'noise', volume: 0.35, attack: 0.12 }),
 };

@@ -1,9 +1,12 @@
 import { clear, colour, mix, type Tone, tone } from './colours';
 import { down, glow } from './paint';
 import { tick } from './props';
-import type { Shapes } from './recipes';
+import { type PictureRecipe, picture, type Shapes } from './recipes';
 import { around, at, box, circle, each, path, stroke } from './shapes';
 import { type SignName, sign } from './signs';
+
+/** A thing of `props` as a picture. */
+export const icon = (draw: () => Shapes): PictureRecipe => picture(96, 96, () => at(0, 0, draw(), 0.92));
 
 /** The fill of a glossy face: bright at the top, with a hint of shade at its foot. */
 const face = ([light, full, deep]: Tone) => down(light, mix(light, full, 0.75), full, mix(full, deep, 0.18));
@@ -25,11 +28,6 @@ export function slab(w: number, h: number, of: Tone, r = h / 2, depth = 6): Shap
     )
   );
 }
-
-/** A button that the finger holds down: sunk onto its edge, gloss gone flat. */
-export const pressedSlab = (w: number, h: number, of: Tone, r = h / 2, depth = 6): Shapes =>
-  box(0, depth, w, h, r, down(mix(of[1], of[2], 0.35), of[1]), [mix(of[2], colour.ink, 0.25), 3]) +
-  box(0, depth, w - 6, h - 6, r - 3, 'none', [clear(colour.white, 0.2), 2]);
 
 /** A cream capsule for numbers and names. */
 export const pill = (w: number, h: number): Shapes =>
@@ -123,8 +121,8 @@ export const barTrack = (w: number, h: number): Shapes =>
 export const barFill = (w: number, h: number, of: Tone): Shapes =>
   box(0, 0, w, h, h / 2, down(...of)) + box(0, -h * 0.2, w - h * 0.7, h * 0.24, h, clear(colour.white, 0.55));
 
-export const checkBox = (on: boolean): Shapes =>
-  box(0, 0, 46, 46, 13, down('#f6dcae', '#fff6e2'), [colour.line, 3]) + (on ? at(0, -2, tick(), 0.5) : '');
+export const checkBox = (): Shapes =>
+  box(0, 0, 46, 46, 13, down('#f6dcae', '#fff6e2'), [colour.line, 3]) + at(0, -2, tick(), 0.5);
 
 /** The frame around a round portrait of radius `r`. */
 export const ring = (r: number): Shapes =>

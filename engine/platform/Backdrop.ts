@@ -5,6 +5,10 @@ const WIDEST = 9 / 16;
 /** More physical pixels than this can't be told apart, but cost time. */
 const HIGHEST_RATIO = 2;
 
+/** Two hills under a sky. */
+const MEADOW = `radial-gradient(90vw 46vh at 18% 108%, #6fc24a 99%, transparent),
+  radial-gradient(100vw 56vh at 85% 112%, #a5dd6b 99%, transparent), linear-gradient(#8fd9ff, #e3f7ff 70%)`;
+
 /** Fills an element of the page and holds the game's canvas in its middle. */
 export class Backdrop {
   readonly canvas = document.createElement('canvas');
@@ -18,10 +22,10 @@ export class Backdrop {
 
   constructor(parent: HTMLElement) {
     this.#element.style.cssText = `position: absolute; inset: 0; overflow: hidden; display: grid; isolation: isolate;
-      place-items: center; background: radial-gradient(circle at 50% 30%, #fff6e9, #e3cdb0)`;
+      place-items: center; background: ${MEADOW}`;
     // No gesture of the browser's own may take a touch away from the game.
     this.canvas.style.cssText = `display: block; grid-area: 1 / 1; touch-action: none; user-select: none;
-      -webkit-user-select: none; -webkit-touch-callout: none`;
+      -webkit-user-select: none; -webkit-touch-callout: none; box-shadow: 0 0 36px #3a241359`;
     this.#safe.style.cssText = `position: absolute; visibility: hidden;
       padding: env(safe-area-inset-top) env(safe-area-inset-right)
         env(safe-area-inset-bottom) env(safe-area-inset-left)`;

@@ -71,6 +71,8 @@ export class Node extends EventTarget<NodeEvents> {
   changes = 0;
   /** Where its box can be touched, in its own space, when that isn't everywhere. */
   touchShape: ((x: number, y: number) => boolean) | null = null;
+  /** How far beyond the sides of its box, and beyond its top and foot, it still takes a finger. */
+  reach: readonly [x: number, y: number] = [0, 0];
 
   #parent: Node | null = null;
   #valid = true;
@@ -465,7 +467,10 @@ export class Node extends EventTarget<NodeEvents> {
 
   hits(worldX: number, worldY: number): boolean {
     const { x, y } = this.toLocal(worldX, worldY);
-    return contains(this.box, x, y) && (this.touchShape?.(x, y) ?? true);
+    const { box } = this;
+    const [dx, dy] = this.reach;
+    const touched = { x: box.x - dx, y: box.y - dy, width: box.width + 2 * dx, height: box.height + 2 * dy };
+    return contains(touched, x, y) && (this.touchShape?.(x, y) ?? true);
   }
 
   // --- for the engine itself

@@ -2,7 +2,7 @@ import type { Component } from './Component';
 import type { Node } from './Node';
 
 /** Components by execution order, then by the order in which they came. Safe to change while it is walked. */
-export class ComponentList {
+class ComponentList {
   #members = new Set<Component>();
   #sorted: Component[] | undefined;
 

@@ -14,7 +14,7 @@ export interface WordsRun {
 }
 
 /** A picture between the words, centred on its line. Without a picture its room stays empty. */
-export interface PictureRun {
+interface PictureRun {
   picture: SpriteFrame | string | null;
   width: number;
   height: number;

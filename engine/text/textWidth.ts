@@ -2,7 +2,7 @@ import { estimateWidth } from './estimateWidth';
 import { cssFont, type Font } from './TextStyle';
 
 /** Tells how wide a text is in a font, in parts of the font size. */
-export type TextMeasurer = (text: string, font: Font) => number;
+type TextMeasurer = (text: string, font: Font) => number;
 
 const MEASURED_AT = 100;
 const MOST_KEPT = 20_000;

@@ -56,6 +56,7 @@ export class Button extends Component {
 
   /** The zoomed-out button must not lose a finger at its edge. */
   #isOn(touch: TouchEvent): boolean {
+    if (this.node.hits(touch.x, touch.y)) return true;
     const { x, y, width, height } = this.node.worldBounds();
     const slack = 0.05 * Math.max(width, height);
     return (

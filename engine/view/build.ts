@@ -50,6 +50,8 @@ export interface NodeSpec {
   skeleton?: string | Partial<typeof skeletonValues>;
   /** Makes it a button; a number is how large it gets while pressed. */
   button?: true | number;
+  /** Lets what looks small be tapped easily: how far beyond its sides, and beyond its top and foot, it takes a finger. */
+  reach?: readonly [x: number, y: number];
   /** Keeps touches from what lies below. */
   blocksTouch?: boolean;
   /** Distances to edges of the parent, at which it is held; `safe` keeps it clear of notches. */
@@ -85,6 +87,7 @@ function buildTree(spec: NodeSpec): Node {
   node.opacity = spec.opacity ?? 255;
   node.active = spec.active ?? true;
   if (spec.size) node.setSize(...spec.size);
+  if (spec.reach) node.reach = spec.reach;
   if (spec.sprite !== undefined) addSprite(node, spec.sprite, spec.size === undefined);
   if (spec.label !== undefined)
     node.addComponent(Label, typeof spec.label === 'string' ? { text: spec.label } : spec.label);

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
-import { BaseScene } from '#framework/core/BaseScene';
 import { GFM } from '#framework/core/GFM';
+import { BaseScene } from '#framework/core/legacy/BaseScene';
 import { Bundle } from '#framework/core/resources/Bundle';
 import { resourcesEachTest } from '#framework/core/resources/resourceFixture';
 import { SceneManager } from '#framework/core/SceneManager';

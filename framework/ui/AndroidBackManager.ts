@@ -4,7 +4,7 @@ import { asRecord, parsed } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
 
 /** Returns true when it has used the back key. */
-export type BackHandler = () => unknown;
+type BackHandler = () => unknown;
 
 /** Missing where a game runs without a page. */
 const page = globalThis as Partial<Pick<Window, 'history' | 'addEventListener' | 'removeEventListener'>>;

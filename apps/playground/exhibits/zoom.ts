@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ZoomView } from '#engine/view/ZoomView';
 
-const THINGS = ['coin', 'star', 'heart', 'gift', 'crown', 'bell', 'trophy'];
+const THINGS = ['coin', 'star', 'heart', 'gift', 'crown', 'lock', 'disc'];
 
 /** A board to pan with one finger, and to zoom with two or the wheel; best on its own page, `?show=zoom`. */
 export default (): NodeSpec => ({

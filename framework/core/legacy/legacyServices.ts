@@ -1,5 +1,5 @@
-import { Monitor } from '#framework/core/reports/Monitor';
 import { DataManager } from './data/DataManager';
+import { Monitor } from './debug/Monitor';
 import { PerformanceManager } from './debug/PerformanceManager';
 import { LegacyAudioManager } from './LegacyAudioManager';
 import { LegacyResManager } from './LegacyResManager';

@@ -29,7 +29,7 @@ const SETTINGS = {
   renderScale: [1, 0.85, 0.65],
   enablePhysics: [true, true, false],
 };
-export type QualitySettings = { [Name in keyof typeof SETTINGS]: (typeof SETTINGS)[Name][number] };
+type QualitySettings = { [Name in keyof typeof SETTINGS]: (typeof SETTINGS)[Name][number] };
 
 const WEAK_GPUS = /Mali-400|Mali-T720|Adreno 306|Adreno 308/;
 

@@ -148,7 +148,7 @@ export const roundButton = (
   sign: string,
   [x, y]: readonly [number, number],
   size = 64,
-  tone: ToneName = 'green',
+  tone: 'green' | 'gold' | 'blue' = 'green',
 ): NodeSpec => ({
   name,
   x,

@@ -23,7 +23,7 @@ export function pictureGameEachTest() {
 }
 
 /** A game whose pictures from servers come when the test says so, and what was asked for and freed. */
-export function pictureGame() {
+function pictureGame() {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const asked: string[] = [];
   const waiting = new Map<string, (image: LoadedImage | null) => void>();

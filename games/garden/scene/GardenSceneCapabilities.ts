@@ -4,7 +4,7 @@ import type { GardenSceneCapabilities, GardenSceneMode } from './GardenSceneMode
 export const GARDEN_SCENE_PREVIEW_MODES = ['owner', 'visitor'] as const;
 export const DEFAULT_GARDEN_SCENE_PREVIEW_MODE: GardenSceneMode = GARDEN_SCENE_PREVIEW_MODES[0];
 
-/** Whatever differs between the modes asks here, never for the mode itself. */
+/** What the player may do at home, and in a friend's garden. */
 export const GARDEN_SCENE_CAPABILITIES: Record<GardenSceneMode, GardenSceneCapabilities> = {
   owner: capabilitiesOf(true),
   /** Whether there is anything to steal depends on the garden; the model knows. */

@@ -71,6 +71,21 @@ test.each([
   expect(screens()).toEqual([screen]);
 });
 
+test('the love tree leads to the house of its couple, also when the catalogue had lost them', async () => {
+  const tree = building({ id: 'love_tree' });
+  await actions.openBuilding(tree, false);
+  expect(fixture.toHost).toEqual([]);
+  const related_members = [{ id: '7' }, { id: '8' }];
+  fixture.answers['building/list'] = ok({
+    limited_items: [{ category_id: 11, building_id: 1, related_members }],
+  });
+  await actions.openBuilding(tree, false);
+  await actions.openBuilding(tree, false);
+  const request = { event: 'qz_garden_open_cp_house', user_ids: ['7', '8'] };
+  expect(fixture.toHost.map(({ data }) => data)).toEqual([request, request]);
+  expect(fixture.asked).toHaveLength(2);
+});
+
 test("in a friend's garden the owner's entries lead nowhere", async () => {
   await actions.openEntry('ShopEntry');
   await actions.openEntry('no such entry');

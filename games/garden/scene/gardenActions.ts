@@ -44,9 +44,16 @@ export function openPlot(plot: GardenPlot): unknown {
 export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): unknown {
   if (building.status === GardenBuildingStatus.Empty) return GardenService.openBuildingDetail(building.id);
   if (isDusty) return open('GardenBuildReminderPopup', { building, mode: 'dusty' });
-  if (building.status === GardenBuildingStatus.Built && building.id === 'love_tree')
-    return dataCenter().gardenSceneMode.isOwnerMode && GardenService.openLoveTreeCpHouse();
+  if (building.status === GardenBuildingStatus.Built && building.id === 'love_tree') return openCoupleHouse();
   return openBuilt(building);
+}
+
+async function openCoupleHouse(): Promise<void> {
+  const { gardenSceneMode } = dataCenter();
+  if (!gardenSceneMode.isOwnerMode || GardenService.openLoveTreeCpHouse()) return;
+  // Who has the tree has a partner, so the catalogue was never heard, or not whole.
+  await GardenContext.refreshBuildingConfig();
+  if (gardenSceneMode.isOwnerMode) GardenService.openLoveTreeCpHouse();
 }
 
 async function openBuilt(building: GardenBuildingRecord): Promise<void> {

@@ -4,10 +4,10 @@ import { GardenTaskRewardPopup } from './GardenTaskRewardPopup';
 
 const rewardItem = (name: string): NodeSpec => ({
   name,
-  size: [180, 200],
+  size: [240, 200],
   children: [
     { name: 'RewardIcon', y: 30, size: [140, 140] },
-    words('RewardLabel', [0, -72, 172, 44], 32, { bold: true, color: ink.text }),
+    words('RewardLabel', [0, -72, 232, 44], 32, { bold: true, color: ink.text }),
   ],
 });
 

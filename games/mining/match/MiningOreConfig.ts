@@ -3,7 +3,7 @@ import { clamp } from '#framework/core/helpers/numbers';
 /** The ore catalogue: what there is to dig for, what it is worth, and how many of each kind a mine site has. */
 
 export const MINERAL_CATEGORIES = ['stone', 'copper', 'silver', 'gold', 'diamond'] as const;
-export type MineralCategory = (typeof MINERAL_CATEGORIES)[number];
+type MineralCategory = (typeof MINERAL_CATEGORIES)[number];
 
 export const MINERAL_SPECS = ['mini', 'small', 'medium', 'large'] as const;
 export type MineralSpec = (typeof MINERAL_SPECS)[number];

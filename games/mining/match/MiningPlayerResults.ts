@@ -21,7 +21,7 @@ export interface MiningSettledHarvest {
 }
 
 /** An ore of the round's map. */
-export interface MiningFieldOre {
+interface MiningFieldOre {
   oreId: string;
   mineralId: string;
   kind: string;

@@ -1,4 +1,4 @@
-import { type Fields, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
+import { type Fields, optionalNumber, toNumber } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import {
   decodeMiningEvent,
@@ -13,14 +13,8 @@ import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
 import type { InputResult, RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { Backlog } from './Backlog';
 import { type Attachment, INPUT_REJECTED, monotonicNow, RealtimeSync } from './RealtimeSync';
-import { conflicts, gameNamesOf, readIdentity } from './SyncIdentity';
-import {
-  type InputBaseline,
-  type PackedSnapshot,
-  personalSyncIn,
-  readSnapshot,
-  roomStateIn,
-} from './syncFields';
+import { gameNamesOf, type SyncIdentity } from './SyncIdentity';
+import { type InputBaseline, type PackedSnapshot, readSnapshot } from './syncFields';
 
 /** So long without a snapshot, and the line counts as broken. Events prove nothing: some may be missing. */
 const SILENCE_MS = 3000;
@@ -49,30 +43,11 @@ export class MiningGameSync extends RealtimeSync<
 
   private _sessionInstanceId = '';
   private _lastAuthorityElapsedNs = 0;
-  /** Raised to void the query in flight. */
-  private _scopeGeneration = 0;
   private _pageHidden = false;
   private _recoveringPage = false;
   /** Wall-clock time of the last resume. Frames that the host dispatched before it are stale. */
   private _resumeDispatchAfter = 0;
   private readonly _recoveryStateListeners = new Set<(roomState: Fields) => void>();
-
-  /** With `restore`, the state's snapshot ends a recovery. */
-  captureRoomState(
-    state: unknown,
-    selfMemberId: string,
-    participants?: readonly string[],
-    restore = false,
-  ): void {
-    const previous = this._identity;
-    const next = readIdentity(state, previous, { selfMemberId, participants, gameKind: this._gameKind });
-    if (!next) return;
-    const isNewInstance = next.instanceId !== '' && next.instanceId !== previous?.instanceId;
-    if (previous && (next.sessionId !== previous.sessionId || isNewInstance)) this.detach();
-    this._identity = next;
-    const personalSync = personalSyncIn(state);
-    if (personalSync) this._applyPersonalSync(personalSync, restore);
-  }
 
   /** Gives the round's mirror; none while the sync isn't `ready`. */
   attach(selfMemberId: string): Attachment<MiningRemoteSession> | undefined {
@@ -181,29 +156,31 @@ export class MiningGameSync extends RealtimeSync<
     return () => this._recoveryStateListeners.delete(listener);
   }
 
-  async resync(): Promise<void> {
-    const roomId = this._link.roomId();
-    if (this._resyncPending || this._pageHidden || !(roomId > 0)) return;
-    this._resyncPending = true;
-    const generation = this._scopeGeneration;
-    const asked = this._identity;
-    try {
-      const state = roomStateIn(await this._link.fetchRoomState(roomId));
-      const now = this._identity;
-      if (!state || generation !== this._scopeGeneration || roomId !== this._link.roomId()) return;
-      if (now?.sessionId !== asked?.sessionId || now?.instanceId !== asked?.instanceId) return;
-      if (conflicts(textOf(state, 'room_id', 'roomId'), String(roomId))) return;
-      if (this._isOfAnotherGame(state, asked)) this._log('recovery response ignored ', gameNamesOf(state));
-      else this._takeFetched(state);
-    } catch (error) {
-      this._log('transport recovery query failed', error);
-    } finally {
-      if (generation === this._scopeGeneration) this._resyncPending = false;
-    }
+  override async resync(): Promise<void> {
+    if (!this._pageHidden) await super.resync();
   }
 
-  protected _isOtherGame({ event, snapshot }: RealtimeFrame): boolean {
-    return conflicts(event?.gameKind, this._gameKind) || conflicts(snapshot?.gameKind, this._gameKind);
+  protected _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void {
+    const isNewInstance = next.instanceId !== '' && next.instanceId !== previous.instanceId;
+    if (next.sessionId !== previous.sessionId || isNewInstance) this.detach();
+  }
+
+  /** A state that doesn't name its session or instance is taken to be of the one asked about. */
+  protected _takeFetched(state: Fields, asked: SyncIdentity | undefined): void {
+    const now = this._identity;
+    if (now?.sessionId !== asked?.sessionId || now?.instanceId !== asked?.instanceId) return;
+    const { sessionId, instanceId } = gameNamesOf(state);
+    if (this._isOfAnotherGame(state, asked)) {
+      this._log('recovery response ignored ', sessionId, instanceId);
+      return;
+    }
+    const named = {
+      ...state,
+      session_id: sessionId || now?.sessionId,
+      current_instance_id: instanceId || now?.instanceId,
+    };
+    this.captureRoomState(named, this._link.selfMemberId(), undefined, this._recoveringPage);
+    for (const listener of [...this._recoveryStateListeners]) listener(state);
   }
 
   protected _decodeEvent(event: RealtimeEvent): MiningEventRecord | undefined {
@@ -277,18 +254,6 @@ export class MiningGameSync extends RealtimeSync<
     if (event && decodeMiningEvent(event)?.messageType === 'MINING_ENDED') this._onEvent(event);
   }
 
-  /** A state that doesn't name its session or instance is taken to be of the one asked about. */
-  private _takeFetched(state: Fields): void {
-    const { sessionId, instanceId } = gameNamesOf(state);
-    const named = {
-      ...state,
-      session_id: sessionId || this._identity?.sessionId,
-      current_instance_id: instanceId || this._identity?.instanceId,
-    };
-    this.captureRoomState(named, this._link.selfMemberId(), undefined, this._recoveringPage);
-    for (const listener of [...this._recoveryStateListeners]) listener(state);
-  }
-
   private _isTimely({ state }: MiningSnapshotRecord, session: MiningRemoteSession): boolean {
     if (state.elapsedNs < this._lastAuthorityElapsedNs) return false;
     if (!this._isPlaying || state.phase !== 'playing') return true;
@@ -305,11 +270,6 @@ export class MiningGameSync extends RealtimeSync<
     this._session?.beginPageRecovery();
     this._link.invalidateRoomState();
     this._log('page recovery begin ', { hidden: this._pageHidden, active: this._recoveringPage });
-  }
-
-  private _voidQuery(): void {
-    this._scopeGeneration++;
-    this._resyncPending = false;
   }
 
   private _sendFire(sceneEpoch: number): boolean {

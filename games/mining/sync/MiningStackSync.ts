@@ -1,3 +1,4 @@
+import type { Fields } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import {
   decodeStackingEvent,
@@ -15,8 +16,8 @@ import { StackRemoteSession } from '#games/mining/core/StackRemoteSession';
 import type { StackPlayer } from '#games/mining/stack/StackTypes';
 import { Backlog } from './Backlog';
 import { type Attachment, INPUT_REJECTED, monotonicNow, RealtimeSync } from './RealtimeSync';
-import { conflicts, readIdentity } from './SyncIdentity';
-import { type InputBaseline, type PackedSnapshot, personalSyncIn, roomStateIn } from './syncFields';
+import { conflicts, type SyncIdentity } from './SyncIdentity';
+import { type InputBaseline, type PackedSnapshot, personalSyncIn } from './syncFields';
 
 /** How long after a deadline the server may take to say what came of it. */
 const OVERDUE_MS = 1500;
@@ -56,17 +57,6 @@ export class MiningStackSync extends RealtimeSync<
   private _transportRecovering = false;
   /** Counts the times that the server was heard. */
   private _authorityVersion = 0;
-
-  /** Never ends the mirror: the tower stays in view until the match flow detaches it. */
-  captureRoomState(state: unknown, selfMemberId: string, participants?: readonly string[]): void {
-    const previous = this._identity;
-    const next = readIdentity(state, previous, { selfMemberId, participants, gameKind: this._gameKind });
-    if (!next) return;
-    if (conflicts(next.sessionId, previous?.sessionId)) this._backlog.reset();
-    this._identity = next;
-    const personalSync = personalSyncIn(state);
-    if (personalSync) this._applyPersonalSync(personalSync);
-  }
 
   /** Gives the game's mirror; none while the sync isn't `ready`. */
   attach(players: readonly StackPlayer[], selfMemberId: string): Attachment<StackRemoteSession> | undefined {
@@ -115,25 +105,6 @@ export class MiningStackSync extends RealtimeSync<
     if (this._transportRecovering) this.recoverTransport();
   }
 
-  async resync(): Promise<void> {
-    const roomId = this._link.roomId();
-    if (this._resyncPending || !(roomId > 0)) return;
-    this._resyncPending = true;
-    const asked = this._identity;
-    try {
-      const state = roomStateIn(await this._link.fetchRoomState(roomId));
-      // Any room state that came meanwhile has replaced the identity, and is newer.
-      if (!state || this._identity !== asked || roomId !== this._link.roomId()) return;
-      const cannotRestore = this._isOfAnotherGame(state, asked) || !personalSyncIn(state)?.snapshot;
-      if (this._transportRecovering && cannotRestore) return;
-      this.captureRoomState(state, this._link.selfMemberId());
-    } catch (error) {
-      this._log('recovery query failed', error);
-    } finally {
-      this._resyncPending = false;
-    }
-  }
-
   recoveryHint(now = monotonicNow()): RecoveryHint | undefined {
     const session = this._runningSession;
     const identity = this._identity;
@@ -163,11 +134,16 @@ export class MiningStackSync extends RealtimeSync<
     return quietMs >= STALLED_MS ? hint('frames_stalled', `frames:${this._authorityVersion}`) : undefined;
   }
 
-  protected _isOtherGame({ event, snapshot, personalSync }: RealtimeFrame): boolean {
-    return conflicts(
-      event?.gameKind || snapshot?.gameKind || personalSync?.snapshot?.gameKind,
-      this._gameKind,
-    );
+  /** Never ends the mirror: the tower stays in view until the match flow detaches it. */
+  protected _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void {
+    if (next.sessionId !== previous.sessionId) this._backlog.reset();
+  }
+
+  protected _takeFetched(state: Fields, asked: SyncIdentity | undefined): void {
+    // Any room state that came meanwhile has replaced the identity, and is newer.
+    if (this._identity !== asked) return;
+    const cannotRestore = this._isOfAnotherGame(state, asked) || !personalSyncIn(state)?.snapshot;
+    if (!this._transportRecovering || !cannotRestore) this.captureRoomState(state, this._link.selfMemberId());
   }
 
   protected _decodeEvent(event: RealtimeEvent): StackingEventRecord | undefined {

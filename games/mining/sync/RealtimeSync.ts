@@ -1,5 +1,6 @@
 import { base64ToBytes } from '#framework/core/helpers/base64';
-import { toNumber } from '#framework/core/helpers/record';
+import { latest } from '#framework/core/helpers/latest';
+import { type Fields, firstOf, toNumber } from '#framework/core/helpers/record';
 import {
   decodeCommandPackage,
   encodeRealtimeInput,
@@ -8,10 +9,18 @@ import {
 } from '#games/mining/core/MiningRealtimeCodec';
 import type { InputResult, RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { miningLog } from '#games/mining/projectDef';
+import { isOtherRoom } from '#games/mining/session/state/memberFields';
 import type { Backlog, Mirror } from './Backlog';
-import { conflicts, gameNamesOf, isSpectator, type SyncIdentity } from './SyncIdentity';
+import { conflicts, gameNamesOf, isSpectator, readIdentity, type SyncIdentity } from './SyncIdentity';
 import { roomLink, type SyncLink } from './SyncLink';
-import { type InputBaseline, type PackedSnapshot, readPersonalSync, readSnapshot } from './syncFields';
+import {
+  type InputBaseline,
+  type PackedSnapshot,
+  personalSyncIn,
+  readPersonalSync,
+  readSnapshot,
+  roomStateIn,
+} from './syncFields';
 
 /** A recovery asks the server no more often than this. */
 const REQUERY_MS = 5000;
@@ -43,6 +52,7 @@ export abstract class RealtimeSync<
   protected _session: Session | undefined;
   protected _inputSeq = 1;
   protected _resyncPending = false;
+  private readonly _beginQuery = latest();
   /** When the server's word was last taken, or the mirror attached. */
   protected _lastAuthorityAt: number | undefined;
   protected _lastTransportRecoveryAt = Number.NEGATIVE_INFINITY;
@@ -99,13 +109,48 @@ export abstract class RealtimeSync<
     this._inputSeq = 1;
   }
 
-  /** Asks the server for the room state, which carries a snapshot. One query at a time; it never rejects. */
-  abstract resync(): Promise<void>;
+  /** Learns from a room state which game is on. With `restore`, the state's snapshot ends a recovery. */
+  captureRoomState(
+    state: unknown,
+    selfMemberId: string,
+    participants?: readonly string[],
+    restore = false,
+  ): void {
+    const previous = this._identity;
+    const next = readIdentity(state, previous, { selfMemberId, participants, gameKind: this._gameKind });
+    if (!next) return;
+    if (previous) this._onIdentityChange(previous, next);
+    this._identity = next;
+    const personalSync = personalSyncIn(state);
+    if (personalSync) this._applyPersonalSync(personalSync, restore);
+  }
 
+  /** Asks the server for the room state, which carries a snapshot. One query at a time; it never rejects. */
+  async resync(): Promise<void> {
+    const roomId = this._link.roomId();
+    if (this._resyncPending || !(roomId > 0)) return;
+    this._resyncPending = true;
+    const isCurrent = this._beginQuery();
+    const asked = this._identity;
+    try {
+      const state = roomStateIn(await this._link.fetchRoomState(roomId));
+      if (!state || !isCurrent() || roomId !== this._link.roomId()) return;
+      if (!isOtherRoom(firstOf(state, 'room_id', 'roomId'), roomId)) this._takeFetched(state, asked);
+    } catch (error) {
+      this._log('recovery query failed', error);
+    } finally {
+      if (isCurrent()) this._resyncPending = false;
+    }
+  }
+
+  /** Before a room state's identity replaces the one that was known. */
+  protected abstract _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void;
+  /** Takes the room state that a resync has fetched, unless another game than the one asked about is on by now. */
+  protected abstract _takeFetched(state: Fields, asked: SyncIdentity | undefined): void;
   protected abstract _decodeEvent(event: RealtimeEvent): Event | undefined;
   /** After an event of this game was applied or buffered. */
   protected abstract _afterEvent(event: Event): void;
-  protected abstract _applyPersonalSync(sync: InputBaseline): void;
+  protected abstract _applyPersonalSync(sync: InputBaseline, restore?: boolean): void;
   /** Says whether it was taken. */
   protected abstract _applyRealtimeSnapshot(snapshot: PackedSnapshot): boolean;
   protected abstract _trackInputResult(result: InputResult): void;
@@ -151,7 +196,8 @@ export abstract class RealtimeSync<
       this._log('frame decode miss', text.length);
       return undefined;
     }
-    if (this._isOtherGame(frame)) return undefined;
+    const parts = [frame.event, frame.snapshot, frame.personalSync?.snapshot];
+    if (parts.some((part) => conflicts(part?.gameKind, this._gameKind))) return undefined;
     if (conflicts(frame.sessionId, this._identity?.sessionId)) {
       this._drop('frame drop: session mismatch');
       return undefined;
@@ -159,8 +205,6 @@ export abstract class RealtimeSync<
     this._counts.decoded++;
     return frame;
   }
-
-  protected abstract _isOtherGame(frame: RealtimeFrame): boolean;
 
   protected _takeParts(frame: RealtimeFrame): void {
     const personalSync = readPersonalSync(frame.personalSync);
@@ -274,6 +318,12 @@ export abstract class RealtimeSync<
     this._lastTransportRecoveryAt = now;
     this._link.invalidateRoomState();
     void this.resync();
+  }
+
+  /** Makes the query in flight void, and lets another begin. */
+  protected _voidQuery(): void {
+    this._beginQuery();
+    this._resyncPending = false;
   }
 
   private _setInputSeq(seq: number): void {

@@ -1,6 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { bugCatchCard, rescueCard } from '#games/restaurant/events/cards/cards.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
+import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { closeButton } from '#games/restaurant/ui/specs';
 import { CookStationPopup } from './CookStationPopup';
 import { CookStationConsoleView } from './console/CookStationConsoleView';
@@ -23,9 +24,8 @@ const station: NodeSpec = {
         {
           name: 'ConsoleMask',
           size: consoleSize,
-          opacity: 240,
           blocksTouch: true,
-          sprite: { frame: 'common/white', color: '#54290f' },
+          sprite: RestaurantUiPaths.cookStation.panelling,
         },
         { name: 'MicStripHost', size: [STAGE.width, STAGE.stripHeight] },
         {

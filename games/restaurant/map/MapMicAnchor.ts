@@ -11,6 +11,8 @@ import { MapMicSeatView, mapMicSeat } from './MapMicSeatView';
 import { MapStoveView, mapStove } from './MapStoveView';
 
 const VISUAL_SCALE = 0.72;
+/** As large as neighbours leave room for. */
+const NOTICE_SCALE = 0.8;
 
 /** One seat's place on a map, with its stove, its sitter and the notices over them. */
 export class MapMicAnchor extends Component {
@@ -56,7 +58,7 @@ export function mapMicAnchor({ micNum, x, y, isStove }: SeatSpot): NodeSpec {
     children: [
       mapStove,
       mapMicSeat(slantDeg, VISUAL_SCALE),
-      { name: 'SeatNotices', y: 68 * VISUAL_SCALE, scale: VISUAL_SCALE, with: [SeatNotices] },
+      { name: 'SeatNotices', y: 68 * VISUAL_SCALE, scale: NOTICE_SCALE, with: [SeatNotices] },
     ],
   };
 }

@@ -58,11 +58,11 @@ export function mapMicSeat(slantDeg: number, scale: number): NodeSpec {
       {
         name: 'Nick',
         y: -40 * scale - 4,
-        size: [120, 44],
+        size: [128, 54],
         anchor: [0.5, 1],
         scale,
         active: false,
-        label: overKitchen('', 18, { lineHeight: 22, valign: 'top', overflow: 'clamp', wrap: true }),
+        label: overKitchen('', 24, { lineHeight: 26, valign: 'top', overflow: 'clamp', wrap: true }),
       },
     ],
   };

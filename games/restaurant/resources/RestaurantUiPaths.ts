@@ -7,6 +7,7 @@ export const RestaurantUiPaths = {
     background: 'restaurant/ui/sheet/img_sheet_bg',
     backgroundMini: 'restaurant/ui/sheet/img_sheet_bg_mini',
     handle: 'restaurant/ui/sheet/img_sheet_handle',
+    doodles: 'restaurant/ui/sheet/img_sheet_doodles',
     button: 'restaurant/ui/sheet/btn_layout',
     tabOn: 'restaurant/ui/sheet/img_tab_on',
     tabOff: 'restaurant/ui/sheet/img_tab_off',
@@ -160,6 +161,7 @@ export const RestaurantUiPaths = {
   },
   cookStation: {
     chrome: 'restaurant/ui/station/chrome',
+    panelling: 'restaurant/ui/station/panelling',
     awning: 'restaurant/ui/station/awning',
     footer: 'restaurant/ui/station/ticket',
     invitePanel: 'restaurant/ui/station/invite_panel',

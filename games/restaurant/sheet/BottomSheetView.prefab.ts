@@ -18,7 +18,8 @@ const tab = (name: string, x: number, text: string, more: NodeSpec[] = []): Node
   y: -6,
   sprite: art.tabOff,
   button: 0.96,
-  children: [{ name: 'Label', y: 1, label: { text, fontSize: 22, bold: true } }, ...more],
+  reach: [0, 8],
+  children: [{ name: 'Label', y: 1, label: { text, fontSize: 25, bold: true } }, ...more],
 });
 
 const badge: NodeSpec = {
@@ -27,7 +28,7 @@ const badge: NodeSpec = {
   y: 24,
   sprite: art.msgCountBadge,
   active: false,
-  children: [{ name: 'CountLabel', label: { fontSize: 18, bold: true } }],
+  children: [{ name: 'CountLabel', label: { fontSize: 21, bold: true } }],
 };
 
 const header: NodeSpec = {
@@ -40,16 +41,36 @@ const header: NodeSpec = {
     { name: 'Handle', sprite: art.handle, pin: { top: 9 } },
     tab('TabFish', -86, '鱼库'),
     tab('TabFamily', -258, '我的家族', [badge]),
-    { name: 'BtnLayoutZoom', x: LAYOUT_ZOOM_BTN_X, y: -6, sprite: art.layoutFull, button: 0.9 },
+    {
+      name: 'BtnLayoutZoom',
+      x: LAYOUT_ZOOM_BTN_X,
+      y: -6,
+      sprite: art.layoutFull,
+      button: 0.9,
+      reach: [6, 8],
+    },
     {
       name: 'BtnLayoutMini',
       x: LAYOUT_MINI_BTN_X,
       y: -6,
       sprite: art.button,
       button: 0.9,
+      reach: [6, 8],
       children: [{ name: 'Arrow', sprite: art.layoutMini }],
     },
   ],
+};
+
+/** Enough tiles for the widest and the highest sheet. */
+const wrappingPaper: NodeSpec = {
+  name: 'WrappingPaper',
+  pin: { top: 0 },
+  children: Array.from({ length: 24 }, (_, i) => ({
+    name: 'Tile',
+    x: 240 * ((i % 4) - 1.5),
+    y: -200 * (Math.floor(i / 4) + 0.5),
+    sprite: art.doodles,
+  })),
 };
 
 export const prefabs: Record<string, NodeSpec> = {
@@ -65,7 +86,7 @@ export const prefabs: Record<string, NodeSpec> = {
         size: [DESIGN_WIDTH, 661],
         pin: { bottom: 0 },
         mask: {},
-        children: [chatPanel, { ...fishPanel, pin: everywhere, active: false }],
+        children: [wrappingPaper, chatPanel, { ...fishPanel, pin: everywhere, active: false }],
       },
       header,
     ],

@@ -1,8 +1,10 @@
 import { clear, colour, mix, tone } from '#art/colours';
+import { fish } from '#art/fish';
 import { down } from '#art/paint';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, box, circle, each, stroke } from '#art/shapes';
+import { at, box, circle, each, faded, stroke } from '#art/shapes';
 import { badge, slab } from '#art/ui';
+import { chefHat, ladle, spatula } from '#games/restaurant/ui/kit.art';
 
 const [light, full, deep] = tone.wood;
 const PAPER = '#fff6e2';
@@ -21,6 +23,16 @@ const paper = (top: number): Shapes =>
   box(0, top + 6, 200, 12, 0, down(clear(deep, 0.22), clear(deep, 0))) +
   box(0, top, 200, 3, 0, mix(full, deep, 0.6));
 
+/** Faint things of the kitchen, as on wrapping paper. Tiles of it lie side by side. */
+const doodles = (): Shapes =>
+  faded(
+    0.16,
+    at(-62, -50, chefHat(), 0.56, -14) +
+      at(58, -52, spatula(), 0.6, 32) +
+      at(-58, 50, fish(tone.gold), 0.6, 10) +
+      at(62, 50, ladle(), 0.6, -32),
+  );
+
 const button = (sign: Shapes = '') =>
   picture(
     72,
@@ -35,6 +47,7 @@ export const pictures: Record<string, PictureRecipe> = {
     slice: [44, 110, 44, 4],
   }),
   'restaurant/ui/sheet/img_sheet_bg_mini': picture(200, 84, () => counter(84), { slice: [44, 40, 44, 4] }),
+  'restaurant/ui/sheet/img_sheet_doodles': picture(240, 200, doodles),
   'restaurant/ui/sheet/img_sheet_handle': picture(64, 10, () => box(0, 0, 60, 7, 3.5, clear(deep, 0.45))),
   'restaurant/ui/sheet/img_tab_on': picture(168, 72, () => slab(160, 52, tone.gold, 22, 4)),
   'restaurant/ui/sheet/img_tab_off': picture(168, 72, () =>

@@ -72,10 +72,10 @@ export async function startRoom(
   const reallyOpen = UIManager.prototype.open.bind(uiManager);
   const note = vi.mocked(uiManager.open).getMockImplementation()!;
   vi.mocked(uiManager.open).mockImplementation((...args) => {
-    const [screen] = args;
-    const noted = note(...args);
+    const [screen, openData] = args;
+    void note(...args);
     const isReal = typeof screen !== 'string' || screen in screens;
-    return isReal ? Reflect.apply(reallyOpen, uiManager, args) : noted;
+    return isReal ? Reflect.apply(reallyOpen, uiManager, args) : Promise.resolve({ openData } as never);
   });
 
   const hostSays = (type: string, data: unknown = {}) => GFM.NativeWebBridge.onNativeMsg({ type, data });

@@ -1,8 +1,9 @@
 import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import { across, ball, down } from '#art/paint';
+import { pointer, trophy } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, clipped, each, ellipse, path, stroke } from '#art/shapes';
-import { signButton } from '#art/ui';
+import { checkBox, icon, signButton } from '#art/ui';
 
 /** The restaurant's look: tomato-red enamel, honey wood and cream tiles, with a chef's hat on top. */
 
@@ -89,6 +90,9 @@ export function shopSign(of: Tone = tomato): Shapes {
 const stretching = (draw: () => Shapes) => picture(64, 64, draw, { slice: [28, 28, 28, 28] });
 
 export const pictures: Record<string, PictureRecipe> = {
+  'common/check_on': picture(52, 52, () => checkBox()),
+  'common/pointer': icon(pointer),
+  'common/trophy': icon(trophy),
   'restaurant/ui/kit/window': picture(150, 158, () => at(0, -3, kitchenWindow(144, 144)), {
     slice: [56, 56, 56, 64],
   }),

@@ -14,7 +14,7 @@ export type Role = keyof typeof SEAT_OF;
 export const ROLES: Role[] = ['reeler', 'caster'];
 
 /** One cast and what comes of it. */
-export interface Round {
+interface Round {
   number: number;
   isSwinging?: boolean;
   isPressing?: boolean;
@@ -34,7 +34,7 @@ export interface Fight {
 }
 
 /** One player's share of a game. */
-export interface Tally {
+interface Tally {
   perfect: number;
   good: number;
   damage: number;

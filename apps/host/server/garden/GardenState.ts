@@ -22,7 +22,7 @@ export interface Land {
 /** What the owner has done so far, counted for the tasks. */
 export type Deed = 'plant' | 'harvest' | 'sell' | 'unlock' | 'synthesize' | 'buy' | 'speed' | 'pluck';
 
-export interface Today {
+interface Today {
   day: number;
   /** Wares bought and units done of daily tasks, by id. */
   bought: Record<number, number>;
@@ -45,13 +45,13 @@ const newDay = (day: number): Today => ({
   micMinutes: 0,
 });
 
-export interface Visit {
+interface Visit {
   visitor: number;
   at: number;
   flowers: Record<number, number>;
 }
 
-export interface ButlerState {
+interface ButlerState {
   playmates: number[];
   /** When it began to tend the garden; 0 while it rests. */
   hostingSince: number;

@@ -13,7 +13,7 @@ export interface Building {
 }
 
 /** What a relation building asks of its owner in place of a level. */
-export interface Condition {
+interface Condition {
   type: 'close_friends_count' | 'mentor_task_completed' | 'cp_bound';
   required: number;
 }

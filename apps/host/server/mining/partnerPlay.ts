@@ -63,7 +63,7 @@ function send(match: Match, stage: Stage, me: Person, commandType: number, paylo
 }
 
 /** A player's next input, in Base64, as their client would send it. */
-export function inputFor(
+function inputFor(
   { session }: Match,
   stage: Stage,
   player: Person,

@@ -53,6 +53,8 @@ export class Calm {
     if (sent.length - before > 60) this._findings.add('requests without end', sent.at(-1));
     if (!isHome || !(await this._goHome())) return;
     await this._checkAgainstServer();
+    // The way home from a friend's garden may have led to a screen.
+    if (!(await this._goHome())) return;
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();

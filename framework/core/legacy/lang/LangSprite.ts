@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { Sprite } from '#engine/view/Sprite';
-import { EEventEnum } from '#framework/core/EEventEnum';
 import { GFM } from '#framework/core/GFM';
 import { latest } from '#framework/core/helpers/latest';
+import { EEventEnum } from '#framework/core/legacy/EEventEnum';
 
 /** Keeps its node's picture in the current language. Where a language has none, the last one stays. */
 export class LangSprite extends Component {

@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
-import { EEventEnum } from '#framework/core/EEventEnum';
 import { GFM } from '#framework/core/GFM';
 import { latest } from '#framework/core/helpers/latest';
+import { EEventEnum } from '#framework/core/legacy/EEventEnum';
 
 /** What `LangLabel` and `LangRichText` share: a text and a font that follow the language of `GFM.LangMgr`. */
 export abstract class LangText<Text extends { font: string }> extends Component {

@@ -1,9 +1,9 @@
-import { EEventEnum } from '#framework/core/EEventEnum';
 import { EventManager } from '#framework/core/EventManager';
 import { latest } from '#framework/core/helpers/latest';
 import { type Fields, isRecord, parsed } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { IDataModel } from '#framework/core/legacy/data/IDataModel';
+import { EEventEnum } from '#framework/core/legacy/EEventEnum';
 import { LegacyResManager } from '#framework/core/legacy/LegacyResManager';
 import { program } from '#framework/core/program';
 

@@ -1,7 +1,7 @@
 import type { Message } from 'protobufjs';
-import { EEventEnum } from '#framework/core/EEventEnum';
 import { EventManager } from '#framework/core/EventManager';
 import { LoggerManager } from '#framework/core/LoggerManager';
+import { EEventEnum } from '#framework/core/legacy/EEventEnum';
 import { program } from '#framework/core/program';
 import { decodePacket, encodePacket, msgName, type Packet } from './Packet';
 

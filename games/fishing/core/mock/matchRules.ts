@@ -25,9 +25,9 @@ export const DEFAULT_ROD_BONUS_BP = 500;
 export const NORMAL_FISH_COIN = 120;
 export const RARE_FISH_COIN = 3 * NORMAL_FISH_COIN;
 /** One in so many fish is rare. */
-export const RARE_EVERY = 5;
+const RARE_EVERY = 5;
 
-export const RARE_LEVELS = ['A', 'S', 'SS', 'SSS'] as const;
+const RARE_LEVELS = ['A', 'S', 'SS', 'SSS'] as const;
 export type RareLevel = (typeof RARE_LEVELS)[number];
 const SILVER: Record<RareLevel, number> = { A: 88, S: 388, SS: 888, SSS: 1888 };
 

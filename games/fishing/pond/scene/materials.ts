@@ -92,7 +92,7 @@ export function shader(
   return new ShaderMaterial({ uniforms, vertexShader, fragmentShader, transparent: true, ...more });
 }
 
-export function meshesIn(model: Object3D): Mesh[] {
+function meshesIn(model: Object3D): Mesh[] {
   const meshes: Mesh[] = [];
   model.traverse((part) => part instanceof Mesh && meshes.push(part));
   return meshes;

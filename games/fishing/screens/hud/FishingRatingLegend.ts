@@ -3,7 +3,7 @@ import { write } from '#framework/ui/write';
 import { composeFloatText, type FishingAction } from '#games/fishing/core/FishingHitLogic';
 import type { FishingGrade } from '#games/fishing/core/FishingTypes';
 
-export const LEGEND_GRADES: readonly FishingGrade[] = ['perfect', 'good', 'normal', 'miss'];
+const LEGEND_GRADES: readonly FishingGrade[] = ['perfect', 'good', 'normal', 'miss'];
 
 export const ratingText = (grade: FishingGrade, action: FishingAction) => composeFloatText({ action, grade });
 

@@ -91,6 +91,6 @@ export const prefabs: Record<string, NodeSpec> = {
   'prefab/daduzaru/popup/task/GardenLevelDescPopup': {
     name: 'GardenLevelDescPopup',
     with: [GardenLevelDescPopup],
-    children: [mask(120), growingPanel('green', [scrollingText('ScrollArea', 260, 31, 'left')])],
+    children: [mask(120), growingPanel('green', [scrollingText('ScrollArea', 212, 28, 'left')])],
   },
 };

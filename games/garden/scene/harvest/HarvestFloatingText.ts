@@ -11,7 +11,7 @@ const words = new Map<string, (reward: GardenLevelUpReward) => string>([
   ['seed_unlocked', () => '新解锁花种'],
 ]);
 
-/** Says in one rising line what was gained, for rewards that have no place to fly to. */
+/** Says in one rising line what was gained, for rewards that have no place to fly to. Nothing plays it. */
 export class HarvestFloatingText {
   static play(rewards: readonly GardenLevelUpReward[], anchor: Node | null): void {
     const text = rewards.flatMap((reward) => words.get(reward.type)?.(reward) ?? []).join(' ');

@@ -38,11 +38,11 @@ const balance = ({ name, width, right, icon, write }: Balance, ...more: NodeSpec
 const withdrawBadge: NodeSpec = {
   name: 'WithdrawBadge',
   x: 40,
-  y: -36,
-  size: [92, 38],
+  y: -41,
+  size: [102, 42],
   sprite: 'common/tag_red',
   children: [
-    { name: 'Label', y: 1, size: [80, 34], label: { ...onTone('', 'red', 22), overflow: 'shrink' } },
+    { name: 'Label', y: 1, size: [90, 38], label: { ...onTone('', 'red', 26), overflow: 'shrink' } },
   ],
 };
 

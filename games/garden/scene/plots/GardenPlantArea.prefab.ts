@@ -13,9 +13,9 @@ const lockBadge: NodeSpec = {
   children: [
     {
       name: 'StatusLabel',
-      x: 13,
-      size: [84, 32],
-      label: { fontSize: 23, bold: true, color: '#4c7d33', overflow: 'shrink' },
+      x: 16,
+      size: [86, 38],
+      label: { fontSize: 26, bold: true, color: '#4c7d33', overflow: 'shrink' },
     },
   ],
 };

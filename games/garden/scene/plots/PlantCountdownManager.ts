@@ -6,7 +6,7 @@ interface Countdown {
   tick(now: number): void;
 }
 
-/** One clock for any number of countdowns. It runs only while there is one. */
+/** One clock for any number of countdowns. It runs only while there is one. The plots each have their own. */
 class CountdownTicker {
   private readonly _countdowns = new Map<string, Countdown>();
   private _timer: ReturnType<typeof setInterval> | undefined;

@@ -20,7 +20,7 @@ const redPacketTip: NodeSpec = {
         loop: true,
       },
     },
-    { name: 'TipLabel', x: 24, y: 8, richText: { fontSize: 24, bold: true } },
+    { name: 'TipLabel', x: 24, y: 8, richText: { fontSize: 27, bold: true } },
   ],
 };
 

@@ -1,4 +1,4 @@
-/** The host app doesn't share friend requests with the garden: there never is one. */
+/** The host app doesn't share friend requests with the garden: there never is one, and nobody asks. */
 export class FriendRequestBridge {
   static async fetchPendingRequestUserIds(): Promise<Set<string>> {
     return new Set();

@@ -1,11 +1,11 @@
-import { firstOf, textOf } from '#framework/core/helpers/record';
+import { firstOf } from '#framework/core/helpers/record';
 import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
-import { conflicts } from '#games/mining/sync/SyncIdentity';
+import { isOtherRoom } from '#games/mining/session/state/memberFields';
 import { roomStateIn } from '#games/mining/sync/syncFields';
 
 const POLL_SECONDS = 3;
@@ -58,7 +58,7 @@ export class RoomStateFeed {
   apply(answer: unknown): boolean {
     const state = roomStateIn(answer);
     if (firstOf(state, 'room_id', 'phase') === undefined && !Array.isArray(state?.players)) return false;
-    if (conflicts(textOf(state, 'room_id'), String(dataCenter().mining.roomId))) return false;
+    if (isOtherRoom(firstOf(state, 'room_id'), dataCenter().mining.roomId)) return false;
     const data = firstOf(answer, 'data') ?? answer;
     MiningSessionService.instance.stateMachine.applyRoomState(data, data);
     return true;

@@ -105,8 +105,8 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
       sprite: 'common/field',
       children: [
         words('QtyLab', [0, 0, 90, 40], 30, { bold: true }),
-        roundButton('BtnMinus', 'minus', [-80, 0], 58),
-        roundButton('BtnPlus', 'plus', [80, 0], 58),
+        { ...roundButton('BtnMinus', 'minus', [-80, 0], 58), reach: [8, 8] },
+        { ...roundButton('BtnPlus', 'plus', [80, 0], 58), reach: [8, 8] },
       ],
     },
     {
@@ -141,7 +141,7 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
         bold: true,
         color: kitchen.tomato,
       }),
-      words('Limits', [0, -16, 500, 28], 19, {
+      words('Limits', [0, -16, 512, 28], 21, {
         text: '至尊鱼1条+100%（上限5条）；七彩鱼1条+500%（上限3条）',
       }),
     ],

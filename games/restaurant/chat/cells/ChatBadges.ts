@@ -10,6 +10,13 @@ import { WealthLevelUtil } from './WealthLevelUtil';
 
 export const BADGE_SIZE = [92, 32] as const;
 
+/** The plate gets as wide as its picture, so that no gap opens around a short one. */
+async function showTitle(plate: Node, picture: string): Promise<void> {
+  const face = nodeIn(plate, 'Bg')!;
+  const isShown = await setPicture(face, picture, { meanwhile: null, inside: BADGE_SIZE });
+  if (isShown && plate.isValid) plate.width = face.width;
+}
+
 /** Shows those of the three plates after a name that the sender has: family role, title and wealth. */
 export function showChatBadges(header: Node, sender: Partial<ChatSender> = {}): void {
   const { wealthLv = 0 } = sender;
@@ -21,7 +28,7 @@ export function showChatBadges(header: Node, sender: Partial<ChatSender> = {}): 
   void setPicture(nodeIn(header, 'FamilyPlate'), rolePlate, { meanwhile: null });
 
   setShown(header, 'TitlePlate', title !== '');
-  void setPicture(nodeIn(header, 'TitlePlate/Bg'), title, { meanwhile: null, inside: BADGE_SIZE });
+  void showTitle(nodeIn(header, 'TitlePlate')!, title);
 
   setShown(header, 'LevelPlate', wealthLv > 0);
   write(header, 'LevelPlate/Text', `Lv.${wealthLv}`);

@@ -32,19 +32,19 @@ const plateText = (x: number, size: NodeSpec['size'], fontSize: number): NodeSpe
 const header = row(
   'Header',
   [
-    plain('Name', 22),
+    plain('Name', 24),
     {
       name: 'FamilyPlate',
       size: [144, 40],
       sprite: art.familyPlateDefault,
-      children: [plateText(12, [96, 28], 18)],
+      children: [plateText(12, [96, 28], 21)],
     },
     { name: 'TitlePlate', size: BADGE_SIZE, children: [{ name: 'Bg' }] },
     {
       name: 'LevelPlate',
       size: BADGE_SIZE,
       sprite: `${art.wealthLv}1`,
-      children: [plateText(13, [50, 28], 16)],
+      children: [plateText(13, [54, 28], 20)],
     },
   ],
   { gap: 8, x: COLUMN_X, y: -NAME_HEIGHT / 2, anchor: [0, 0.5] },
@@ -89,7 +89,7 @@ export const memberCell = (type: ComponentClass, content: NodeSpec): NodeSpec =>
     },
     header,
     { ...content, anchor: TOP_LEFT },
-    { ...plain('Time', 18, { lineHeight: 22, color: '#666666' }), anchor: TOP_LEFT, opacity: 178 },
+    { ...plain('Time', 21, { lineHeight: 22, color: '#8a6a4c' }), anchor: TOP_LEFT },
     { name: 'SendFail', x: COLUMN_X + icon / 2, size: [icon, icon], sprite: art.warning },
     riskHint,
   ]);

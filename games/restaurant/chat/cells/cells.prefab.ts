@@ -14,7 +14,7 @@ import { BUBBLE, ChatTextCell } from './ChatTextCell';
 import { cell, memberCell, plain, riskHint, TOP_LEFT } from './cellSpecs';
 
 const art = RestaurantUiPaths.chat;
-const VALUE = { color: '#666666', lineHeight: 24 };
+const VALUE = { color: '#7a5a3e', lineHeight: 24 };
 const GIFT_TEXT_X = 18;
 
 const body = (name: string, x: number, y: number, maxWidth: number): NodeSpec => ({
@@ -57,7 +57,7 @@ const hintBox: NodeSpec = {
       name: 'BodyRt',
       pin: { left: HINT_PAD.x, top: HINT_PAD.y },
       richText: {
-        fontSize: 20,
+        fontSize: 23,
         lineHeight: 31,
         align: 'left',
         color: HINT_COLORS.text,
@@ -75,15 +75,15 @@ const giftCard: NodeSpec = {
     body('GiveLine', GIFT_TEXT_X, -GIFT_CARD.padTop, GIFT_CARD.textWidth),
     row(
       'GiftRow',
-      [plain('GiftName', 22, { bold: true }), plain('GiftCount', 24, { bold: true, color: '#ff488a' })],
+      [plain('GiftName', 24, { bold: true }), plain('GiftCount', 24, { bold: true, color: '#ff488a' })],
       { gap: 6, pin: { left: GIFT_TEXT_X, bottom: 36 } },
     ),
     row(
       'ValueRow',
       [
-        plain('ValueLabel', 18, { ...VALUE, text: '价值' }),
+        plain('ValueLabel', 21, { ...VALUE, text: '价值' }),
         { name: 'Coin', size: [22, 22], sprite: COIN },
-        plain('Amount', 18, { ...VALUE, bold: true }),
+        plain('Amount', 21, { ...VALUE, bold: true }),
       ],
       { gap: 4, pin: { left: GIFT_TEXT_X, bottom: 8 } },
     ),

@@ -20,7 +20,7 @@ export function estimateHeight(line: ChatMessage): number {
     case ChatMessageType.Notice:
       return Math.max(
         noticeBase,
-        40 + 31 * linesOf(stripTags(stripHintMarkers(text)) + (line.hintLink?.title ?? ''), 28),
+        40 + 31 * linesOf(stripTags(stripHintMarkers(text)) + (line.hintLink?.title ?? ''), 24),
       );
     case ChatMessageType.BugHelp:
       return BUG_HELP_HEIGHT;

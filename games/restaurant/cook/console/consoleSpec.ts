@@ -48,7 +48,7 @@ const boostGroup = (who: 'Friend' | 'Cp', x: number, heart: string, faces: NodeS
       size: [64, 26],
       sprite: boostTimePill,
       active: false,
-      children: [{ name: 'Text', richText: { fontSize: 17 } }],
+      children: [{ name: 'Text', richText: { fontSize: 19 } }],
     },
   ],
 });

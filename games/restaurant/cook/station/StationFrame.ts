@@ -83,14 +83,16 @@ export class StationFrame {
 
   private _layOut(): void {
     if (this._station.isClosing) return;
-    const { height, scale, y, backdropWidth } = stageOn(Game.running.screen, this.hasStrip);
+    const { height, scale, y, backdropWidth, backdropRise } = stageOn(Game.running.screen, this.hasStrip);
     const content = this._part('Content');
     content.setSize(STAGE.width, height);
     content.scale = scale;
     content.setPosition(0, y);
     const consoleY = (STAGE.consoleHeight - height) / 2;
     this._part('Content/Console').y = consoleY;
-    this._part('Content/ConsoleMask').setSize(backdropWidth, height);
+    const backdrop = this._part('Content/ConsoleMask');
+    backdrop.setSize(backdropWidth, height + backdropRise);
+    backdrop.y = backdropRise / 2;
     this._part('Content/BtnClose').y = consoleY + STAGE.consoleHeight / 2 - CLOSE_BUTTON_DROP;
     const strip = this._part('Content/MicStripHost');
     strip.active = this.hasStrip;

@@ -1,5 +1,5 @@
 import { clear, colour, tone } from '#art/colours';
-import { ball, down } from '#art/paint';
+import { across, ball, down } from '#art/paint';
 import { heart, trophy } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, each, path, stroke } from '#art/shapes';
@@ -15,6 +15,21 @@ const wall = (): Shapes =>
   each(Array.from({ length: 9 }), (_, i) => stroke(`M-360 ${(i + 1) * TILE - 225} H360`, '#f0c48a', 1.5)) +
   box(0, 217, 730, 14, 0, down(...honey), [honey[2], 2.5]);
 
+const PLANK = 60;
+
+/** Dark panelling behind the strip of seats, under a lit moulding. It stretches down and a little to the sides. */
+const panelling = (): Shapes =>
+  each(Array.from({ length: 12 }), (_, i) => {
+    const x = (i + 0.5) * PLANK - 360;
+    return (
+      box(x, 0, PLANK, 120, 0, across(i % 2 ? '#a0603a' : '#a86840', i % 2 ? '#86492a' : '#8c4f2e')) +
+      stroke(`M${x - PLANK / 2} -60 V60`, '#5f3018', 3) +
+      stroke(`M${x - PLANK / 2 + 3} -60 V60`, clear(honey[0], 0.25), 2)
+    );
+  }) +
+  box(0, -36, 730, 22, 0, down(clear('#3a1408', 0.5), clear('#3a1408', 0))) +
+  box(0, -53, 730, 14, 0, down(...honey), [honey[2], 2.5]);
+
 /** A head and shoulders, in a box of 60 units. */
 const bust = (paint: string): Shapes =>
   circle(0, -7, 10, paint) + path('M-18 20 Q-16 5 0 5 Q16 5 18 20 Q0 27 -18 20Z', paint);
@@ -23,6 +38,10 @@ const stretching = (draw: () => Shapes) => picture(64, 64, draw, { slice: [26, 2
 
 export const pictures: Record<string, PictureRecipe> = {
   'restaurant/ui/station/chrome': picture(720, 450, wall, { resolution: 1 }),
+  'restaurant/ui/station/panelling': picture(720, 120, panelling, {
+    slice: [4, 40, 4, 4],
+    resolution: 1,
+  }),
   'restaurant/ui/station/awning': picture(
     720,
     76,

@@ -28,6 +28,7 @@ export class HubOrderHistoryPopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.hubOrderHistoryPopup;
   override requirePrefab = true;
   override maskOpacity = 128;
+  override panelFit = { height: 0.86, max: 1.2 };
   cell: NodeSpec = { name: 'HubHistoryCell' };
 
   private _items: readonly HubHistoryOrder[] = [];

@@ -19,7 +19,7 @@ const seasoning = (i: number) =>
     `Season${i}`,
     [
       { name: `S${i}Icon`, size: [30, 30] },
-      { name: `S${i}Name`, label: { fontSize: 17, color: ink.text } },
+      { name: `S${i}Name`, label: { fontSize: 19, color: ink.text } },
     ],
     { gap: 3 },
   );

@@ -14,7 +14,7 @@ import { isMemberInMic } from '#games/restaurant/mic/MicState';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 
 const WIDTH = 112;
-const MAX_TEXT_WIDTH = 76;
+const MAX_TEXT_WIDTH = 84;
 
 function isListening({ is_hidden, isInMic, mic_state }: Fields): boolean {
   if (is_hidden === true || is_hidden === 1) return false;
@@ -77,6 +77,7 @@ const { avatarEmpty, badge, pill } = RestaurantUiPaths.onlineAudience;
 export const onlineAudienceEntry: NodeSpec = {
   name: 'OnlineAudienceEntry',
   size: [WIDTH, 60],
+  reach: [0, 12],
   with: [OnlineAudienceEntryView],
   children: [
     { name: 'BadgeBg', y: 2, sprite: badge },
@@ -90,7 +91,7 @@ export const onlineAudienceEntry: NodeSpec = {
           with: [component(RoundAvatar, { face: avatarEmpty })],
         },
         { name: 'CountBg', y: -14, size: [28, 28], sprite: pill },
-        { name: 'CountLabel', y: -14, label: { fontSize: 20, lineHeight: 28 } },
+        { name: 'CountLabel', y: -14, label: { fontSize: 23, lineHeight: 28 } },
       ],
     },
   ],

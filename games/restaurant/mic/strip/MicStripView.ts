@@ -110,8 +110,8 @@ export class MicStripView extends Component {
     const scrollMax = Math.max(0, padL + padR + width + (count - 1) * pitch - viewW);
     this._scrollX = clamp(this._scrollX, 0, scrollMax);
 
-    // Sets the faces off from the busy kitchen behind them.
-    setShown(this.node, 'Band', count > 0);
+    // Sets the faces off from the busy kitchen behind them. Whoever pins the strip has a backdrop of its own.
+    setShown(this.node, 'Band', count > 0 && !this._isPinned);
     const clip = nodeIn(this.node, 'clip')!;
     clip.setPosition(box.x + viewW / 2, box.y + viewH / 2);
     // Only the sides cut: a speaker's ripples reach beyond the strip's height.

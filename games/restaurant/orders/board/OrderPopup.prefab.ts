@@ -68,11 +68,11 @@ const mystery = block(
       name: 'TagSlotBoost',
       size: [104, 32],
       sprite: `${ART}/img_order_tag_mystery`,
-      children: [{ name: 'LblSlotBoost', y: 1, label: onTone('', 'violet', 19) }],
+      children: [{ name: 'LblSlotBoost', y: 1, label: onTone('', 'violet', 21) }],
     }),
     progressBar('ProgressBg', [150, 21, 216, 20], {
       tone: 'gold',
-      children: [{ name: 'LblProgress', label: onTone('', 'gold', 17) }],
+      children: [{ name: 'LblProgress', label: onTone('', 'gold', 20) }],
     }),
     words('Desc', [-4, -20, 512, 28], 21, { text: '家族每消费20万银币，富豪神秘订单坑位+5', align: 'left' }),
     {
@@ -80,6 +80,7 @@ const mystery = block(
       x: 286,
       y: 21,
       size: [56, 56],
+      reach: [8, 12],
       button: 0.9,
       children: [icon('Icon', `${ART}/ic_order_help`)],
     },
@@ -147,6 +148,7 @@ const tab = (name: string, x: number, title: NodeSpec[]): NodeSpec => ({
   name,
   x,
   size: [240, 49],
+  reach: [10, 10],
   button: 1,
   children: [
     { name: 'SelectedIcon', size: [240, 49], sprite: `${ART}/img_order_tab_on` },
@@ -200,7 +202,7 @@ const footer: NodeSpec = {
     footerButton('BtnDelete', -156, 'common/button_off', [
       { ...icon('Icon', `${ART}/ic_order_delete`, 36), x: -40 },
       { name: 'Label', x: 24, label: onTone('删除', 'red', 32) },
-      { ...text('TipLabel', '仅族长/副族长可操作', 18, { bold: false, color: '#666666' }), y: -16 },
+      { ...text('TipLabel', '仅族长/副族长可操作', 20, { bold: false, color: '#666666' }), y: -16 },
     ]),
     footerButton('BtnClaim', 156, 'common/button_green', [
       { ...icon('Icon', CHEF_HAT, 46), x: -44, y: 3 },

@@ -60,7 +60,7 @@ const ready: NodeSpec = {
       'StockEnough',
       'img_order_tag_stock_enough',
       [M.stockEnoughX, M.stockEnoughY, M.stockEnoughW, M.stockEnoughH],
-      onTone('库存充足', 'green', 18),
+      onTone('库存充足', 'green', 20),
     ),
     {
       name: 'SelectBorder',

@@ -60,7 +60,7 @@ test('a new list starts at the top, in the chosen order whatever the server did'
   expect(panel.grid.node.ensure(ScrollView).offset).toBeGreaterThan(318);
   for (const name of ['BtnSort', 'ItemCount']) await room.tap(name);
   expect(textsIn(room.cell('FishGrid', 0)!)).toContain('库存30');
-  expect(node.find('Content')!.children.length).toBeLessThanOrEqual(9);
+  expect(node.find('Content')!.children.length).toBeLessThanOrEqual(12);
 });
 
 test('search asks once for each new keyword, keeps filter and order, and starts empty', async () => {

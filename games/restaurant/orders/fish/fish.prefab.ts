@@ -19,6 +19,7 @@ const TOOLBAR_HEIGHT = 56;
 const CHIP_WIDTHS = [76, 70, 58, 48, 48, 76];
 /** Below the last row, so that it can be scrolled clear of the floating buttons. */
 const FLOATS_ROOM = 296;
+const FLOATS_WIDTH = 142;
 const LIGHT = '#fffdf4';
 const belowToolbar = { left: 0, right: 0, top: TOOLBAR_HEIGHT + 12, bottom: 8 };
 
@@ -29,7 +30,7 @@ const fishCell: NodeSpec = {
   children: [
     { name: 'CardBg', size: [width, height], sprite: art.bagNormal },
     { name: 'FishIcon', y: 52, scale: 1.25, sprite: { frame: null } },
-    { name: 'Rarity', x: -56, y: 120, label: overKitchen('', 21) },
+    { name: 'Rarity', x: -56, y: 120, label: overKitchen('', 23) },
     words('Name', [0, -42, 176, 34], 26, { bold: true, color: kitchen.cocoa }),
     row(
       'PriceRow',
@@ -39,7 +40,7 @@ const fishCell: NodeSpec = {
       ],
       { y: -78, gap: 8 },
     ),
-    words('Stock', [0, -114, 150, 26], 21),
+    words('Stock', [0, -114, 150, 28], 23),
     {
       name: 'StockZeroMask',
       size: [width, height],
@@ -55,10 +56,11 @@ const chips = CHIPS.map(
     name,
     size: [CHIP_WIDTHS[i]!, 48],
     button: 0.95,
+    reach: [4, 14],
     children: [
       { name: 'Border', sprite: art.pill, pin: everywhere },
       { name: 'Fill', sprite: art.pill, pin: { left: 2, right: 2, top: 2, bottom: 2 } },
-      { name: 'Label', label: { text, fontSize: 22 } },
+      { name: 'Label', label: { text, fontSize: 23 } },
     ],
   }),
 );
@@ -68,7 +70,8 @@ const action = (name: string, text: string, textX: number, icon: NodeSpec): Node
   size: [104, 40],
   sprite: art.actionPill,
   button: 0.95,
-  children: [icon, { name: 'Label', x: textX, label: { text, fontSize: 22, color: LIGHT } }],
+  reach: [5, 18],
+  children: [icon, { name: 'Label', x: textX, label: { text, fontSize: 23, color: LIGHT } }],
 });
 
 const normalBar: NodeSpec = {
@@ -155,7 +158,6 @@ const fishToolbar: NodeSpec = {
 
 const grid: NodeSpec = {
   name: 'FishGrid',
-  pin: belowToolbar,
   mask: {},
   with: [
     component(ScrollView, { inertia: false }),
@@ -168,6 +170,13 @@ const grid: NodeSpec = {
     component(FishGridView, { card: fishCell }),
   ],
   children: [{ name: 'Content' }],
+};
+
+/** It ends before the floating buttons, which would cover the last column. */
+const shelf: NodeSpec = {
+  name: 'FishShelf',
+  pin: { ...belowToolbar, left: 8, right: FLOATS_WIDTH },
+  children: [grid],
 };
 
 const emptyOverlay: NodeSpec = {
@@ -189,7 +198,7 @@ const emptyOverlay: NodeSpec = {
 
 export const fishPanel: NodeSpec = {
   name: 'FishPanel',
-  with: [component(FishPanelView, { parts: [grid, emptyOverlay, fishToolbar] })],
+  with: [component(FishPanelView, { parts: [shelf, emptyOverlay, fishToolbar] })],
 };
 
 export const prefabs: Record<string, NodeSpec> = {

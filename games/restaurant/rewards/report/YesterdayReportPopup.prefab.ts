@@ -12,7 +12,7 @@ const MOST_ROWS = 8;
 
 const plain = (name: string, text = ''): NodeSpec => ({
   name,
-  label: { text, fontSize: 20, color: ink.text },
+  label: { text, fontSize: 23, color: ink.text },
 });
 const number = (name: string, fontSize: number): NodeSpec => ({
   name,
@@ -33,7 +33,7 @@ const memberRow = (position: number): NodeSpec => ({
       mask: { shape: 'ellipse' },
       children: [{ name: 'Face', size: [72, 72], sprite: art.avatarPlaceholder }],
     },
-    words('Name', [61, 17, 130, 30], 22, { bold: true, align: 'left', overflow: 'clamp' }),
+    words('Name', [61, 17, 130, 32], 24, { bold: true, align: 'left', overflow: 'clamp' }),
     row(
       'Reward',
       [plain('Share', '瓜分'), number('Amount', 24), { name: 'Coin', size: [24, 24], sprite: art.coin }],
@@ -51,7 +51,11 @@ const board = (name: string, x: number, sprite: string, title: string, tone: Ton
   children: [
     { name: 'Tab', x: 18, y: 238, label: onTone(title, tone, 28) },
     { name: 'SummaryBg', y: 158, sprite: art.summaryBg },
-    row('Summary', [plain('Caption'), number('Number', 30), plain('Unit', '银币')], { y: 158, gap: 2 }),
+    column(
+      'Summary',
+      [plain('Caption'), row('Total', [number('Number', 32), plain('Unit', '银币')], { gap: 4 })],
+      { y: 158 },
+    ),
     {
       name: 'ListHost',
       y: -78,

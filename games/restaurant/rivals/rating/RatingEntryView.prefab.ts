@@ -14,6 +14,7 @@ export const prefabs: Record<string, NodeSpec> = {
     pin: { left: 20, top: topChromeHeight - RATING_ENTRY_HEIGHT },
     sprite: RestaurantUiPaths.rating.badgeBg,
     button: true,
+    reach: [12, 20],
     with: [RatingEntryView],
     children: [
       { name: 'WarnIcon', x: -103, y: 1, size: [32, 32], sprite: RestaurantUiPaths.rating.warn },

@@ -8,7 +8,7 @@ import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { richWords, rivalInk, strong, writeFitted } from '#games/restaurant/rivals/look';
+import { richWords, rivalInk, shortened, strong, writeFitted } from '#games/restaurant/rivals/look';
 import { CARD } from '#games/restaurant/ui/specs';
 import type { ReceivedReviewRow, SentReviewRow } from './RatingPanelLoader';
 
@@ -24,15 +24,15 @@ export const reviewRow: NodeSpec = {
   sprite: CARD,
   children: [
     { name: 'Avatar', x: -246, y: 2, size: [66, 66] },
-    words('Clan', [LEFT + 105, 20, 210, 32], 24, { bold: true, align: 'left' }),
-    row('Badge', [{ name: 'BadgeLabel', label: onTone('', 'red', 16) }], {
+    words('Clan', [LEFT + 105, 20, 210, 32], 25, { bold: true, align: 'left', overflow: 'clamp' }),
+    row('Badge', [{ name: 'BadgeLabel', label: onTone('', 'red', 20) }], {
       x: -246,
       y: -28,
       padding: [8, 3],
       sprite: 'common/tag_red',
     }),
     richWords('Action', LEFT, -14, 22),
-    words('Time', [LEFT + TEXT_WIDTH - 70, 20, 140, 26], 19, { color: ink.soft, align: 'right' }),
+    words('Time', [LEFT + TEXT_WIDTH - 70, 20, 140, 26], 21, { color: ink.soft, align: 'right' }),
     button('Revenge', '去报复', { x: 226, y: 1, size: [120, 62], tone: 'red', fontSize: 26 }),
     { name: 'SentTag', x: 232, y: 2, size: [70, 70], sprite: RestaurantUiPaths.revenge.coupon },
   ],
@@ -40,11 +40,11 @@ export const reviewRow: NodeSpec = {
 
 export function showReview(node: Node, review: ReceivedReviewRow | SentReviewRow): void {
   const received = 'clanName' in review ? review : null;
-  const who = strong(`@${review.actorNick}`, '#0095FF');
+  const who = strong(`@${shortened(review.actorNick, received ? 6 : 4)}`, '#0095FF');
   const deed =
     'clanName' in review
       ? `${who} 对本家族塞差评`
-      : `${strong('本家族', rivalInk.dark)} ${who} 对 ${escapeMarkup(review.targetClan)} 塞差评`;
+      : `${strong('本家族', rivalInk.dark)} ${who} 对 ${escapeMarkup(shortened(review.targetClan, 4))} 塞差评`;
   writeFitted(node, 'Action', `${deed} ${strong(String(review.count), rivalInk.red)} 次`, 22, TEXT_WIDTH);
   showFace(nodeIn(node, 'Avatar'), review.avatarUrl, review.actorNick);
   write(node, 'Clan', 'clanName' in review ? review.clanName : review.targetClan);

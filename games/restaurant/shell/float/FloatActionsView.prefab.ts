@@ -6,21 +6,21 @@ import { FLOAT_BROWN, FloatActionsView } from './FloatActionsView';
 import { FloatCookingStatus } from './FloatCookingStatus';
 
 const art = RestaurantUiPaths.float;
-const caption = { fontSize: 18, bold: true, color: FLOAT_BROWN };
+const caption = { fontSize: 22, bold: true, color: FLOAT_BROWN };
 
 const statusBadge: NodeSpec = {
   name: 'StatusBadge',
-  y: 74,
+  y: 76,
   size: [164, 28],
-  scale: 1.15,
+  scale: 1.35,
   active: false,
   with: [FloatCookingStatus],
   children: [
     { name: 'Bg', sprite: art.status },
     { name: 'Cash', x: -66, sprite: art.cash },
-    words('Amount', [-24, 0, 56, 20], 16, { bold: true, align: 'left', color: '#ffdd29' }),
+    words('Amount', [-24, 0, 56, 24], 19, { bold: true, align: 'left', color: '#ffdd29' }),
     { name: 'Timer', x: 18, sprite: art.timer },
-    words('Time', [55, 0, 46, 20], 16, { bold: true, align: 'left', color: '#ffffff' }),
+    words('Time', [55, 0, 46, 24], 18, { bold: true, align: 'left', color: '#ffffff' }),
   ],
 };
 

@@ -22,7 +22,7 @@ const COUNT_BLUE = '#0095ff';
 /** The gap to the bars above and below. */
 const GAP = 4;
 /** The badge is wider than its button, so it stands this far inwards to stay on the screen. */
-const BADGE_INSET = 20;
+const BADGE_INSET = 36;
 
 const PHASES: Record<FloatCookPhase, { picture: string; text: string; color: string; isOff?: true }> = {
   join: { picture: art.cook, text: '上麦烹饪', color: FLOAT_BROWN },

@@ -26,7 +26,7 @@ const field: NodeSpec = {
       pin: { left: 18, right: 66 },
       label: { text: '说点什么…', fontSize: 26, color: ink.soft, align: 'left', overflow: 'clamp' },
     },
-    button('BtnImage', art.image, { pin: { right: 10 } }),
+    button('BtnImage', art.image, { pin: { right: 10 }, reach: [10, 10] }),
   ],
 };
 

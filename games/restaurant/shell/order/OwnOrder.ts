@@ -5,7 +5,7 @@ import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
 import { type CookRoomSeat, orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
-import { CookClock } from './CookClock';
+import { PausableClock } from './PausableClock';
 
 /**
  * The viewer's own order, merged from sources that come in any order and may contradict each other for a moment: the
@@ -20,7 +20,7 @@ export class OwnOrder {
   kind: MicCookKind | null = null;
   revenue = 0;
   putBackRemain = ORDER_MAX_PUT_BACK;
-  readonly clock = new CookClock();
+  readonly clock = new PausableClock();
   /** Counts the writes. The center's answer is stale if one came after its request. */
   seq = 0;
 

@@ -59,13 +59,15 @@ export class GardenButlerUnlockedTip extends BasePopup {
 
   private _place(): void {
     const bar = this._getAnimationContentNode();
-    const { width } = Game.running.screen;
-    if (bar) bar.setWorldPosition(width / 2, this._findTop() - (bar.height * bar.scale) / 2);
+    if (!bar) return;
+    // A page has no room for it.
+    bar.active = App.instance.uiManager.getLayerRoot(UILayer.FullScreen).children.length === 0;
+    bar.setWorldPosition(Game.running.screen.width / 2, this._findTop() - (bar.height * bar.scale) / 2);
   }
 
   private _findTop(): number {
     const { height, safeArea } = Game.running.screen;
-    // Else it would lie over the popup's title.
+    // Above a popup, whose title would lie under it.
     if (App.instance.uiManager.getStackDepth() > 1) return safeArea.y + safeArea.height - GAP_ABOVE_POPUP;
     const hud = GardenScene.instance?.getTopHudCtrl()?.node.worldBounds();
     return hud?.height ? hud.y - GAP_BELOW_HUD : height - GAP_BELOW_TOP;

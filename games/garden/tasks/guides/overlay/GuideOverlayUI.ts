@@ -4,7 +4,9 @@ import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build, type NodeSpec } from '#engine/view/build';
+import { picturesIn } from '#engine/view/picturesIn';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { UILayer } from '#framework/ui/UILayer';
 import type { GuideHighlightStyle, GuideStep } from '#games/garden/tasks/guides/GuideStep';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
@@ -55,6 +57,7 @@ export class GuideOverlayUI extends BaseUI {
     if (this.isClosing) return;
     if (path && !this._skinPrefab) console.warn('[GuideOverlayUI] load guide skin failed:', path);
     this._draw();
+    this._showWaitForSkin();
     this.listen(this.node, 'touch-end', this._onTouchEnd);
     // The target finds its new place first.
     this.listen(Game.running.screen, 'resize', () => this.nextFrame(() => this._draw()));
@@ -83,6 +86,13 @@ export class GuideOverlayUI extends BaseUI {
       GuideDecorationRenderer.render(node, area.localRect, style?.decorations);
       GuideBubbleRenderer.render(node, area.localRect, style?.bubble);
     }
+  }
+
+  /** Until its pictures have come, the skin with the guide's words can't be seen, but the garden is covered already. */
+  private _showWaitForSkin(): void {
+    if (!this._skinPrefab) return;
+    const arrival = Game.running.assets.loadPixels(picturesIn(this._skinPrefab));
+    showWaitingSign(Promise.race([arrival, this.whenClosing()]));
   }
 
   /** Where the target is now; where it last was, if it is gone. */

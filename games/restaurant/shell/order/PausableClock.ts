@@ -1,7 +1,7 @@
 import { toNumber } from '#framework/core/helpers/record';
 
 /** An order's remaining time. Time spent paused is not counted. */
-export class CookClock {
+export class PausableClock {
   /** As of `_atMs`. */
   private _remainSec = 0;
   private _atMs = 0;
