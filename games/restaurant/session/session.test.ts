@@ -110,9 +110,10 @@ describe('joining and leaving', () => {
       -1,
       [{ fetchServer: false }, { fetchServer: true }],
     ]);
-    await room.game.play(11);
+    room.hostSays('qz_restaurant_join_room_back', { code: 2 });
+    await room.game.play(3 + 29);
     await room.answerJoin(roomWith({ 2: ME }));
-    await room.game.play(12);
+    await room.game.play(40);
     expect([seated(), refreshed.mock.calls.length]).toEqual([['2 小满'], 2]);
     expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([2, 3]);
   });
