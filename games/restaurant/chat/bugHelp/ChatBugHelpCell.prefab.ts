@@ -27,7 +27,7 @@ const timer: NodeSpec = {
 const helpButton: NodeSpec = {
   name: 'HelpBtn',
   x: 162,
-  y: -158,
+  y: -155,
   sprite: art.bugHelpBtn,
   reach: [0, 12],
   button: 0.96,
