@@ -20,7 +20,7 @@ export const toneInk = {
 } as const;
 export type ToneName = keyof typeof toneInk;
 
-export const ink = { text: '#7a4a2a', soft: '#b08a66', warning: '#e0553a' } as const;
+export const ink = { text: '#7a4a2a', soft: '#936c48', warning: '#e0553a' } as const;
 
 /** White words on something coloured. */
 export const onTone = (text: string, tone: ToneName, fontSize: number) => ({

@@ -1,4 +1,7 @@
-/** All that the board needs to show a server's round. */
+/**
+ * The package entry, for code that embeds the mirrors, with the field's rules. The game's own files import each other
+ * directly.
+ */
 
 export * from '#games/mining/match/MiningMath';
 export { SWING_ANCHORS } from './MiningHookMotion';

@@ -8,7 +8,8 @@ import type { RoomViews } from './roomViews';
 const { DESIGN_WIDTH, TOP_BAR_INSET, TOP_BAR_HEIGHT, INPUT_BAR_HEIGHT } = LayoutMetrics;
 const DESIGN_HEIGHT = 1600;
 const ENTRIES_HEIGHT = 128;
-const LOW_CHAT_HEIGHT = 230;
+/** Of the chat above a match that its reader plays. */
+const LOW_CHAT = { height: 230, share: 0.3 };
 
 /** The room's bands from top to bottom, as heights above the canvas's middle. */
 export function roomBands(width: number, height: number, safeBottom: number) {
@@ -60,7 +61,9 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const chatLeft = left + 8 * scale;
   const chatWidth = Math.min(width - 24 * scale, 0.66 * width);
   const chatBottom = bottom + (views.roomEntries.node.active ? ENTRIES_HEIGHT * scale : 0);
-  const chatHeight = views.chatDrawer.isLow ? LOW_CHAT_HEIGHT * scale : top - chatBottom;
+  const fullHeight = top - chatBottom;
+  const lowHeight = Math.min(LOW_CHAT.height * scale, LOW_CHAT.share * fullHeight);
+  const chatHeight = views.chatDrawer.isLow ? lowHeight : fullHeight;
   views.chat.node.setPosition(chatLeft + chatWidth / 2, chatBottom + chatHeight / 2);
   views.chat.applyLayout(chatWidth, chatHeight, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
   // While stacking, the toggle makes room for the bar of the mines below it.
