@@ -1,16 +1,13 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { beforeEach, expect, test } from 'vitest';
+import type { OpenGame } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
+const browser = browserForAll();
 let opened: OpenGame;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
 beforeEach(async () => {
   opened = await browser.open('garden', { width: 1280, height: 900 });
   await opened.page.locator('#traffic').getByText('PL_Launch').waitFor();
 });
-afterAll(() => browser.close());
 
 /** Runs code in the game's page, which may import the game's modules; what it returns is returned. */
 async function inGame<T>(code: string): Promise<T> {
@@ -66,8 +63,8 @@ test('no credential reaches the console, whoever caught the exception that quote
 test('sounds come with the first touch, can be halted, and end by themselves', async () => {
   const prepare = `
     const { audio, assets } = Game.running;
-    const coin = assets.clip('common/coin');
-    const sound = await audio.load(coin);
+    const clip = assets.clip('audio/sfx/garden_building_build');
+    const sound = await audio.load(clip);
     const starts = [];
     const { start } = AudioBufferSourceNode.prototype;
     AudioBufferSourceNode.prototype.start = function (when, from) {
@@ -78,7 +75,7 @@ test('sounds come with the first touch, can be halted, and end by themselves', a
       do await new Promise((resolve) => setTimeout(resolve, 50));
       while (!isTrue());
     };
-    const once = audio.play(coin);
+    const once = audio.play(clip);
     await until(() => !once.isPlaying);`;
   expect(await inGame(`${prepare} return starts;`)).toEqual([]);
 
@@ -86,7 +83,7 @@ test('sounds come with the first touch, can be halted, and end by themselves', a
   const heard = await inGame(`${prepare}
     const played = [...starts];
     // A loop, since on a slow machine the clip would be over before it is halted.
-    const loop = audio.play(coin, { loop: true });
+    const loop = audio.play(clip, { loop: true });
     let isPlaying;
     await until(() => {
       loop.pause();

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
-import { expAtLevel } from '#apps/host/server/garden/catalogue';
+import { expAtLevel, flowers } from '#apps/host/server/garden/catalogue';
 import { type GardenState, levelOf, newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { Network } from '#apps/host/testing/Network';
@@ -49,6 +49,21 @@ function expectInStep(): void {
   );
   expect(console.error).not.toHaveBeenCalled();
 }
+
+test('a narrow phone shows the offers of all the buildings that it shows, side by side', async () => {
+  const many = Object.fromEntries(flowers.map(({ id }) => [id, 99]));
+  await have({ exp: expAtLevel(12), flowers: many, relations: RELATIONS.all });
+  const offers = ['fountain', 'windmill', 'pavilion', 'love_tree'].map((name) =>
+    node(name).find('CanBuildBadge')!.worldBounds(),
+  );
+  for (const { x, y, width, height } of offers) {
+    expect([x > 0, x + width < Game.running.screen.width]).toEqual([true, true]);
+    const overlapping = offers.filter(
+      (other) => Math.abs(other.x - x) < width && Math.abs(other.y - y) < height - 4,
+    );
+    expect(overlapping).toHaveLength(1);
+  }
+});
 
 test('build, choose a direction and upgrade: the screen shows what the server counts after every step', async () => {
   await have({ exp: expAtLevel(5), flowers: { 1001: 3, 1003: 17, 1004: 15 } });

@@ -10,9 +10,11 @@ import { type Fields, numberOf } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
 import { profile } from './profile';
 
@@ -80,6 +82,10 @@ export const soak: SoakGame = {
   situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
+    // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.
+    const isBusy = () => ButlerService.isRoundPlaying() || GardenInfoRefreshService.isRefreshing;
+    for (let left = 20; left > 0 && isBusy(); left--) await booted.game.play(0.5);
+    await booted.game.play(1);
     const visit = gardenSceneMode.isVisitorMode ? await compareVisit(booted) : {};
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
@@ -152,12 +158,21 @@ function compareBuildings(home: GardenHomeData, buildings: Fields[]): Pairs[stri
 
 async function compareSocial({ call }: BootedGame): Promise<Pairs> {
   const { butler, signMic } = dataCenter();
-  const facts = (info: ButlerInfo | null) => [info?.unlocked, info?.hosting, info?.quotaRemain];
+  const facts = (info: ButlerInfo | null) => [
+    info?.unlocked,
+    info?.hosting,
+    info?.quotaRemain,
+    info?.pending?.hostTimes,
+  ];
   const served = ButlerDataMapper.toInfo((await call('/live/v1/qz_garden/butler/info')).data);
   const { sign_mic } = (await call('/member-asset/v1/sign_mic_activity/info')).data;
   return {
     'model: butler': [facts(butler.info), facts(served)],
     'model: signed in today': [signMic.isSignFlag, sign_mic.is_sign_flag],
+    'model: minutes on the mic': [
+      signMic.micRewardDailyList.map(({ liveMins }) => liveMins),
+      sign_mic.mic_reward_daily_list.map(({ live_mins }: Fields) => live_mins),
+    ],
   };
 }
 

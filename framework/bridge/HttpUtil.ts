@@ -54,6 +54,8 @@ export class HttpUtil {
   /** Go with every request. */
   headers: HeaderFields = {};
 
+  private readonly _unanswered = new Set<Promise<unknown>>();
+
   /** Gets a new token for the shared headers; false when there is none. Never fails. */
   readonly refreshAuth = singleFlight(async (): Promise<boolean> => {
     try {
@@ -102,7 +104,18 @@ export class HttpUtil {
     }
   }
 
-  private async _sendRequest(
+  /** Settles when all requests that are under way now have ended. */
+  async whenAnswered(): Promise<void> {
+    await Promise.all(this._unanswered);
+  }
+
+  private _sendRequest(address: string, init: RequestInit & { headers: HeaderFields }): Promise<unknown> {
+    const answer = this._sendWithToken(address, init);
+    this._unanswered.add(answer);
+    return answer.finally(() => this._unanswered.delete(answer));
+  }
+
+  private async _sendWithToken(
     address: string,
     init: RequestInit & { headers: HeaderFields },
   ): Promise<unknown> {

@@ -3,6 +3,8 @@ import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import type { NodeSpec } from '#engine/view/build';
 import { captureConsole } from '#framework/bridge/hostFixture';
+import { GFM } from '#framework/core/GFM';
+import { program } from '#framework/core/program';
 import { BasePopup } from './BasePopup';
 import { BaseUI } from './BaseUI';
 import { PopupQueue } from './PopupQueue';
@@ -135,6 +137,34 @@ test('an open whose prefab comes after the end of its game is taken back', async
   game.root.destroy();
   await game.play(1);
   expect(await opened).toMatchObject([{ reason: { name: 'UIOpenCancelledError' } }]);
+});
+
+type Seconds = { asks?: number; celebrates?: number };
+class Ledger extends BasePopup {
+  override async onOpen(seconds: Seconds) {
+    await super.onOpen(seconds);
+    if (seconds.asks) await GFM.HttpUtil.get('http://a.test/ledger');
+    await this.wait(seconds.celebrates ?? 0);
+  }
+}
+
+test.each<[string, Seconds, boolean, boolean]>([
+  ['waits for a slow server', { asks: 4 }, true, false],
+  ['has an answer and celebrates', { asks: 0.2, celebrates: 4 }, false, false],
+  ['waits for nobody', { celebrates: 4 }, false, false],
+  ['is closed meanwhile', { asks: 9 }, true, true],
+])('the waiting sign over an open screen that %s', async (_, seconds, isShown, isClosed) => {
+  program.fetch = async () => {
+    await new Promise((resolve) => setTimeout(resolve, (seconds.asks ?? 0) * 1000));
+    return Response.json({ code: 0 });
+  };
+  const sign = () => game.root.find('WaitingSign') !== null;
+  const ledger = await ui.open(Ledger, seconds);
+  await game.play(2);
+  expect(sign()).toBe(isShown);
+  if (isClosed) void ui.close(ledger);
+  await game.play(isClosed ? 0.2 : 3);
+  expect(sign()).toBe(false);
 });
 
 test('the host hears of each popup and dialog, and of its close before it has gone', async () => {

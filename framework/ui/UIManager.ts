@@ -4,7 +4,9 @@ import { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { picturesIn } from '#engine/view/picturesIn';
+import { HttpUtil } from '#framework/bridge/HttpUtil';
 import { settledOrLate } from '#framework/core/helpers/settledOrLate';
+import { program } from '#framework/core/program';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
 import { setupWaitingSign, showWaitingSign } from './showWaitingSign';
@@ -12,6 +14,9 @@ import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
 export type { ScreenClass };
+
+/** By then a screen has come in, and has asked the server for what it shows. */
+const ASKS_WITHIN = 0.5;
 
 /** The longest that a screen which has its pictures waits for earlier ones, whose download may have stalled. */
 const QUEUE_WAIT_MS = 2000;
@@ -223,7 +228,9 @@ export class UIManager {
   private async _runOnOpen(ui: BaseUI, data: unknown): Promise<void> {
     if (this._options.awaitOnOpen) {
       try {
-        await ui.onOpen(data);
+        const opened = ui.onOpen(data);
+        showWaitForServer(ui, opened);
+        await opened;
       } catch (error) {
         await this.close(ui).catch((second) => console.error('[UI] close failed:', second));
         throw error;
@@ -231,6 +238,7 @@ export class UIManager {
       return;
     }
     const opened = ui.onOpen(data);
+    showWaitForServer(ui, opened);
     if (opened) opened.catch((error) => console.error(`[UI] ${ui.constructor.name} onOpen failed:`, error));
   }
 
@@ -269,6 +277,15 @@ export class UIManager {
     if (!type) throw new Error(`[UI] Unknown screen ${screen}`);
     return type;
   }
+}
+
+/** A screen that is open may still be empty, while its `onOpen` waits for a slow server. */
+function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {
+  if (!opened) return;
+  ui.after(ASKS_WITHIN, () => {
+    const answered = program.getInstance(HttpUtil).whenAnswered();
+    showWaitingSign(Promise.race([opened, answered, ui.whenClosing()]));
+  });
 }
 
 function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {

@@ -20,7 +20,7 @@ export const toneInk = {
 } as const;
 export type ToneName = keyof typeof toneInk;
 
-export const ink = { text: '#7a4a2a', soft: '#b08a66', warning: '#e0553a' } as const;
+export const ink = { text: '#7a4a2a', soft: '#936c48', warning: '#e0553a' } as const;
 
 /** White words on something coloured. */
 export const onTone = (text: string, tone: ToneName, fontSize: number) => ({
@@ -130,6 +130,21 @@ export const words = (name: string, [x, y, ...size]: Place, fontSize: number, lo
   y,
   size,
   label: { fontSize, color: ink.text, overflow: 'shrink', ...look },
+});
+
+/** A label as large as its text. */
+export const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name,
+  label,
+  ...more,
+});
+
+/** A square picture. */
+export const icon = (name: string, sprite: string, size: number, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name,
+  sprite,
+  size: [size, size],
+  ...more,
 });
 
 /** A thing on a round plate; the picture itself is the child "Icon". */

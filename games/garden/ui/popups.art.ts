@@ -87,15 +87,14 @@ const garland = (): Shapes =>
   ) + at(0, 0, flowers.redRose(), 0.48);
 
 /** Sky over a lawn. All that has a shape keeps to the sides and the foot, so that the middle can stretch. */
-function meadow(): Shapes {
+function meadow(hasTrees: boolean): Shapes {
   const [w, h] = [480, 240];
   const frame = (fill: Paint, line?: Line) => box(0, 0, w - 4, h - 4, 24, fill, line);
   const side = (leaves: Tone, bloom: FlowerName) =>
     path('M-240 -6 Q-160 -44 -40 30 H-240Z', down(tone.lime[0], tone.lime[1])) +
     path('M-240 30 H0 V120 H-240Z', down(tone.leaf[0], mix(tone.leaf[0], tone.leaf[1], 0.7))) +
     each([-204, -132], (x) => at(x, 46, fence(), 0.6)) +
-    at(-190, 66, tree(leaves), 0.62) +
-    at(-124, 96, bush(tone.leaf, bloom), 0.6) +
+    (hasTrees ? at(-190, 66, tree(leaves), 0.62) + at(-124, 96, bush(tone.leaf, bloom), 0.6) : '') +
     each(
       [
         [-212, 104],
@@ -116,7 +115,8 @@ function meadow(): Shapes {
   );
 }
 
-const meadowPicture = picture(480, 240, meadow, { slice: [230, 30, 230, 200] });
+const meadowPicture = (hasTrees: boolean) =>
+  picture(480, 240, () => meadow(hasTrees), { slice: [230, 30, 230, 200] });
 
 /** A window with a vase on its sill. The stalk ends where a card puts the blossom. */
 function niche(): Shapes {
@@ -145,8 +145,9 @@ export const pictures: Record<string, PictureRecipe> = {
   ),
   'daduzaru/popup/bed': picture(758, 104, bed),
   'daduzaru/popup/garland': picture(688, 52, garland),
-  'daduzaru/popup/meadow': meadowPicture,
-  'daduzaru/platarea/garden_plant_flower_select_bg': meadowPicture,
+  'daduzaru/popup/meadow': meadowPicture(true),
+  // Full of cards, behind which trees would only be in the way.
+  'daduzaru/platarea/garden_plant_flower_select_bg': meadowPicture(false),
   'daduzaru/popup/board': picture(
     96,
     44,

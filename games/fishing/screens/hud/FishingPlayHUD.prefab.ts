@@ -115,7 +115,7 @@ const bottomSlot: NodeSpec = {
       name: 'ReelActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, skeleton: { path: FishingUiPaths.spineButtonBlue, animation: 'idle' } },
-        { name: 'Label', y: -25, label: overWater('长按抬手松杆', 23) },
+        { name: 'Label', y: -25, label: overWater('长按抬手松杆', 21) },
       ],
     },
     {

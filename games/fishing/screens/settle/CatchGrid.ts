@@ -11,6 +11,8 @@ const MOST_CARDS = 60;
 const COLUMNS = 5;
 const COLUMN_PITCH = 109;
 const ROW_PITCH = 148;
+/** A single row is enlarged up to this, so that it fills the view. */
+const LARGEST = 1.5;
 
 /** The match's catches as cards in its child "Cards", which follow the finger where they don't fit. */
 export class CatchGrid extends Component {
@@ -28,9 +30,10 @@ export class CatchGrid extends Component {
     const cards = this.node.child('Cards')!;
     const shown = catches.slice(0, MOST_CARDS);
     const columns = Math.min(COLUMNS, shown.length);
-    const height = (Math.ceil(shown.length / COLUMNS) - 1) * ROW_PITCH + CARD_HEIGHT;
+    cards.scale = clamp(this.node.width / (columns * COLUMN_PITCH), 1, LARGEST);
+    const height = ((Math.ceil(shown.length / COLUMNS) - 1) * ROW_PITCH + CARD_HEIGHT) * cards.scale;
     // Less than a full view stands in its middle.
-    const top = Math.max(0, (this.node.height - height) / 2);
+    const top = Math.max(0, (this.node.height - height) / 2) / cards.scale;
     cards.destroyChildren();
     shown.forEach((fish, i) => {
       const card = cards.addChild(build(fishCardSpec(fish)));

@@ -21,13 +21,6 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
   const rareBackground = level ? BACKGROUNDS[level] : paths.settleFishCardRare;
   const hasSilver = fish.silverReward > 0;
   const lift = hasSilver ? 18 : 0;
-  const nameLook = {
-    lineHeight: 21,
-    color: sea.deep,
-    valign: 'bottom',
-    overflow: 'clamp',
-    wrap: true,
-  } as const;
   const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 20, bold: true, color: '#f02f76' });
   return {
     name: `Fish_${fish.order}`,
@@ -36,7 +29,7 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
     children: [
       { name: 'Fish', y: 34, size: [72, 64] },
       ...(fish.rare ? [level ? levelMark(level) : rareTag] : []),
-      words('Name', [0, lift - 26, 92, 24], 20, { text: fish.fishName, ...nameLook }),
+      words('Name', [0, lift - 26, 92, 24], 20, { text: fish.fishName, color: sea.deep }),
       row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 20)], { y: lift - 51, gap: 2 }),
       ...(hasSilver ? [silverPill(fish.silverReward)] : []),
     ],

@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { RichText } from '#engine/view/RichText';
 import { latest } from '#framework/core/helpers/latest';
+import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { write } from '#framework/ui/write';
@@ -16,9 +17,13 @@ import type {
 import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
 import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
+import { PLOTS, SIGHT } from '#games/garden/scene/map/places.art';
 import { t } from '#games/garden/ui/words';
 import { buildableCents, DUSTY, mentorHallOffer, type Offer, pavilionOffer } from './badgeRules';
 import { BADGE_HEIGHT, CAN_BUILD_WIDTH, COUPLE_WIDTH, GUIDE_TEXT_WIDTH } from './badgeSpecs';
+
+/** Between a badge and the edge of the screen. */
+const EDGE = 8;
 
 /** The badges over the buildings of the area on whose node it is. What they say comes from the building catalogue. */
 export class BuildingBadges extends Component {
@@ -106,6 +111,7 @@ function showCanBuild(badge: Node | null, offer: Offer | null): void {
   write(badge, 'AmountLabel', redPacketText(offer.cents));
   badge.width = Math.max(CAN_BUILD_WIDTH, (badge.child('Row')?.width ?? 0) + 40);
   badge.child('Bg')?.setSize(badge.width, BADGE_HEIGHT);
+  keepInSight(badge);
 }
 
 function showGuide(badge: Node | null, offer: Offer | null): void {
@@ -122,13 +128,22 @@ function showGuide(badge: Node | null, offer: Offer | null): void {
     { text: redPacketText(offer.cents), color: PINK },
   ];
   fitWidth(text.node, GUIDE_TEXT_WIDTH);
+  keepInSight(badge);
+}
+
+/** Moves a badge sideways where the narrowest screen would show its building, but only a part of the badge. */
+function keepInSight(badge: Node): void {
+  const x = badge.parent!.x - PLOTS[0];
+  const room = SIGHT / 2 - EDGE - badge.width / 2;
+  badge.x = Math.abs(x) < SIGHT / 2 ? clamp(x, -room, room) - x : 0;
 }
 
 /** Hangs the badges on the edges of the building's picture. */
 function place(building: Node): void {
   const top = building.height / 2;
   const inset = BADGE_HEIGHT / 2;
-  building.child('CanBuildBadge')?.setPosition(0, top - inset);
+  const canBuild = building.child('CanBuildBadge');
+  if (canBuild) canBuild.y = top - inset;
   building.child('FishingBadge')?.setPosition(0, inset - top);
   const couple = building.child('CpAvatarBadge');
   if (!couple) return;

@@ -75,7 +75,7 @@ export const prefabs = {
       levelInfo,
       balance({
         name: 'FlowerCoin',
-        width: 204,
+        width: 236,
         right: 236,
         icon: 'daduzaru/hud/garden_top_flower_coin',
         write: String,

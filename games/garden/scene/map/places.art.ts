@@ -6,6 +6,9 @@ export type Place = readonly [x: number, y: number];
 
 export const MAP = { width: 1656, bottom: -900, top: 1760 } as const;
 
+/** How much of the map's width the narrowest screen shows at first, with the plots in the middle. */
+export const SIGHT = 828;
+
 /** The land reaches up to here; above is the sky. */
 export const SKYLINE = 1500;
 
@@ -33,9 +36,9 @@ export const FOUNDATION = 58;
 
 /** Where each building stands: the middle of its foundation. */
 export const buildingPlaces = {
-  love_tree: [0, 1085],
+  love_tree: [0, 1106],
   mentor_hall: [-650, 940],
-  pavilion: [340, 1095],
+  pavilion: [304, 1034],
   windmill: [-320, 790],
   fountain: [-290, 530],
   swing: [-640, 620],
@@ -119,9 +122,9 @@ export const ways: readonly (readonly Place[])[] = [
   ],
   [
     [0, 1085],
-    [150, 1060],
-    [340, 1095],
-    [480, 1040],
+    [150, 1054],
+    [304, 1034],
+    [480, 1000],
     [660, 900],
   ],
   [

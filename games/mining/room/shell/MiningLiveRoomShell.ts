@@ -262,6 +262,7 @@ export class MiningLiveRoomShell extends Component {
     const { canvas, backdrop, viewport } = this._scene;
     const views = this._views;
     this._mirror?.syncVisibility();
+    backdrop.setBehindChat(views?.chatDrawer.expanded === true && dataCenter().chat.messages.length > 0);
     const { keyboardInset } = dataCenter().layout;
     const safeBottom = LayoutMetrics.bottomSafeInset;
     const viewportKey = [canvas.width, canvas.height, safeBottom, views !== null].join();

@@ -27,6 +27,11 @@ export class RoomBackdrop extends Component {
     this._align();
   }
 
+  /** Lines of the chat are hard to read over bright ores. */
+  setBehindChat(isBehind: boolean): void {
+    nodeIn(this.node, 'Ores')!.opacity = isBehind ? 80 : 255;
+  }
+
   showRoom(): void {
     void this._show(ROOM);
   }

@@ -28,7 +28,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'mining/ui/room/topbar/topbar_timer_clock': picture(52, 52, () => at(0, 0, clock(), 0.48)),
   'mining/ui/room/topbar/topbar_coin_bg': glassCard(200, 96),
   'mining/ui/room/topbar/topbar_mining_points': picture(64, 64, () => at(0, 0, coins(), 0.6)),
-  'mining/room/input/field': picture(96, 72, () => box(0, 0, 92, 68, 34, GLASS, RIM), {
+  'mining/room/input/field': picture(96, 72, () => box(0, 0, 92, 68, 34, clear('#1e1440', 0.84), RIM), {
     slice: [38, 0, 38, 0],
   }),
   'mining/room/input/btn_emoji': glassButton(smiley),

@@ -76,7 +76,7 @@ const rule = (name: string, y: number, icon: string, more: NodeSpec[] = []): Nod
   y,
   children: [
     { name: 'Icon', x: -274, size: [46, 46], sprite: icon },
-    words('Label', [34, 0, 552, 72], 24, { align: 'left', wrap: true }),
+    words('Label', [36, 0, 556, 72], 26, { align: 'left', wrap: true }),
     ...more,
   ],
 });

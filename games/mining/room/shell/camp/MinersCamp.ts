@@ -58,7 +58,10 @@ export const minersCamp: NodeSpec = {
     {
       name: 'Den',
       x: -14,
-      children: [{ name: 'Hollow', y: 92, sprite: 'mining/camp/den' }, ...withGlints(ORES_BY_DEN, [96, 118])],
+      children: [
+        { name: 'Hollow', y: 92, sprite: 'mining/camp/den' },
+        ...withGlints(ORES_BY_DEN, [-90, 118]),
+      ],
     },
   ],
 };

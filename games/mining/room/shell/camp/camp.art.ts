@@ -2,7 +2,7 @@ import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import { down, glow, recoloured } from '#art/paint';
 import { sparkle } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
-import { at, clipped, each, ellipse, path, shade, stroke } from '#art/shapes';
+import { at, clipped, each, ellipse, faded, path, stroke } from '#art/shapes';
 import * as miner from '#games/mining/board/miner/minerParts.art';
 import { lantern, pickaxe } from '#games/mining/ui/kit.art';
 import { ores } from '#games/mining/ui/ores.art';
@@ -23,8 +23,8 @@ const napper = (): Shapes =>
   at(
     0,
     0,
-    at(2, -10, miner.legs(outfit), 1, -82) +
-      miner.torso(outfit) +
+    miner.torso(outfit) +
+      at(13, -4, miner.legs(outfit), [0.62, 1.2], -80) +
       at(6, -56, miner.head(outfit) + miner.faces.blink(), 1, 12) +
       at(-4, -26, miner.arm(outfit), 0.9, 56),
     1,
@@ -44,18 +44,18 @@ const den = (): Shapes =>
     ellipse(30, -10, 150, 96, glow(clear('#ffd76a', 0.55), clear('#ffb04a', 0.16), clear('#ffb04a', 0))) +
       path('M-200 50 Q-90 34 0 42 Q100 34 200 50 V90 H-200Z', down(mix(SOIL, colour.white, 0.1), SOIL)),
   ) +
-  at(34, -66, lantern(), 0.82) +
-  at(-62, 54, shade(70, 10, 0.3)) +
-  at(-142, 8, pickaxe(), 0.84, -64) +
-  at(-72, 46, napper(), 1.2) +
-  at(82, 56, shade(70, 10, 0.3)) +
+  at(-20, -66, lantern(), 0.82) +
+  at(62, 55, faded(0.25, ellipse(0, 0, 66, 9, DARK))) +
+  at(142, 8, pickaxe(), 0.84, -14) +
+  at(54, 46, napper(), 1.2) +
+  at(-104, 57, faded(0.25, ellipse(0, 0, 62, 9, DARK))) +
   each(
     [
-      [120, 28, 'silver_medium', 0.46, 12],
-      [48, 38, 'copper_small', 0.4, -8],
-      [84, 20, 'gold_large', 0.66, 0],
-      [112, 46, 'gold_small', 0.36, 14],
-      [66, 50, 'diamond_small', 0.34, -10],
+      [-66, 28, 'silver_medium', 0.46, 12],
+      [-138, 38, 'copper_small', 0.4, -8],
+      [-102, 20, 'gold_large', 0.66, 0],
+      [-74, 46, 'gold_small', 0.36, 14],
+      [-120, 50, 'diamond_small', 0.34, -10],
     ] as const,
     ([x, y, kind, size, turn]) => at(x, y, ores[kind]!(), size, turn),
   );
