@@ -12,7 +12,7 @@ import { roomStateIn } from '#games/mining/sync/syncFields';
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
 /** A match that has said nothing for so long may be over, and nobody will say so again. */
-const LONGEST_SILENCE = 20;
+const LONGEST_SILENCE = 10;
 const SILENCE_STEP = 5;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
