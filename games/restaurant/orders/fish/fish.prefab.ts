@@ -110,6 +110,7 @@ const searchBar: NodeSpec = {
     {
       name: 'BtnClose',
       size: [56, 56],
+      reach: [10, 12],
       pin: { right: 0 },
       button: 0.9,
       children: [{ name: 'Icon', sprite: art.searchClose }],
