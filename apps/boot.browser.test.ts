@@ -1,16 +1,13 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { beforeEach, expect, test } from 'vitest';
+import type { OpenGame } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
+const browser = browserForAll();
 let opened: OpenGame;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
 beforeEach(async () => {
   opened = await browser.open('garden', { width: 1280, height: 900 });
   await opened.page.locator('#traffic').getByText('PL_Launch').waitFor();
 });
-afterAll(() => browser.close());
 
 /** Runs code in the game's page, which may import the game's modules; what it returns is returned. */
 async function inGame<T>(code: string): Promise<T> {

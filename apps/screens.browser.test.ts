@@ -1,14 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type OpenOptions, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test } from 'vitest';
+import type { OpenOptions } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
 const SAMPLES = `import('/apps/host/testing/sampleScreens.ts')`;
 const patiently = { timeout: 60_000 };
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 async function openGarden(options: OpenOptions) {
   const opened = await browser.open('garden', options);

@@ -31,10 +31,15 @@ interface Script {
   options?: Partial<RoomStartOptions>;
   /** The step that throws. */
   fails?: 'prepare' | 'framework' | 'enter';
+  /** What its way into the room waits for. */
+  entrance?: Promise<void>;
 }
 
 /** Boots a game's profile with a scene that only notes its steps, beside the states that the host hears. */
-async function boot(profile: Partial<GameProfile>, { options, fails }: Script = {}): Promise<string[]> {
+async function boot(
+  profile: Partial<GameProfile>,
+  { options, fails, entrance }: Script = {},
+): Promise<string[]> {
   const steps: string[] = [];
   const step = (name: string) => {
     steps.push(name);
@@ -43,7 +48,10 @@ async function boot(profile: Partial<GameProfile>, { options, fails }: Script = 
   class Scene extends RoomScene {
     protected readonly startOptions = { failed: '[Scene] failed:', ...options };
     protected override prepare = () => step('prepare');
-    protected enter = async () => step('enter');
+    protected enter = async () => {
+      step('enter');
+      await entrance;
+    };
     protected override lowerQuality = (to: number) => step(`quality ${to}`);
   }
   const prefabs = { 'scene/Room': { name: 'Room', with: [Scene] } };
@@ -73,6 +81,21 @@ describe('the start of a room scene', () => {
     expect(steps.join(' ')).toBe(expected);
     expect(booted.told().filter((type) => /Launch|Loaderror/.test(type))).toEqual(states);
     if (script.fails) expect(logged()).toContain(`${script.fails} broke`);
+  });
+
+  test('who waits for the room sees that it is under way', async () => {
+    let open = () => {};
+    await boot(restaurant, {
+      entrance: new Promise((resolve) => {
+        open = resolve;
+      }),
+    });
+    const sign = () => booted.game.root.find('WaitingSign');
+    await booted.game.play(1);
+    expect(sign()).not.toBeNull();
+    open();
+    await booted.game.play(0.1);
+    expect(sign()).toBeNull();
   });
 
   test('once the room is entered, slow frames lower the quality', async () => {

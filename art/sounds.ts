@@ -1,9 +1,9 @@
-import { sound } from './sound';
+import { run, sound } from './sound';
 
-/** Pitches of a major scale from the C in the middle of a piano. */
-const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
+/** Pitches from the C in the middle of a piano. All of the suite's sounds stay in this key, so that they go well together. */
+export const scale = { C: 523.25, D: 587.33, E: 659.25, F: 698.46, G: 783.99, A: 880 };
+const { C, D, E, G, A } = scale;
 
-/** The suite's small sounds. All stay in one key, so that they sound well over each other. */
 export const sounds = {
   click: () => sound({ pitch: [G, C], seconds: 0.09, wave: 'marimba', volume: 0.7 }),
   /** Three knocks of a hammer, a cloud of dust and a flourish. */
@@ -38,4 +38,6 @@ export const sounds = {
       { pitch: [D / 2, C / 2], seconds: 0.16, wave: 'marimba', volume: 0.7 },
       { pitch: [C / 2, A / 4], at: 0.13, seconds: 0.24, wave: 'marimba', volume: 0.7 },
     ),
+  /** A note a second for the last five. */
+  countdown: () => sound(...run([G, G, G, G, C * 2], 1, { seconds: 0.35, wave: 'marimba', volume: 0.55 })),
 };

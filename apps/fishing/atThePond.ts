@@ -2,14 +2,12 @@ import { type Match, matchIn, type Phase, type Role } from '#apps/host/server/fi
 import { roomsInUse } from '#apps/host/server/room/Room';
 import type { World } from '#apps/host/server/routes';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { playTill } from '#apps/host/testing/playTill';
 import { wishesOf } from '#apps/host/testing/wishes';
 
 /** For tests: the stand-in's side of a fishing game that is running. */
 
 export type Part = Role | 'spectator';
-
-const LONGEST_WAIT = 200;
-const STEP = 0.1;
 
 /** The server's state of the match, once the player has entered its room. */
 export function matchOn(server: World): Match {
@@ -28,9 +26,9 @@ export async function takePart(booted: BootedGame, role: Part): Promise<void> {
 }
 
 /** Lets time pass until the server has reached a phase. */
-export async function playUntil({ game, server }: BootedGame, phase: Phase): Promise<void> {
-  const match = matchOn(server);
-  for (const end = game.time + LONGEST_WAIT; match.phase !== phase; await game.play(STEP)) {
-    if (game.time > end) throw new Error(`The match stays in "${match.phase}" and never gets to "${phase}"`);
-  }
+export async function playUntil(booted: BootedGame, phase: Phase): Promise<void> {
+  const match = matchOn(booted.server);
+  await playTill(booted, () => match.phase === phase).catch((cause) => {
+    throw new Error(`The match stays in "${match.phase}" and never gets to "${phase}"`, { cause });
+  });
 }

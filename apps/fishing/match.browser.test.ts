@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
-import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import type { OpenGame } from '#apps/host/testing/browser';
+import { browserEachTest } from '#apps/host/testing/browserHooks';
 import { tapInBuild } from '#apps/host/testing/tapInBuild';
 import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
@@ -9,11 +10,7 @@ import { matchOn } from './atThePond';
 const [first, second] = people as [Person, Person];
 const PATIENCE = { timeout: 60_000 };
 
-let browser: TestBrowser;
-beforeEach(async () => {
-  browser = await startBrowser();
-});
-afterEach(() => browser.close());
+const browser = browserEachTest();
 
 const ask = (person: Person, path: string, body: Fields) =>
   postsTo(browser.standIn, 'fishing', person)(path, body);

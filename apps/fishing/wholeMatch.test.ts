@@ -183,6 +183,18 @@ describe.each(PARTS)('the %s', (part) => {
   });
 });
 
+test.each([
+  ['caster', 'cast'],
+  ['reeler', 'reel'],
+] as const)('the %s whose turn was never announced gets it soon after it was due', async (part, turn) => {
+  await takePart(playing, part);
+  line.delaysOf = (push) => (textOf(push.data, 'event') === turn ? [] : [0]);
+  await playUntil(() => match.phase === turn);
+  const begun = playing.game.time;
+  await playUntil(() => model.phase === phaseFromServer(turn));
+  expect(playing.game.time - begun).toBeLessThan(4);
+});
+
 test.each(PHASES)('whoever enters in "%s" sees the present state', async (phase) => {
   await takePart(playing, 'spectator');
   playing.host.tell(gameEvent('qz_fishing_leave_room'));

@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { expAtLevel } from '#apps/host/server/garden/catalogue';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 /** What is tapped, one after the other ("@" moves the map to it first); what must come of it, and its picture's name. */
 const steps: [tapped: string, shown?: string, picture?: string][] = [

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test, vi } from 'vitest';
+import { browserEachTest } from '#apps/host/testing/browserHooks';
 import { MORNING, playFirstHour } from './firstHour';
 
 /** Generous for a busy machine without a graphics card. */
@@ -7,11 +7,7 @@ const STEP_MS = 30_000;
 const HOUR_MS = 600_000;
 
 // Each hour needs a server whose garden is new.
-let browser: TestBrowser;
-beforeEach(async () => {
-  browser = await startBrowser();
-});
-afterEach(() => browser.close());
+const browser = browserEachTest();
 
 test.each([
   ['phone', { width: 390, height: 844 }],

@@ -1,13 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 /** What is tapped, one after the other; then what must come of it, and the name of its picture. */
 const steps: [tapped: string, shown?: string, picture?: string][] = [

@@ -1,8 +1,8 @@
 import type { Frame } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 import { tapInBuild } from '#apps/host/testing/tapInBuild';
 
 /** Generous for a busy machine without a graphics card; an idle one takes a few seconds. */
@@ -10,11 +10,7 @@ const PATIENCE = { timeout: 30_000 };
 /** The whole garden takes about five. Many more mean that its pictures are no longer drawn together. */
 const MOST_DRAW_CALLS = 15;
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 /** Runs code in the game's page, with what it needs of the running game. It's text, since it belongs to the page. */
 const inGame = <T>(frame: Frame, code: string) =>

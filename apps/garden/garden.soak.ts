@@ -152,12 +152,21 @@ function compareBuildings(home: GardenHomeData, buildings: Fields[]): Pairs[stri
 
 async function compareSocial({ call }: BootedGame): Promise<Pairs> {
   const { butler, signMic } = dataCenter();
-  const facts = (info: ButlerInfo | null) => [info?.unlocked, info?.hosting, info?.quotaRemain];
+  const facts = (info: ButlerInfo | null) => [
+    info?.unlocked,
+    info?.hosting,
+    info?.quotaRemain,
+    info?.pending?.hostTimes,
+  ];
   const served = ButlerDataMapper.toInfo((await call('/live/v1/qz_garden/butler/info')).data);
   const { sign_mic } = (await call('/member-asset/v1/sign_mic_activity/info')).data;
   return {
     'model: butler': [facts(butler.info), facts(served)],
     'model: signed in today': [signMic.isSignFlag, sign_mic.is_sign_flag],
+    'model: minutes on the mic': [
+      signMic.micRewardDailyList.map(({ liveMins }) => liveMins),
+      sign_mic.mic_reward_daily_list.map(({ live_mins }: Fields) => live_mins),
+    ],
   };
 }
 

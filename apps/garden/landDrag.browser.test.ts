@@ -1,13 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
 const PATIENCE = { timeout: 20_000 };
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 test('a finger carries a seed out of its popup and plants a row, though the popup closes under it', async () => {
   const { frame, errors, shoot, where, whenStill, tap, touch } = await browser.open('garden', {

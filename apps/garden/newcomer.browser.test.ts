@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test, vi } from 'vitest';
+import { browserEachTest } from '#apps/host/testing/browserHooks';
 import { followGuide, makeNewcomer } from './newcomer';
 
 /** Generous for a busy machine without a graphics card. */
 const STEP_MS = 60_000;
 
-let browser: TestBrowser;
-beforeEach(async () => {
-  browser = await startBrowser();
-});
-afterEach(() => browser.close());
+const browser = browserEachTest();
 
 test.each([
   ['phone', { width: 414, height: 920 }],

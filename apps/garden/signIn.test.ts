@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
@@ -41,6 +42,16 @@ describe('a female owner', () => {
       0,
       ['花园7日签到小亭，已完成签到'],
     ]);
+  });
+
+  test('has signed, whatever an answer from before that says when it comes', async () => {
+    forgetSignIns(playing.server, playing.player);
+    new Network().plan(`${ACTIVITY}/info`, { back: 2 });
+    void SignMicService.loadInfo();
+    await playing.game.play(0.5);
+    void SignMicService.sign();
+    await playing.game.play(3);
+    expect(dataCenter().signMic.isSignFlag).toBe(true);
   });
 
   test('is never told that it is done because a request failed', async () => {

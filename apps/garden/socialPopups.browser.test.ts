@@ -1,15 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { gardenAt, newGarden } from '#apps/host/server/garden/GardenState';
 import { giveHeadStart } from '#apps/host/server/garden/headStart';
 import { forgetSignIns } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 /** Brings something on the map into the middle of the view, as a player would by dragging. */
 const scrollTo = (name: string) => `import('/games/garden/scene/GardenScene.ts').then(({ GardenScene }) =>

@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser({ headStart: true });
-});
-afterAll(() => browser.close());
+const browser = browserForAll({ headStart: true });
 
 test("a task leads a newcomer to a friend's flowers and back, with no panel beside the game", async () => {
   const { page, frame, errors, shoot, whenStill, tap, read } = await browser.open('garden', {

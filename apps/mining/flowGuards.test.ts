@@ -51,7 +51,7 @@ describe('a server that falls silent', () => {
     goSilent();
     await playing.game.play(1);
     const fetches = vi.spyOn(MiningRoomStateApi, 'fetch');
-    await playing.game.play(20);
+    await playing.game.play(12);
     expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 3]);
     await playing.game.play(60);
     expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 6]);

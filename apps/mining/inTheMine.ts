@@ -5,18 +5,16 @@ import { idOf } from '#apps/host/server/mining/Stage';
 import { ticketsOf } from '#apps/host/server/mining/tickets';
 import { roomsInUse } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import { playTill } from '#apps/host/testing/playTill';
 import { wishesOf } from '#apps/host/testing/wishes';
 import type { MiningState } from '#games/mining/core/MiningMessages';
 import type { StackState } from '#games/mining/stack/StackTypes';
 
 /** For tests: the stand-in's side of a mining game that is running. */
 
-export { Phase };
+export { Phase, playTill };
 export type Part = 2 | 3 | 'spectator';
 
-/** A tower and a full round with all its chests. */
-const LONGEST_WAIT = 500;
-const STEP = 0.1;
 const FRAME = 1 / 60;
 /** A tap takes a frame, and the block is looked at only once a frame. */
 const TAP_LEAD_MS = 1500 * FRAME;
@@ -43,13 +41,6 @@ export function wakePartners(booted: BootedGame): void {
 export async function takePart(booted: BootedGame, part: Part): Promise<void> {
   await wish(booted, 'seat', { seat: part });
   wakePartners(booted);
-}
-
-/** Lets time pass until something is so. */
-export async function playTill({ game }: BootedGame, isSo: () => unknown, step = STEP): Promise<void> {
-  for (const end = game.time + LONGEST_WAIT; !isSo(); await game.play(step)) {
-    if (game.time > end) throw new Error(`It never comes to ${isSo}`);
-  }
 }
 
 /** Lets time pass until the server has reached a phase. */

@@ -1,11 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { earningsOf } from '#apps/host/server/mining/books';
 import { matchIn, Phase } from '#apps/host/server/mining/Match';
 import { msUntilCentred } from '#apps/host/server/mining/partnerPlay';
 import { idOf } from '#apps/host/server/mining/Stage';
 import { type Person, people } from '#apps/host/server/people';
 import { roomsInUse } from '#apps/host/server/room/Room';
-import { type OpenGame, startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import type { OpenGame } from '#apps/host/testing/browser';
+import { browserEachTest } from '#apps/host/testing/browserHooks';
 import { tapInBuild } from '#apps/host/testing/tapInBuild';
 import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
@@ -13,11 +14,7 @@ import type { Fields } from '#framework/core/helpers/record';
 const [first, second] = people as [Person, Person];
 const PATIENCE = { timeout: 60_000 };
 
-let browser: TestBrowser;
-beforeEach(async () => {
-  browser = await startBrowser();
-});
-afterEach(() => browser.close());
+const browser = browserEachTest();
 
 const ask = (person: Person, path: string, body: Fields = {}) =>
   postsTo(browser.standIn, 'mining', person)(`/stand-in/${path}`, body);

@@ -1,22 +1,18 @@
 import type { Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { afterEach, expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 import type { Game } from '#engine/scene/Game';
 import { inPage, openExhibit } from './testing/exhibitPage';
 
 declare const game: Game;
 
-let browser: TestBrowser;
+const browser = browserForAll();
 let page: Page;
 let errors: string[];
-beforeAll(async () => {
-  browser = await startBrowser();
-});
 afterEach(async () => {
   await page.close();
   expect(errors).toEqual([]);
 });
-afterAll(() => browser.close());
 
 async function show(exhibit: string, width?: number): Promise<void> {
   ({ page, errors } = await openExhibit(browser, exhibit, width));

@@ -1,20 +1,18 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { beforeAll, expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 import type { Game } from '#engine/scene/Game';
 import type { Rect } from '#engine/scene/geometry';
 
 declare const game: Game;
 
-let browser: TestBrowser;
+const browser = browserForAll();
 let page: Page;
 beforeAll(async () => {
-  browser = await startBrowser();
   page = await browser.browser.newPage({ viewport: { width: 540, height: 960 } });
   await page.goto(`${browser.url}/apps/playground/index.html?show=labels`);
   await page.waitForFunction(() => 'game' in window && game.time > 0.5);
 });
-afterAll(() => browser.close());
 
 /** A node's box in pixels of the page. */
 function boxOf(name: string): Promise<Rect> {

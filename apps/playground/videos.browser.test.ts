@@ -1,17 +1,13 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 import { inPage, openExhibit } from './testing/exhibitPage';
 
 const PLAYERS = ['Zipped', 'Stacked', 'Recorded'];
 
-let browser: TestBrowser;
+const browser = browserForAll();
 let page: Page;
 let errors: string[];
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
 
 /** Opens the exhibit; the files whose names match arrive as rubbish. */
 async function show(broken?: RegExp): Promise<void> {

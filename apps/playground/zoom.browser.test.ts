@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 import type { Game } from '#engine/scene/Game';
 
 declare const game: Game;
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 test('two fingers zoom about the point between them', async () => {
   const page = await browser.browser.newPage({ viewport: { width: 360, height: 800 }, hasTouch: true });

@@ -1,16 +1,14 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { cookOf } from '#apps/host/server/restaurant/Cook';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
 const PATIENCE = { timeout: 30_000 };
 
-let browser: TestBrowser;
+const browser = browserForAll();
 beforeAll(async () => {
-  browser = await startBrowser();
   cookOf(browser.standIn, people[0]!).wasWelcomed = true;
 });
-afterAll(() => browser.close());
 
 test('on a phone: type, quote, @, cancel, and zoom a picture', { timeout: 120_000 }, async () => {
   const game = await browser.open('restaurant', { phone: true });

@@ -209,7 +209,7 @@ test.each([
 test('an order whose end was never pushed leaves the station and the float a little later', async () => {
   await open();
   pushes.delaysOf = () => [];
-  await playing.game.play(secondsLeftOn(playing) + 12);
+  await playing.game.play(secondsLeftOn(playing) + 17);
   expect([playing.read('EmptyTitle'), playing.read('BtnCook')]).toEqual([['当前无订单'], ['切换麦位']]);
 });
 

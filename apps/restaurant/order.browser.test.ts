@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { cookOf } from '#apps/host/server/restaurant/Cook';
 import { restaurantNow } from '#apps/host/server/restaurant/cooking';
@@ -7,7 +7,7 @@ import { orderOf, ordersIn } from '#apps/host/server/restaurant/Restaurant';
 import { rooms } from '#apps/host/server/restaurant/restaurant.rooms';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { roomAt } from '#apps/host/server/room/Room';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserEachTest } from '#apps/host/testing/browserHooks';
 import { tapInBuild } from '#apps/host/testing/tapInBuild';
 import { postsTo } from '#apps/host/testing/wishes';
 import type { Fields } from '#framework/core/helpers/record';
@@ -17,7 +17,7 @@ const player = people[0]!;
 /** So that no order ends by itself on a busy machine. */
 const ORDER_SECONDS = 1200;
 
-let browser: TestBrowser;
+const browser = browserEachTest();
 const kitchen = () => restaurantNow(roomAt(browser.standIn, rooms[0]!));
 const order = () => orderOf(kitchen(), player);
 const sales = () => cookOf(browser.standIn, player).sales;
@@ -25,11 +25,9 @@ const wish = (name: Wish, body: Fields = {}) =>
   postsTo(browser.standIn, 'restaurant', player)(`/stand-in/restaurant/${name}`, body);
 
 beforeEach(async () => {
-  browser = await startBrowser();
   cookOf(browser.standIn, player).wasWelcomed = true;
   for (const offered of ordersIn(kitchen())) offered.seconds = ORDER_SECONDS;
 });
-afterEach(() => browser.close());
 
 test('by touch: claim, flip, restart during an event, slide the fire down, reopen the station, settle once', async () => {
   const game = await browser.open('restaurant', { phone: true });

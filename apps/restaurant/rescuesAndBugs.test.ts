@@ -32,6 +32,7 @@ beforeEach(() => {
 
 const relative = () => relativesOf(kitchenOf(playing))[0]!;
 const onBugCard = () => read('BugCatchCard');
+const worms = () => shownIn(playing.node('BugWormHost')).filter((node) => node.getComponent(Skeleton));
 
 async function cookAndOpenStation() {
   const order = await startCooking(playing);
@@ -137,7 +138,6 @@ describe('a bug', () => {
     expect(onBugCard()).toContain(`成功帮${order.cook.nickname}抓虫，挽救了损失`);
     expect(playing.toasts).toEqual([`好人有好报 +${cookOn(playing).revenue - mine}`]);
     await playing.game.play(2);
-    const worms = () => shownIn(playing.node('BugWormHost')).filter((node) => node.getComponent(Skeleton));
     for (const left of [2, 1]) {
       expect([worms().length, onBugCard()]).toEqual([left, []]);
       await wish(playing, 'catch');
@@ -190,8 +190,9 @@ describe('a bug', () => {
     await cookAndOpenStation();
     await wish(playing, 'bug');
     for (let i = 0; i < 3; i++) await wish(playing, 'catch');
-    expect(onBugCard()).toEqual(['虫子全部抓光啦', '订单无损失']);
-    await playing.game.play(3);
+    await playing.game.play(1.5);
+    expect([onBugCard(), worms()]).toEqual([['虫子全部抓光啦', '订单无损失'], []]);
+    await playing.game.play(1.5);
     expect(onBugCard()).toEqual([]);
     await wish(playing, 'event', { kind: 'flip' });
     expect(read('CookPersonalEventCard')).toContain('点击翻面');

@@ -4,15 +4,20 @@ const PAUSES = [0.5, 1.5, 4];
 const TIME_LIMIT = 20;
 
 /** Runs a download, and again after a pause when it fails or takes too long. Fails as its last attempt does. */
-export async function withRetries<T>(download: (signal: AbortSignal) => Promise<T>): Promise<T> {
+export function withRetries<T>(download: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  return retried(() => withTimeLimit(download));
+}
+
+/** The same for what can't be ended, and so may take its time. */
+export async function retried<T>(attempt: () => Promise<T>): Promise<T> {
   for (const seconds of PAUSES) {
     try {
-      return await withTimeLimit(download);
+      return await attempt();
     } catch {
       await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
     }
   }
-  return withTimeLimit(download);
+  return attempt();
 }
 
 /** Runs a download once. When it takes too long it fails, and the signal tells it to let go of its connection. */

@@ -59,6 +59,20 @@ test('a finger that leaves the button, or a button that goes away, gives no clic
   expect([clicks(), node.scale]).toEqual([2, 1]);
 });
 
+test('a small button with a reach takes the taps beside it, also under a larger scale', async () => {
+  const { node, clicks } = button(game.root);
+  node.reach = [0, 30];
+  node.scale = 2;
+  for (const [x, y] of [
+    [0, 75],
+    [0, -75],
+    [0, 85],
+    [55, 0],
+  ] as const)
+    await game.tap(node, x, y);
+  expect(clicks()).toBe(2);
+});
+
 test('a second finger does not disturb the first', async () => {
   const { clicks } = button(game.root);
   game.input.press(0, 0, 0);

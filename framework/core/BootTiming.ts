@@ -1,5 +1,6 @@
+import { retried } from '#engine/assets/withRetries';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { onReset } from '#framework/core/program';
+import { onReset, program } from '#framework/core/program';
 
 /** The game's start as one timeline on the console: filter it by "BootTiming". */
 
@@ -67,15 +68,20 @@ export function bootLogNativeState(state: string): void {
   bootLog(`通知原生：${STATES[state] ?? state}`, `状态码: ${state}`);
 }
 
-/** The first act of a game's page: marks the origin of all times, then loads the game itself. */
+/**
+ * The first act of a game's page: marks the origin of all times, then loads the game itself. The host hears when that
+ * can't be had, since it covers the page until the launch.
+ */
 export async function bootPage(importGame: () => Promise<unknown>): Promise<void> {
   page.__SLG_BOOT_T0 = performance.now();
   bootPageLog('网页开始加载');
   try {
-    await importGame();
+    await retried(importGame);
     bootPageLog('引擎入口脚本导入完成');
   } catch (error) {
     console.error('[BootTiming] 引擎入口脚本导入失败', error);
+    const message = { type: 'PL_Loaderror', data: { error: String(error) } };
+    program.profile.transport.send('GameState', JSON.stringify(message));
   }
 }
 

@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
 import { captureConsole } from '#framework/bridge/hostFixture';
+import { startProgram } from '#framework/core/program';
 import { BasePopup } from './BasePopup';
 import { popup as popupSpec } from './kit/specs';
 import type { PanelFit } from './panelFit';
@@ -189,6 +190,18 @@ test.each<[PanelFit, scale: number, onWiderScreen: number]>([
   expect([content.scale, content.y]).toEqual([expect.closeTo(scale), 32]);
   game.screen.resize(900, 1600);
   expect(content.scale).toBeCloseTo(wider);
+});
+
+test("popups that say nothing follow the game's fit and stay in place; sheets do neither", async () => {
+  startProgram({ popupFit: {} });
+  onTestFinished(() => startProgram({}));
+  game.screen.setDesignSize(720, 1600);
+  game.screen.resize(900, 1600);
+  const [window, sheet] = [await ui.open(Window), await ui.open(Sheet)].map(
+    ({ node }) => node.child('Content')!,
+  );
+  await game.play(0.4);
+  expect([window?.scale, window?.y, sheet?.scale]).toEqual([expect.closeTo(1.25), -100, 1]);
 });
 
 test('a popup chooses the colour of its mask, and can keep its close button', async () => {

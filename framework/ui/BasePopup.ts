@@ -3,12 +3,12 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
-import { Graphics } from '#engine/view/Graphics';
-import { FillScreen, Pin } from '#engine/view/Pin';
+import { FillScreen } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
 import { program } from '#framework/core/program';
 import { AndroidBackManager } from './AndroidBackManager';
-import { BaseUI, type ScreenOwner } from './BaseUI';
+import type { ScreenOwner } from './BaseUI';
+import { FullscreenLayout } from './FullscreenLayout';
 import { optional } from './nodeIn';
 import { type PanelFit, panelScale } from './panelFit';
 import { UILayer } from './UILayer';
@@ -18,9 +18,9 @@ const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
 /**
  * A popup. Its node is as large as the visible area. Its child "Mask" dims and blocks what lies below, its child
  * "Content" comes in on opening and goes out on closing, and a "BtnClose" or "CloseButton" closes it, unless the
- * popup binds that to something else or `keepsCloseButton`. The layout methods serve popups whose content fills the whole visible area.
+ * popup binds that to something else or `keepsCloseButton`.
  */
-export class BasePopup extends BaseUI {
+export class BasePopup extends FullscreenLayout {
   override layer: UILayer = UILayer.Popup;
   showMask = true;
   closeOnMaskClick = true;
@@ -34,16 +34,11 @@ export class BasePopup extends BaseUI {
   maskColor: string | null = null;
   maskOpacity: number | null = null;
   maskNode: Node | null = null;
-  contentNode: Node | null = null;
   popupAnimationType: 'scale' | 'slideUp' = 'scale';
 
   /** Called once it has closed, its animation included; not when it was destroyed on the way. */
   protected _onClosed: (() => void) | undefined;
-  /** The content's scale when it is fully open. */
-  protected _contentOpenScale = 1;
   private _animation: Tween<object> | null = null;
-  private _unwatch: (() => void) | null = null;
-  private readonly _siblingBases = new WeakMap<Node, number>();
 
   override _belongTo(manager: ScreenOwner): void {
     super._belongTo(manager);
@@ -123,13 +118,6 @@ export class BasePopup extends BaseUI {
     if (this.closeOnMaskClick) this.closeSelf();
   }
 
-  /** Makes the popup as large as the visible area. */
-  syncFullscreenRootToVisibleSize(): void {
-    const { width, height } = Game.running.screen;
-    this.node.setSize(width, height);
-    this.node.setWorldPosition(width / 2, height / 2);
-  }
-
   /** Applies `panelFit`: on opening and on a resize. A popup calls it when it has given its content another size. */
   fitPanel(): void {
     const content = this._getAnimationContentNode();
@@ -145,73 +133,6 @@ export class BasePopup extends BaseUI {
       (content.anchorX - 0.5) * content.width * scale,
       (content.anchorY - 0.5) * content.height * scale + (this.panelFit.lift ?? 0) * screen.height,
     );
-  }
-
-  /** Fits the content to the visible width and stands it on the lower edge. */
-  syncFullscreenContentToWidthBottom(content = this._getAnimationContentNode()): void {
-    if (!content || content.width <= 0) return;
-    const { box, width } = this.node;
-    this._contentOpenScale = Game.running.screen.width / content.width;
-    content.scale = this._contentOpenScale;
-    content.setPosition(box.x + width / 2, box.y + content.height * this._contentOpenScale * content.anchorY);
-  }
-
-  /** Scales a node beside the content with it, and lines it up with a marker inside the content. */
-  syncFullscreenSiblingToContentNode(
-    sibling: Node | null,
-    marker: string,
-    content = this._getAnimationContentNode(),
-  ): void {
-    const line = content?.child(marker);
-    if (!sibling || !content || !line) return;
-    const baseX = this._siblingBases.get(sibling) ?? sibling.x;
-    this._siblingBases.set(sibling, baseX);
-    sibling.scale = this._contentOpenScale;
-    sibling.x = content.x + baseX * this._contentOpenScale;
-    sibling.setWorldPosition(sibling.toWorld().x, line.toWorld().y);
-  }
-
-  relayoutFullscreenPopup(sibling: Node | null, marker = 'TitleImage'): void {
-    this.syncFullscreenRootToVisibleSize();
-    this.syncFullscreenContentToWidthBottom();
-    this.syncFullscreenSiblingToContentNode(sibling, marker);
-  }
-
-  /** Makes a mask cover the visible area in this colour, whether it is a picture or draws itself. */
-  syncFullscreenOverlayMask(mask: Node | null, color: string, opacity = 255): void {
-    if (!mask) return;
-    mask.ensure(FillScreen).align();
-    mask.getComponent(Graphics)?.clear().box().fill(color, opacity);
-    if (mask.getComponent(Sprite)?.set({ color })) mask.opacity = opacity;
-  }
-
-  /** Makes a button that is pinned to the upper left stay there, inside the popup's root. */
-  layoutFullscreenCornerButton(button: Node | null): void {
-    const pin = button?.getComponent(Pin);
-    if (!button || !pin || pin.left === null || pin.top === null) return;
-    pin.enabled = false;
-    const { box } = this.node;
-    button.setPosition(
-      box.x + pin.left + button.width * button.anchorX,
-      box.y + box.height - pin.top - button.height * (1 - button.anchorY),
-    );
-  }
-
-  /** Calls `relayout` whenever the visible area changes while the popup shows; one watch for each popup. */
-  watchViewportResize(relayout: () => void): void {
-    this._unwatch ??= this.listen(Game.running.screen, 'resize', () => {
-      if (this.node.activeInHierarchy) relayout();
-    });
-  }
-
-  unwatchViewportResize(): void {
-    this._unwatch?.();
-    this._unwatch = null;
-  }
-
-  protected _getAnimationContentNode(): Node | null {
-    if (!this.contentNode?.isValid) this.contentNode = this.node.child('Content');
-    return this.contentNode;
   }
 
   /** Where the content's upper edge lies on the lower edge of the screen. */

@@ -1,15 +1,12 @@
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import type { Fields } from '#framework/core/helpers/record';
-import { type Action, eventsOf, gameEvent, type MessagesFile, type Switch } from './messages';
+import { eventsOf, gameEvent, type MessagesFile, type Switch } from './messages';
 import { companionActions, companionSwitches } from './room/roomReplies';
+import { wishing } from './wishing';
 
 const events = eventsOf('qz_fishing_');
 const soundOn = events('start_bgm', 'start_sfx');
 
-const wish =
-  (name: string, body?: Fields): Action =>
-  ({ room }) =>
-    room.call(`/stand-in/fishing/${name}`, body);
+const wish = wishing('fishing');
 
 const choice = (name: string, values: string[]): Switch =>
   Object.fromEntries(values.map((value) => [value, wish(name, { [name]: value })]));

@@ -1,7 +1,7 @@
 import { TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
-import { type Action, eventsOf, gameEvent, type MessagesFile, noted, relayed } from './messages';
+import { recordOf, textOf } from '#framework/core/helpers/record';
+import { eventsOf, gameEvent, type MessagesFile, noted, relayed } from './messages';
 import { chatReplies, giftLine, readable } from './mining/chatLines';
 import { guestReplies } from './mining/guestReplies';
 import { realtimeReplies, stamped } from './mining/realtime';
@@ -14,6 +14,7 @@ import type { HostRoom } from './room/HostRoom';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
 import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
+import { wishing } from './wishing';
 
 const events = eventsOf('qz_mining_');
 const soundOn = events('start_bgm', 'start_sfx');
@@ -99,27 +100,24 @@ export const replies: MessagesFile['replies'] = {
   ...noted('qz_mining_leave_mic', 'qz_mining_playing', 'qz_mining_ready'),
 };
 
-const wishing =
-  (name: string, body?: Fields): Action =>
-  ({ room }) =>
-    wish(room, name, body);
+const mining = wishing('mining');
 
 export const actions: MessagesFile['actions'] = {
   'My partner': {
-    'is a stranger': wishing('bond', { bond: 'stranger' }),
-    'is a friend': wishing('bond', { bond: 'friend' }),
-    'is my CP': wishing('bond', { bond: 'couple' }),
-    'walks out': wishing('partner_leaves'),
+    'is a stranger': mining('bond', { bond: 'stranger' }),
+    'is a friend': mining('bond', { bond: 'friend' }),
+    'is my CP': mining('bond', { bond: 'couple' }),
+    'walks out': mining('partner_leaves'),
   },
   'The match': {
-    'ends this stage': wishing('end'),
-    'is closed by the owner': wishing('fault', { fault: 'HOST_CLOSED' }),
-    'is refused its start': wishing('fault', { fault: 'START_REJECTED' }),
-    'breaks with the server': wishing('fault', { fault: 'PLATFORM_FAULT' }),
+    'ends this stage': mining('end'),
+    'is closed by the owner': mining('fault', { fault: 'HOST_CLOSED' }),
+    'is refused its start': mining('fault', { fault: 'START_REJECTED' }),
+    'breaks with the server': mining('fault', { fault: 'PLATFORM_FAULT' }),
   },
   'For me': {
-    'the tickets run out': wishing('tickets', { add: -Number.MAX_SAFE_INTEGER }),
-    'the line drops for 10 s': wishing('cut', { seconds: 10 }),
+    'the tickets run out': mining('tickets', { add: -Number.MAX_SAFE_INTEGER }),
+    'the line drops for 10 s': mining('cut', { seconds: 10 }),
   },
   ...companionActions,
 };
@@ -127,18 +125,18 @@ export const actions: MessagesFile['actions'] = {
 export const switches: MessagesFile['switches'] = {
   'My place': {
     'where I sit down': () => {},
-    'seat 2': wishing('seat', { seat: 2 }),
-    'seat 3': wishing('seat', { seat: 3 }),
-    'watching two others': wishing('seat'),
+    'seat 2': mining('seat', { seat: 2 }),
+    'seat 3': mining('seat', { seat: 3 }),
+    'watching two others': mining('seat'),
   },
   'Mining lasts': {
-    '1 minute': wishing('round', { seconds: 60 }),
-    '5 minutes (real)': wishing('round', { seconds: 300 }),
-    '20 seconds': wishing('round', { seconds: 20 }),
+    '1 minute': mining('round', { seconds: 60 }),
+    '5 minutes (real)': mining('round', { seconds: 300 }),
+    '20 seconds': mining('round', { seconds: 20 }),
   },
   'My partner picks': {
-    'my mine': wishing('disagree', { on: false }),
-    'the other mine': wishing('disagree', { on: true }),
+    'my mine': mining('disagree', { on: false }),
+    'the other mine': mining('disagree', { on: true }),
   },
   ...companionSwitches,
 };

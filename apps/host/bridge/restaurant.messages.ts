@@ -3,19 +3,12 @@ import { INVITATION_PUSH, RED_PACKET_PUSH } from '#apps/host/server/restaurant/h
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
-import {
-  type Action,
-  eventsOf,
-  gameEvent,
-  type MessagesFile,
-  type Reply,
-  type Switch,
-  takeNote,
-} from './messages';
+import { eventsOf, gameEvent, type MessagesFile, type Reply, type Switch, takeNote } from './messages';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
 import { icon } from './sheets/menuSheet';
 import { namePage } from './sheets/pageSheet';
 import { fishingSheet, openRedPacket, shopSheet } from './sheets/restaurantSheets';
+import { wishing } from './wishing';
 
 const events = eventsOf('qz_restaurant_');
 const soundOn = events('start_bgm', 'start_sfx');
@@ -96,10 +89,7 @@ export const replies: MessagesFile['replies'] = {
   ...Object.fromEntries(Object.entries(own).map(([name, reply]) => [`qz_restaurant_${name}`, reply])),
 };
 
-const wish =
-  (name: Wish, body?: Fields): Action =>
-  ({ room }) =>
-    room.call(`/stand-in/restaurant/${name}`, body);
+const wish = wishing<Wish>('restaurant');
 
 const choice = (name: Wish, field: string, values: readonly (string | number)[]): Switch =>
   Object.fromEntries(values.map((value) => [value, wish(name, { [field]: value })]));

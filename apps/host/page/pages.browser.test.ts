@@ -1,15 +1,11 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { get } from 'node:http';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 test('the start page offers only games that can be played, and other names lead back to it', async () => {
   const page = await browser.browser.newPage({ viewport: { width: 1280, height: 860 } });

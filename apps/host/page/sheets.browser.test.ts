@@ -1,13 +1,9 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { withHost } from '#apps/host/games';
-import { startBrowser, type TestBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 /** Plays a room game's part: a button for each wish, where sheets will lie, and a line for all that it hears. */
 const pretendGame = (game: string, wishes: Record<string, [type: string, data?: object]>) =>

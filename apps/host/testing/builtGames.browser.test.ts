@@ -1,16 +1,12 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { games } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
-import { startBrowser, type TestBrowser } from './browser';
+import { browserForAll } from './browserHooks';
 
 const PLAY_MS = 5000;
 
-let browser: TestBrowser;
-beforeAll(async () => {
-  browser = await startBrowser();
-});
-afterAll(() => browser.close());
+const browser = browserForAll();
 
 test('every game was built', () => {
   expect(readdirSync('dist').sort()).toEqual(games().sort());

@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { playTill } from '#apps/host/testing/playTill';
 import { buildArt } from '#art/build/buildArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { nodeLoader } from '#engine/testing/nodeLoader';
@@ -59,12 +60,6 @@ export async function onTheBoard(loader: AssetLoader = nodeLoader) {
     read: (name: string) => all(name).map(textOn),
     tap: () => game.tap(board.node),
     /** Plays frame by frame until something is so. */
-    async until(isSo: () => unknown, seconds = 15) {
-      const deadline = game.time + seconds;
-      while (!isSo()) {
-        if (game.time > deadline) throw new Error(`Waited in vain for ${isSo}`);
-        await game.play(1 / 60);
-      }
-    },
+    until: (isSo: () => unknown, seconds = 15) => playTill({ game }, isSo, 1 / 60, seconds),
   };
 }

@@ -1,8 +1,9 @@
 import type { AudioClip, Playing } from '#engine/audio/AudioOutput';
 import { Game } from '#engine/scene/Game';
 import { latest } from '#framework/core/helpers/latest';
+import { clamp } from '#framework/core/helpers/numbers';
 
-const clamp = (volume: number) => Math.min(1, Math.max(0, volume || 0));
+const toVolume = (volume: number) => clamp(volume || 0, 0, 1);
 
 /** Plays one piece of music and any number of effects. A sound's id is its path under "audio/". */
 export class AudioManager {
@@ -58,12 +59,12 @@ export class AudioManager {
   }
 
   setBGMVolume(volume: number): void {
-    this._bgmVolume = clamp(volume);
+    this._bgmVolume = toVolume(volume);
     this._applyMusicVolume();
   }
 
   setSFXVolume(volume: number): void {
-    this._sfxVolume = clamp(volume);
+    this._sfxVolume = toVolume(volume);
   }
 
   /** Muted music plays on unheard. */

@@ -28,3 +28,9 @@ export function yuan(cents: number): string {
 export function grouped(value: number): string {
   return (Math.trunc(finite(value)) || 0).toLocaleString('en-US');
 }
+
+/** A text cut after so many letters, with dots for the rest. No emoji is cut in half. */
+export function shortened(text: string, most: number, dots = '…'): string {
+  const letters = [...text];
+  return letters.length > most ? letters.slice(0, most).join('') + dots : text;
+}

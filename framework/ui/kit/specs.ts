@@ -132,6 +132,21 @@ export const words = (name: string, [x, y, ...size]: Place, fontSize: number, lo
   label: { fontSize, color: ink.text, overflow: 'shrink', ...look },
 });
 
+/** A label as large as its text. */
+export const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name,
+  label,
+  ...more,
+});
+
+/** A square picture. */
+export const icon = (name: string, sprite: string, size: number, more: Partial<NodeSpec> = {}): NodeSpec => ({
+  name,
+  sprite,
+  size: [size, size],
+  ...more,
+});
+
 /** A thing on a round plate; the picture itself is the child "Icon". */
 export const plate = (name: string, x: number, y: number, size: number): NodeSpec => ({
   name,

@@ -13,6 +13,12 @@ export const wordsOutlinedIn =
     ...more,
   });
 
+/** The same in gold, for titles and prizes. */
+export const goldenOutlinedIn =
+  (color: string) =>
+  (text: string, fontSize: number, more: Look = {}): Look =>
+    wordsOutlinedIn(color)(text, fontSize, { gradient: ['#fffbe0', '#ffe27a', '#ffb52e'], ...more });
+
 export const closeButtonOf =
   (sprite: string) =>
   (name: string, x: number, y: number): NodeSpec => ({ name, x, y, sprite, button: true });

@@ -1,33 +1,13 @@
-import type { NodeSpec } from '#engine/view/build';
-import type { Look } from '#framework/ui/kit/specs';
-import { wordsOutlinedIn } from '#framework/ui/kit/theme';
+import { goldenOutlinedIn, wordsOutlinedIn } from '#framework/ui/kit/theme';
+
+export { icon, text } from '#framework/ui/kit/specs';
 
 export const sea = { deep: '#1d4f8c', night: '#0b2447', foam: '#c5f3ff', gold: '#ffe27a' } as const;
 
 /** White bold words with an outline, which can be read over water and sky. */
 export const overWater = wordsOutlinedIn(sea.deep);
 
-/** Golden words, for titles and prizes. */
-export const golden = (text: string, fontSize: number): Look =>
-  overWater(text, fontSize, {
-    gradient: ['#fffbe0', sea.gold, '#ffb52e'],
-    outline: { color: '#9a4f0c', width: Math.max(2, fontSize / 10) },
-  });
-
-/** A label as large as its text. */
-export const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
-  name,
-  label,
-  ...more,
-});
-
-/** A square picture. */
-export const icon = (name: string, sprite: string, size: number, more: Partial<NodeSpec> = {}): NodeSpec => ({
-  name,
-  sprite,
-  size: [size, size],
-  ...more,
-});
+export const golden = goldenOutlinedIn('#9a4f0c');
 
 /** A stretching plate of dark blue glass. */
 export const GLASS = 'fishing/ui/glass';

@@ -3,10 +3,10 @@ import type { NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { componentIn } from '#framework/ui/componentIn';
 import { row } from '#framework/ui/kit/Layout';
-import { toneInk } from '#framework/ui/kit/specs';
+import { icon, toneInk } from '#framework/ui/kit/specs';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
-import { BROWN, fitWidth, icon, RED_PACKET_ICON, shopPicture, text } from './looks';
+import { BROWN, fitWidth, RED_PACKET_ICON, shopPicture, text } from './looks';
 
 const onGreen = { color: '#ffffff', outline: { color: toneInk.green, width: 4 } };
 const onCream = { color: BROWN, outline: null };

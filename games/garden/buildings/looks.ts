@@ -2,7 +2,7 @@ import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
 import { yuan } from '#framework/core/helpers/format';
 import { row } from '#framework/ui/kit/Layout';
-import { button, onTone, type ToneName } from '#framework/ui/kit/specs';
+import { button, icon, onTone, type ToneName } from '#framework/ui/kit/specs';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 import { write } from '#framework/ui/write';
 import { t } from '#games/garden/ui/words';
@@ -22,12 +22,6 @@ export const RED_PACKET_ICON = shopPicture('garden_building_info_redpacket_icon'
 export const text = (name: string, fontSize: number, color: string, reads = ''): NodeSpec => ({
   name,
   label: { text: reads, fontSize, color, bold: true },
-});
-
-export const icon = (name: string, sprite: string, size: number): NodeSpec => ({
-  name,
-  size: [size, size],
-  sprite,
 });
 
 /** The kit's button, with a name of its own for the label. */

@@ -1,4 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
+import { turningRays } from '#framework/ui/kit/rays';
 import { ink, mask, onTone, words } from '#framework/ui/kit/specs';
 import { GardenTaskRewardPopup } from './GardenTaskRewardPopup';
 
@@ -36,12 +37,7 @@ export const prefabs: Record<string, NodeSpec> = {
               },
             ],
           },
-          {
-            name: 'Rays',
-            y: 70,
-            size: [440, 440],
-            sprite: { frame: 'common/rays', color: '#ffcb45' },
-          },
+          turningRays(70, 440, '#ffcb45'),
           { name: 'RewardArea', y: 40, children: [rewardItem('RewardItem_1'), rewardItem('RewardItem_2')] },
           {
             name: 'ConfirmButton',

@@ -30,7 +30,6 @@ export class GardenTaskRewardPopup extends BasePopup {
       write(place, 'RewardLabel', `${reward.name}x${Math.max(0, Math.floor(reward.count))}`);
       void showPicture(place.child('RewardIcon'), reward.icon, FALLBACK_ICON);
     }
-    this._turnRays();
     await super.onOpen(data);
     void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('flower_coin_reward_accept');
   }
@@ -38,17 +37,6 @@ export class GardenTaskRewardPopup extends BasePopup {
   override async onClose(): Promise<void> {
     await super.onClose();
     void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('planted_flower_click');
-  }
-
-  private _turnRays(): void {
-    const rays = this.node.find('Rays');
-    if (!rays) return;
-    const turn = this.tween(rays)
-      .to(16, { angle: 360 })
-      .call(() => {
-        rays.angle = 0;
-      });
-    void turn.forever().run();
   }
 }
 

@@ -10,9 +10,3 @@ export const t = (key: string, values?: Fields): string => App.instance.i18nMana
 export function writeTexts(within: Node, keys: Record<string, string>): void {
   for (const [name, key] of Object.entries(keys)) write(within, name, t(key));
 }
-
-/** A text cut after so many letters, with dots for the rest. */
-export function shortened(text: string, most: number): string {
-  const letters = [...text];
-  return letters.length > most ? `${letters.slice(0, most).join('')}…` : text;
-}

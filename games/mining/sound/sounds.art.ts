@@ -1,9 +1,8 @@
 import type { Samples } from '#art/recipes';
 import { loop, type Note, run, sound } from '#art/sound';
-import { sounds as kit } from '#art/sounds';
+import { sounds as kit, scale } from '#art/sounds';
 
-/** The five-note scale of the suite's key. */
-const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
+const { C, D, E, G, A } = scale;
 
 /** Iron on stone. */
 const clink = (at: number, pitch: number, volume: number): Note[] => [
@@ -71,7 +70,7 @@ const clips: Record<string, () => Samples> = {
     ),
   coin: () => sound(...run([G * 2, C * 4, E * 4], 0.06, { seconds: 0.32, wave: 'bell', volume: 0.35 })),
   ui_button: kit.click,
-  countdown: () => sound(...run([G, G, G, G, C * 2], 1, { seconds: 0.35, wave: 'marimba', volume: 0.55 })),
+  countdown: kit.countdown,
 };
 
 export const sounds = Object.fromEntries(

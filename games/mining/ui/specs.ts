@@ -1,6 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import type { Look } from '#framework/ui/kit/specs';
-import { closeButtonOf, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
+import { closeButtonOf, goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 
 /** The colours of words over the mine. On a window's sheet they are the kit's `ink`. */
 export const mine = { night: '#2a1d4d', timber: '#54290f', lamp: '#ffe27a', gem: '#96ebff' } as const;
@@ -17,13 +16,7 @@ export const orePicture = (kind: string): string => `mining/ore/${kind}`;
 /** White bold words with an outline, which can be read over sky and rock. */
 export const overRock = wordsOutlinedIn(mine.night);
 
-/** Golden words, for titles and prizes. */
-export const golden = (text: string, fontSize: number, more: Look = {}): Look =>
-  overRock(text, fontSize, {
-    gradient: ['#fffbe0', mine.lamp, '#ffb52e'],
-    outline: { color: mine.timber, width: Math.max(2, fontSize / 10) },
-    ...more,
-  });
+export const golden = goldenOutlinedIn(mine.timber);
 
 /** A board on two pickaxes, 530 by 130 units, with its words in the child "Title". */
 export const titleBoard = (title: string, more: Partial<NodeSpec> = {}): NodeSpec => ({

@@ -116,6 +116,7 @@ export const prefabs: Record<string, NodeSpec> = {
         pin: { top: 170, right: 28, safe: true },
         sprite: art.skip,
         button: true,
+        reach: [12, 12],
         children: [{ name: 'Label', x: -12, label: overKitchen('跳过', 28) }],
       },
     ],

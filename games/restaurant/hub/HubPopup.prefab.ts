@@ -55,7 +55,7 @@ const chalked = (name: string, title: string, x: number): NodeSpec[] => [
 ];
 
 const family = section('SecFamily', 'Quendril战绩', 332, 320, [
-  roundButton('BtnInfo', 'question', [296, 120], 52, 'gold'),
+  { ...roundButton('BtnInfo', 'question', [296, 120], 52, 'gold'), reach: [12, 12] },
   caption('家族名称', { x: LEFT, y: 68, anchor: [0, 0.5] }),
   words('TvFamilyName', [56, 68, 480, 38], 28, { text: '我的家族', bold: true, align: 'left' }),
   { name: 'Board', y: -22, size: [628, 118], sprite: SLATE },
@@ -135,25 +135,36 @@ const entries = section('SecEntry', '功能入口', -658, 248, [
   entry('BtnOrder', '订单', 240, art.order),
 ]);
 
+/** The front of the house stays at the top, and the page slides below its awning. */
+const front: NodeSpec = {
+  name: 'HouseFront',
+  size: [720, 242],
+  anchor: [0.5, 1],
+  blocksTouch: true,
+  children: [
+    { name: 'Front', y: -170, sprite: art.front },
+    titleSign('Quendril', { y: -110, scale: 0.92 }),
+    { name: 'BtnBack', x: -307, y: -104, sprite: art.back, button: 0.9 },
+  ],
+};
+
 const page: NodeSpec = {
   name: 'Content',
   size: [720, 1600],
   children: [
-    { name: 'Front', y: 630, sprite: art.front },
-    titleSign('Quendril', { y: 690, scale: 0.92 }),
     row(
       'FamilyBadge',
       [
         { name: 'Hat', size: [44, 44], sprite: CHEF_HAT },
         { name: 'TvBadgeName', label: overKitchen('我的家族', 26) },
       ],
-      { ...fromLeft(546, -336), padding: [18, 8], sprite: GLASS },
+      { ...fromLeft(525, -336), padding: [18, 6], sprite: GLASS },
     ),
     button('BtnRankCenter', '榜单中心', {
       x: 232,
-      y: 546,
+      y: 525,
       tone: 'gold',
-      size: [212, 68],
+      size: [212, 60],
       icon: 'common/trophy',
     }),
     family,
@@ -177,7 +188,7 @@ export const prefabs: Record<string, NodeSpec> = {
         with: [ScrollView],
         children: [page],
       },
-      { name: 'BtnBack', sprite: art.back, button: 0.9 },
+      front,
     ],
   },
 };

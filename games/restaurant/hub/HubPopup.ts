@@ -86,9 +86,9 @@ export class HubPopup extends BasePopup {
     const scale = this.node.width / scroll.content.width;
     scroll.content.scale = scale;
     scroll.refresh();
-    const back = nodeIn(this.node, 'BtnBack')!;
-    back.scale = scale;
-    back.setPosition(-307 * scale, this.node.height / 2 - 104 * scale);
+    const front = nodeIn(this.node, 'HouseFront')!;
+    front.scale = scale;
+    front.y = this.node.height / 2;
   }
 
   private _showProfile({ familyName, myName }: HubOpenData): void {

@@ -1,4 +1,4 @@
-import { grouped } from '#framework/core/helpers/format';
+import { grouped, shortened } from '#framework/core/helpers/format';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
 /** How many orders in a day get a member ranked, unless the server says otherwise. */
@@ -18,12 +18,7 @@ export const HubUiFormat = {
   personalUnrankedHint: (n: number, need = DEFAULT_ORDER_THRESHOLD) => `(今日做${n}/${need}个订单上榜)`,
   familyOrderRank: (n: number, m: number) => `(家族排名 ${n}/${m})`,
 
-  /** Counts code points, so that no emoji is cut in half. */
-  ellipsis(text: string | undefined, max: number): string {
-    if (max <= 0) return '';
-    const letters = [...(text ?? '')];
-    return letters.slice(0, max).join('') + (letters.length > max ? '...' : '');
-  },
+  ellipsis: (text: string | undefined, max: number) => (max > 0 ? shortened(text ?? '', max, '...') : ''),
 
   historyDay(time: number): string {
     if (time <= 0) return '';

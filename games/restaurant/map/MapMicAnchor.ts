@@ -12,7 +12,7 @@ import { MapStoveView, mapStove } from './MapStoveView';
 
 const VISUAL_SCALE = 0.72;
 /** As large as neighbours leave room for. */
-const NOTICE_SCALE = 0.8;
+const NOTICE_SCALE = 0.78;
 
 /** One seat's place on a map, with its stove, its sitter and the notices over them. */
 export class MapMicAnchor extends Component {

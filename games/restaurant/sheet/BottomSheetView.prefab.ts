@@ -65,12 +65,14 @@ const header: NodeSpec = {
 const wrappingPaper: NodeSpec = {
   name: 'WrappingPaper',
   pin: { top: 0 },
-  children: Array.from({ length: 24 }, (_, i) => ({
-    name: 'Tile',
-    x: 240 * ((i % 4) - 1.5),
-    y: -200 * (Math.floor(i / 4) + 0.5),
-    sprite: art.doodles,
-  })),
+  children: [0, 1, 2, 3, 4, 5].flatMap((row) =>
+    [-2, -1, 0, 1, 2].map((column) => ({
+      name: 'Tile',
+      x: 240 * column + 120 * (row % 2),
+      y: -200 * (row + 0.5),
+      sprite: art.doodles,
+    })),
+  ),
 };
 
 export const prefabs: Record<string, NodeSpec> = {

@@ -1,8 +1,8 @@
 import type { Samples } from '#art/recipes';
 import { loop, type Note, run, sound } from '#art/sound';
+import { scale } from '#art/sounds';
 
-/** The suite's key. */
-const [C, D, E, F, G, A] = [523.25, 587.33, 659.25, 698.46, 783.99, 880];
+const { C, D, E, F, G, A } = scale;
 
 /** The length of the kitchen's loops: long enough that their crackles don't sound like a rhythm. */
 const ROUND = 1.6;

@@ -1,6 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import type { Look } from '#framework/ui/kit/specs';
-import { closeButtonOf, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
+import { closeButtonOf, goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 import type { MicCookKind } from '#games/restaurant/mic/MicCookType';
 
 /** The colours of words in the restaurant. On a window's sheet they are the kit's `ink`. */
@@ -47,9 +46,7 @@ export const kindInk: Record<MicCookKind, string> = {
 /** White bold words with an outline, which can be read over any picture. */
 export const overKitchen = wordsOutlinedIn(kitchen.cocoa);
 
-/** Golden words, for titles and takings. */
-export const golden = (text: string, fontSize: number, more: Look = {}): Look =>
-  overKitchen(text, fontSize, { gradient: ['#fffbe0', kitchen.butter, '#ffb52e'], ...more });
+export const golden = goldenOutlinedIn(kitchen.cocoa);
 
 /** A shop sign under an awning, 530 by 156 units, with its words in the child "Title". */
 export const titleSign = (title: string, more: Partial<NodeSpec> = {}): NodeSpec => ({

@@ -18,14 +18,14 @@ const LOOK_EVERY_MS = 10_000;
 /** Time on the mic with a playmate adds to the quota: so many minutes for one, at most so many a day. */
 export const MIC = { minutes: 10, eachPlaymate: 2, inAll: 6 };
 
-const levelOf = ({ butler }: GardenState) =>
+const butlerLevelOf = ({ butler }: GardenState) =>
   levels.filter((level) => butler.playmates.length >= level.playmates).at(-1);
 /** What each playmate has added to today's quota. */
 export const micBonus = ({ today }: GardenState) =>
   Math.min(MIC.eachPlaymate, Math.floor(today.micMinutes / MIC.minutes));
 
 function quotaToday(garden: GardenState): number {
-  const level = levelOf(garden);
+  const level = butlerLevelOf(garden);
   return level ? level.quota + Math.min(MIC.inAll, micBonus(garden) * garden.butler.playmates.length) : 0;
 }
 
@@ -50,12 +50,12 @@ function pendingSummary({ butler: { pending } }: GardenState, bonus: number): Fi
 const summary = (garden: GardenState): Fields => ({
   quota_remain: quotaLeft(garden),
   hosting: garden.butler.hostingSince > 0,
-  pending_summary: pendingSummary(garden, levelOf(garden)?.bonus ?? 0),
+  pending_summary: pendingSummary(garden, butlerLevelOf(garden)?.bonus ?? 0),
 });
 
 export function butlerInfo(garden: GardenState): Fields {
   const { playmates, hostingSince } = garden.butler;
-  const current = levelOf(garden);
+  const current = butlerLevelOf(garden);
   const next = levels[current?.level ?? 0];
   const first = levels[0]!;
   return {
@@ -103,7 +103,7 @@ export function butlerInfo(garden: GardenState): Fields {
 /** It begins with a round: ripe plots are harvested, and bare ones planted with the owner's newest seed. */
 export function startHosting(garden: GardenState, world: World): Fields {
   const { butler, today } = garden;
-  if (!levelOf(garden)) return refuse(5701);
+  if (!butlerLevelOf(garden)) return refuse(5701);
   today.butlerStarted = true;
   if (butler.hostingSince > 0) return refuse(5703);
   if (quotaLeft(garden) <= 0) return refuse(5702);
@@ -119,7 +119,7 @@ export function startHosting(garden: GardenState, world: World): Fields {
 }
 
 export function stopHosting(garden: GardenState): Fields {
-  if (!levelOf(garden)) return refuse(5701);
+  if (!butlerLevelOf(garden)) return refuse(5701);
   if (!garden.butler.hostingSince) return refuse(5704);
   rest(garden);
   return { hosting: false };
@@ -138,7 +138,7 @@ function sow(garden: GardenState, land: Land, flowerId: number | undefined, at: 
 /** For an owner who is watching: flowers and experience are theirs at once. */
 function harvestAndSow(garden: GardenState, land: Land): Fields {
   const flower = flowerOf(land.crop?.flowerId)!;
-  const bonus = Math.round((flower.exp * levelOf(garden)!.bonus) / 100);
+  const bonus = Math.round((flower.exp * butlerLevelOf(garden)!.bonus) / 100);
   harvest(garden, land.id);
   gainExp(garden, bonus);
   garden.today.butlerHarvests++;
@@ -158,7 +158,7 @@ function endRound(garden: GardenState, lands: readonly Fields[]): void {
 
 /** Harvests and replants the ripe plots that the owner's client names. */
 export function harvestFor(garden: GardenState, landIds: unknown): Fields {
-  if (!levelOf(garden)) return refuse(5701);
+  if (!butlerLevelOf(garden)) return refuse(5701);
   if (quotaLeft(garden) <= 0) return refuse(5702);
   if (!garden.butler.hostingSince) return refuse(5704);
   const ids = Array.isArray(landIds) ? landIds.slice(0, 16) : [];
@@ -194,7 +194,7 @@ export function catchUp(garden: GardenState): void {
 }
 
 export const pendingHarvest = (garden: GardenState): Fields => {
-  const pending_summary = pendingSummary(garden, levelOf(garden)?.bonus ?? 0) ?? refuse(5705);
+  const pending_summary = pendingSummary(garden, butlerLevelOf(garden)?.bonus ?? 0) ?? refuse(5705);
   return { pending_summary };
 };
 

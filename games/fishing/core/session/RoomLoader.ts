@@ -1,3 +1,4 @@
+import { clamp } from '#framework/core/helpers/numbers';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
@@ -10,13 +11,15 @@ export type Occasion = 'fish_result' | 'countdown' | 'ended';
 
 /** A match that has said nothing for so long has probably lost its pushes. */
 const SILENCE_MS = 20_000;
+/** How long after a phase's deadline the next phase may be in coming. */
+const OVERDUE_MS = 2000;
 const WAITING = { statusText: '等待对局快照' };
 
 /** Fetches the room's state into the model. A newer visit to a room makes all answers that are on their way stale. */
 export class RoomLoader {
   private _refreshSeq = 0;
   /** The key for which each occasion was last fetched; a failure isn't tried again. */
-  private readonly _probedFor = new Map<Occasion | 'deadline' | 'silence', string>();
+  private readonly _probedFor = new Map<Occasion | 'deadline' | 'overdue' | 'silence', string>();
   /** The fetches in flight, whose own answers must not start the next. */
   private readonly _applying = new Set<Occasion>();
   private _silence: ReturnType<typeof setTimeout> | undefined;
@@ -89,17 +92,24 @@ export class RoomLoader {
   /** After a match's last pushes no others come that could repair their loss, so the game would wait for ever. */
   private _watchForSilence(): void {
     clearTimeout(this._silence);
-    const { phase, ver } = this._sm.model;
+    const { phase, ver, phaseEndAt } = this._sm.model;
     if (phase === FishingPhase.Idle || phase === FishingPhase.Ready) return;
     if (this._probedFor.get('silence') === `${ver}`) return;
     this._silence = setTimeout(async () => {
+      this._probedFor.set('overdue', `${phaseEndAt}`);
       const isCurrent = this.thisVisit();
       const snapshot = await this._fetch(FishingApi.getRoomId(), true);
       if (!isCurrent()) return;
       // A match in play must end some time; a settlement may stand for good.
       if (snapshot && phase === FishingPhase.Settle) this._probedFor.set('silence', `${ver}`);
       this._watchForSilence();
-    }, SILENCE_MS);
+    }, this._patienceMs(phaseEndAt));
+  }
+
+  /** Shorter for a phase with a deadline, but only once, since the device's clock may be wrong. */
+  private _patienceMs(phaseEndAt: number): number {
+    if (phaseEndAt <= 0 || this._probedFor.get('overdue') === `${phaseEndAt}`) return SILENCE_MS;
+    return clamp(phaseEndAt - Date.now() + OVERDUE_MS, OVERDUE_MS, SILENCE_MS);
   }
 
   private async _ensureGameDeadline(): Promise<void> {

@@ -1,9 +1,8 @@
 import type { Samples } from '#art/recipes';
 import { loop, type Note, run, sound } from '#art/sound';
-import { sounds as kit } from '#art/sounds';
+import { sounds as kit, scale } from '#art/sounds';
 
-/** The five-note scale of the suite's key. */
-const [C, D, E, G, A] = [523.25, 587.33, 659.25, 783.99, 880];
+const { C, D, E, G, A } = scale;
 
 const splash = (at: number, volume: number): Note[] => [
   { pitch: [4200, 900], at, seconds: 0.45, wave: 'noise', volume, attack: 0.02 },
@@ -45,7 +44,7 @@ const clips: Record<string, () => Samples> = {
   // The reel's ratchet.
   ui_button_hold: () =>
     loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
-  countdown: () => sound(...run([G, G, G, G, C * 2], 1, { seconds: 0.35, wave: 'marimba', volume: 0.55 })),
+  countdown: kit.countdown,
   tip_perfect: () =>
     sound(...run([G, C * 2, E * 2, G * 2], 0.06, { seconds: 0.4, wave: 'bell', volume: 0.4 })),
   tip_great: () => sound(...run([G, C * 2], 0.08, { seconds: 0.3, wave: 'bell' })),

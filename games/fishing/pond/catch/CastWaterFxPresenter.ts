@@ -1,6 +1,6 @@
 import { InstancedMesh, Matrix4, Mesh, type Object3D } from 'three';
 import type { Component } from '#engine/scene/Component';
-import { between } from '#games/fishing/pond/scene/space';
+import { randomBetween } from '#framework/core/helpers/numbers';
 import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
 
 const CROWN_SECONDS = 1.1;
@@ -14,9 +14,9 @@ export class CastWaterFxPresenter {
   private readonly _drops: InstancedMesh | null = null;
   private readonly _flights = Array.from({ length: 26 }, (_, i) => ({
     heading: i * 2.4,
-    size: between(0.14, 0.36),
-    out: between(4, 11),
-    up: between(11, 23),
+    size: randomBetween(0.14, 0.36),
+    out: randomBetween(4, 11),
+    up: randomBetween(11, 23),
   }));
   private readonly _matrix = new Matrix4();
   private _time = 0;

@@ -1,7 +1,7 @@
 import type { Component } from '#engine/scene/Component';
 import type { Easing } from '#engine/tween/easing';
 import { stopTweens } from '#engine/tween/tweens';
-import { between } from '#games/fishing/pond/scene/space';
+import { randomBetween } from '#framework/core/helpers/numbers';
 
 const ROD_YANK_TUNING = {
   /** At full yank: x, y and z, then the angles about them. */
@@ -69,8 +69,8 @@ const YANK_MOVES: Record<'hard' | 'soft' | 'double' | 'stall' | 'rest', YankMove
 
 /** Each move as often as it weighs. */
 const LOTS = Object.values(YANK_MOVES).flatMap((move) => Array<YankMove>(move.weight).fill(move));
-const drawMove = () => LOTS[Math.floor(between(0, LOTS.length))]!;
-const jitter = (share: number) => between(1 - share, 1 + share);
+const drawMove = () => LOTS[Math.floor(randomBetween(0, LOTS.length))]!;
+const jitter = (share: number) => randomBetween(1 - share, 1 + share);
 
 /** The fish's tugs at the rod while the reel is held: random moves, one after another. */
 export class RodYank {
@@ -109,7 +109,7 @@ export class RodYank {
     let move = drawMove();
     if (move === last) move = drawMove();
     if (move.scale) {
-      const scale = between(...move.scale);
+      const scale = randomBetween(...move.scale);
       this._amplitudes = ROD_YANK_TUNING.offsets.map((offset) => offset * scale * jitter(dirJitter));
     }
     const tween = this._owner.tween(this._progress);

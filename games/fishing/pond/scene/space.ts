@@ -14,5 +14,3 @@ export const wave = (hz: number, seconds: number, phase = 0): number =>
 /** The value after a step towards the target, which it never passes. */
 export const towards = (value: number, target: number, step: number): number =>
   value + MathUtils.clamp(target - value, -step, step);
-
-export const between = (low: number, high: number): number => low + Math.random() * (high - low);

@@ -1,5 +1,5 @@
 import { MathUtils, Vector3 } from 'three';
-import { between } from '#games/fishing/pond/scene/space';
+import { randomBetween } from '#framework/core/helpers/numbers';
 import type { WaterPlane } from '#games/fishing/pond/water/WaterPlane';
 
 const { clamp, degToRad, radToDeg, euclideanModulo, inverseLerp, lerp } = MathUtils;
@@ -31,7 +31,7 @@ export const halfXAt = ({ farZ, nearZ, farHalfX, nearHalfX }: SchoolArea, z: num
 function randomPoint(area: SchoolArea, point: Vector3): void {
   const far = area.farZ + 80;
   point.z = lerp(far, Math.max(far + 1, area.nearZ - 20), Math.random() ** 1.4);
-  point.x = between(-1, 1) * Math.max(40, halfXAt(area, point.z));
+  point.x = randomBetween(-1, 1) * Math.max(40, halfXAt(area, point.z));
 }
 
 /** One fish of the school, wandering from one random target to the next. */
@@ -39,20 +39,20 @@ export class AmbientFishState {
   readonly pos = new Vector3();
   readonly target = new Vector3();
   homeDepth: number;
-  readonly cruiseSpeed = between(SCHOOL.speedMin, SCHOOL.speedMax);
+  readonly cruiseSpeed = randomBetween(SCHOOL.speedMin, SCHOOL.speedMax);
   speed = this.cruiseSpeed;
   /** 0 heads towards the viewer, 90 to the right. Not wrapped. */
-  yaw = between(0, 360);
+  yaw = randomBetween(0, 360);
   pitch = 0;
   roll = 0;
 
   private readonly _water: WaterPlane;
   private readonly _area: SchoolArea;
-  private readonly _speedHz = between(0.18, 0.42);
-  private readonly _bobAmp = between(8, 22);
-  private readonly _bobSpeed = between(0.45, 1);
-  private _speedPhase = between(0, 2 * Math.PI);
-  private _bobPhase = between(0, 2 * Math.PI);
+  private readonly _speedHz = randomBetween(0.18, 0.42);
+  private readonly _bobAmp = randomBetween(8, 22);
+  private readonly _bobSpeed = randomBetween(0.45, 1);
+  private _speedPhase = randomBetween(0, 2 * Math.PI);
+  private _bobPhase = randomBetween(0, 2 * Math.PI);
   private _turnBoost = 0;
   private _retargetLeft = 0;
   private _baseDepth = 0;
@@ -61,7 +61,7 @@ export class AmbientFishState {
   constructor(water: WaterPlane, area: SchoolArea) {
     this._water = water;
     this._area = area;
-    this.homeDepth = between(area.minDepth, area.maxDepth);
+    this.homeDepth = randomBetween(area.minDepth, area.maxDepth);
     randomPoint(area, this.pos);
     this._pickTarget();
     this._centerDepth = this._baseDepth;
@@ -102,8 +102,8 @@ export class AmbientFishState {
 
   private _pickTarget(): void {
     randomPoint(this._area, this.target);
-    this._retargetLeft = between(2.5, 6.5);
-    this._baseDepth = this._inBand(this.homeDepth + between(-40, 40));
+    this._retargetLeft = randomBetween(2.5, 6.5);
+    this._baseDepth = this._inBand(this.homeDepth + randomBetween(-40, 40));
   }
 
   /** Turns the short way for so long at most, and says by how much. */

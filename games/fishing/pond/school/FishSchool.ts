@@ -1,12 +1,13 @@
 import { type AnimationAction, MathUtils, type Object3D } from 'three';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { Component } from '#engine/scene/Component';
+import { randomBetween } from '#framework/core/helpers/numbers';
 import type { Fields } from '#framework/core/helpers/record';
 import { Clips } from '#games/fishing/pond/scene/Clips';
 import { discard, dress, materialsIn } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
 import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
-import { between, setTurn } from '#games/fishing/pond/scene/space';
+import { setTurn } from '#games/fishing/pond/scene/space';
 import { offerTuning, summaryOf, takeNumbers } from '#games/fishing/pond/scene/tuning';
 import { AmbientFishState, LEAST_DEPTH, SCHOOL } from './AmbientFishState';
 
@@ -97,7 +98,7 @@ export class FishSchool extends Component {
   /** Deals the models like cards, so that none comes twice before all have come. */
   private _pickPrefab(): Object3D {
     if (this._prefabQueue.length === 0) this._prefabQueue = [...this._fishPrefabs];
-    return this._prefabQueue.splice(Math.floor(between(0, this._prefabQueue.length)), 1)[0]!;
+    return this._prefabQueue.splice(Math.floor(randomBetween(0, this._prefabQueue.length)), 1)[0]!;
   }
 
   private _spawn(): void {
@@ -108,13 +109,13 @@ export class FishSchool extends Component {
     const look = { outline: 1.5, gain: GAIN, transparencyFactor: alpha * lerp(1, 0.68, depth) };
     const node = dress(clone(this._pickPrefab()), SCENE_LAYER.school + index, look);
     this.stage.add(`AmbientFish_${index}`, node, this.stage.school);
-    node.scale.setScalar(BASE_SCALE * between(1 - SCALE_JITTER, 1 + SCALE_JITTER));
+    node.scale.setScalar(BASE_SCALE * randomBetween(1 - SCALE_JITTER, 1 + SCALE_JITTER));
 
     const clips = new Clips(node);
     const clip = clips.find(['swim']) ?? clips.find(['idle']) ?? clips.all[0];
-    const swimBaseSpeed = between(0.75, 1.25);
+    const swimBaseSpeed = randomBetween(0.75, 1.25);
     const tailBeat = clip ? clips.play(clip, true, swimBaseSpeed) : null;
-    if (tailBeat) tailBeat.time = between(0, tailBeat.getClip().duration);
+    if (tailBeat) tailBeat.time = randomBetween(0, tailBeat.getClip().duration);
     else console.warn('[FishSchool] 鱼预制体上没有可播的片段', clips.all.length);
 
     const fish = {

@@ -3,6 +3,7 @@ import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
 import { hideHostControls } from '#framework/room/host/hideHostControls';
+import { loadAnimation } from '#framework/ui/loadAnimation';
 import { onTap } from '#framework/ui/onTap';
 import { panelScale } from '#framework/ui/panelFit';
 import { showPicture } from '#framework/ui/pictures/showPicture';
@@ -11,7 +12,6 @@ import { write } from '#framework/ui/write';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
 import { amount } from '#games/fishing/ui/amount';
-import { loadAnimation } from '#games/fishing/ui/loadAnimation';
 import { Overlay } from '#games/fishing/ui/Overlay';
 import { RARE_LEVELS, rareLevelOf } from '#games/fishing/ui/rareLevels';
 

@@ -2,10 +2,10 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { latest } from '#framework/core/helpers/latest';
 import { clamp } from '#framework/core/helpers/numbers';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { loadAnimation } from '#framework/ui/loadAnimation';
 import { UILayer } from '#framework/ui/UILayer';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
-import { loadAnimation } from '#games/fishing/ui/loadAnimation';
 
 export const COUNTDOWN_SECONDS = 5;
 

@@ -1,9 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Skeleton } from '#engine/view/Skeleton';
+import { loadAnimation } from '#framework/ui/loadAnimation';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
-import { loadAnimation } from '#games/fishing/ui/loadAnimation';
 import { Overlay } from '#games/fishing/ui/Overlay';
 
 export const ESCAPE_PREFAB = 'prefab/fishing/FishingEscapeOverlay';

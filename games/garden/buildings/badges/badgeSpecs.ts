@@ -1,8 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
-import { onTone, words } from '#framework/ui/kit/specs';
+import { icon, onTone, words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
-import { BROWN, icon, PINK, RED_PACKET_ICON, text } from '#games/garden/buildings/looks';
+import { BROWN, PINK, RED_PACKET_ICON, text } from '#games/garden/buildings/looks';
 
 export const BADGE_HEIGHT = 72;
 /** At least; it grows with its words. */

@@ -1,13 +1,12 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { progressBar } from '#framework/ui/kit/ProgressBar';
-import { mask, onTone, type ToneName, words } from '#framework/ui/kit/specs';
+import { icon, mask, onTone, type ToneName, words } from '#framework/ui/kit/specs';
 import { actionButton } from '#games/garden/buildings/actionButton';
 import { growingPanel, tipStrip } from '#games/garden/buildings/growingPanel';
 import {
   BLUE,
   BROWN,
-  icon,
   PINK,
   RED_PACKET_ICON,
   shopPicture,

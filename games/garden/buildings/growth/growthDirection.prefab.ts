@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
-import { ink, mask, words } from '#framework/ui/kit/specs';
-import { BLUE, BROWN, greenButton, icon, shopPicture, text } from '#games/garden/buildings/looks';
+import { icon, ink, mask, words } from '#framework/ui/kit/specs';
+import { BLUE, BROWN, greenButton, shopPicture, text } from '#games/garden/buildings/looks';
 import { meadow } from '#games/garden/ui/specs';
 import { DIRECTIONS } from './directions';
 import { GardenBuildingGrowthDirectionV2Popup } from './GardenBuildingGrowthDirectionV2Popup';

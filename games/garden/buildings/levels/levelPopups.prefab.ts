@@ -1,9 +1,9 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { progressBar } from '#framework/ui/kit/ProgressBar';
-import { mask, onTone, words } from '#framework/ui/kit/specs';
+import { icon, mask, onTone, words } from '#framework/ui/kit/specs';
 import { growingPanel, scrollingText } from '#games/garden/buildings/growingPanel';
-import { BLUE, BROWN, icon, PINK, text } from '#games/garden/buildings/looks';
+import { BLUE, BROWN, PINK, text } from '#games/garden/buildings/looks';
 import { GardenLevelDescPopup } from './GardenLevelDescPopup';
 import { GardenLevelIntroPopup } from './GardenLevelIntroPopup';
 

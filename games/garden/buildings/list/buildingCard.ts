@@ -1,6 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import type { NodeSpec } from '#engine/view/build';
-import { words } from '#framework/ui/kit/specs';
+import { icon, words } from '#framework/ui/kit/specs';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -8,7 +8,6 @@ import { write } from '#framework/ui/write';
 import { actionButton, type ButtonFace, showFace } from '#games/garden/buildings/actionButton';
 import {
   BROWN,
-  icon,
   PINK,
   RED_PACKET_ICON,
   redPacketText,

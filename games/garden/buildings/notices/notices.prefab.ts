@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
-import { ink, mask, onTone, words } from '#framework/ui/kit/specs';
+import { icon, ink, mask, onTone, words } from '#framework/ui/kit/specs';
 import { growingPanel, paragraph, scrollingText } from '#games/garden/buildings/growingPanel';
-import { BROWN, greenButton, icon, showcase } from '#games/garden/buildings/looks';
+import { BROWN, greenButton, showcase } from '#games/garden/buildings/looks';
 import { GardenBuildingDescPopup } from './GardenBuildingDescPopup';
 import { GardenBuildReminderPopup } from './GardenBuildReminderPopup';
 import { GardenMentorTaskHelpPopup, MENTOR_STEPS } from './GardenMentorTaskHelpPopup';

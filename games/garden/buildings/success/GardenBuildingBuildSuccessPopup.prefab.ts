@@ -1,8 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
-import { button, mask, words } from '#framework/ui/kit/specs';
+import { button, icon, mask, words } from '#framework/ui/kit/specs';
 import { growingPanel, paragraph, tipStrip } from '#games/garden/buildings/growingPanel';
-import { BROWN, icon, PINK, showcase, starredName } from '#games/garden/buildings/looks';
+import { BROWN, PINK, showcase, starredName } from '#games/garden/buildings/looks';
 import { GardenBuildingBuildSuccessPopup } from './GardenBuildingBuildSuccessPopup';
 
 const reward = (name: string, sprite: string, color: string): NodeSpec => ({

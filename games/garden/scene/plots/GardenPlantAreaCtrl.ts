@@ -5,6 +5,7 @@ import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
+import { twoDigits } from '#framework/core/helpers/format';
 import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { dataCenter } from '#games/garden/models';
 import { shouldShowVisitorStealGesture } from '#games/garden/social/visiting/GardenStealPlotUtil';
@@ -20,7 +21,7 @@ const PLOT_COUNT = 16;
 const DOUBLE_TAP = { ms: 350, distance: 30 };
 
 /** The node of a plot, or of something that belongs to it: "Plot_01" for the first. */
-export const plotNodeName = (index: number, kind = 'Plot') => `${kind}_${String(index + 1).padStart(2, '0')}`;
+export const plotNodeName = (index: number, kind = 'Plot') => `${kind}_${twoDigits(index + 1)}`;
 
 /** Plots lie like rhombs on the tilted ground. */
 const isOnRhomb =

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
+import { slowly } from '#framework/core/gameFixture';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
@@ -129,6 +130,15 @@ test.each([
   await ButlerService[request]();
   expect(butler()).toMatchObject(state);
   expect(garden.toasts).toEqual(toasts);
+});
+
+test('an older answer that comes last has the info asked for once more', async () => {
+  const quota = (quota_remain: number) => ok({ ...HOSTING, quota_remain });
+  garden.answers['butler/info'] = [slowly(quota(12)), quota(15), quota(15)];
+  const first = ButlerService.loadInfo();
+  await ButlerService.loadInfo();
+  await garden.game.play(0.5);
+  expect([butler().quotaRemain, await first, garden.asked.length]).toEqual([15, butler().info, 3]);
 });
 
 test('a claim keeps its id until it succeeds', async () => {

@@ -52,6 +52,9 @@ class ButlerRequests {
   private _starting = false;
   private _stopping = false;
   private _confirming = false;
+  /** Loads of the info that began, and the latest of them that was answered. */
+  private _loads = 0;
+  private _answeredLoad = 0;
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
   private readonly _rounds = new ButlerRounds();
@@ -68,10 +71,14 @@ class ButlerRequests {
     );
   }
 
+  /** Every answer is taken as it comes; one that a later load overtook may be older, so it is asked for again. */
   async loadInfo(): Promise<ButlerInfo | null> {
+    const load = ++this._loads;
     const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO), '管家信息加载失败');
     const info = ButlerDataMapper.toInfo(data);
     butler().updateFromServer(info);
+    if (load < this._answeredLoad) return this.loadInfo();
+    this._answeredLoad = load;
     return info;
   }
 

@@ -8,6 +8,8 @@ import type { SignMicData } from './SignMicTypes';
 /** Loads the sign-in and mic activity, and signs the day. */
 class SignMicRequests {
   private _loading = false;
+  /** Somebody asked during the load that runs, whose answer may be older than what they want to know. */
+  private _isReloadDue = false;
   private _signing = false;
   private _hasLoadFailed = false;
 
@@ -16,9 +18,10 @@ class SignMicRequests {
     return this._hasLoadFailed;
   }
 
-  /** While another load runs, it gives what the model holds at once. */
+  /** While another load runs, it gives what the model holds at once, and that load is followed by one more. */
   async loadInfo(): Promise<SignMicData | null> {
     const { signMic } = dataCenter();
+    this._isReloadDue = this._loading;
     if (this._loading) return signMic.data;
     this._loading = true;
     let isRefused = false;
@@ -30,7 +33,7 @@ class SignMicRequests {
     this._loading = false;
     this._hasLoadFailed = isRefused;
     signMic.updateFromServer(answer);
-    return signMic.data;
+    return this._isReloadDue ? this.loadInfo() : signMic.data;
   }
 
   /** The server decides which day it is. Null when it failed, or while another is on its way. */

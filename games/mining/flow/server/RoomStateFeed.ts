@@ -11,7 +11,8 @@ import { roomStateIn } from '#games/mining/sync/syncFields';
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
 /** A match that has said nothing for so long may be over, and nobody will say so again. */
-const SILENCE_SECONDS = 20;
+const LONGEST_SILENCE = 20;
+const SILENCE_STEP = 5;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
 export class RoomStateFeed {
@@ -22,7 +23,7 @@ export class RoomStateFeed {
   private _triesLeft = 0;
   /** The phase of the last game whose frames have caused a fetch in this round. */
   private _heardPhase = 0;
-  private _isSilent = false;
+  private _silentSeconds = 0;
 
   constructor(private readonly _match: Match) {}
 
@@ -74,7 +75,7 @@ export class RoomStateFeed {
    */
   onGameHeard(phase: number): void {
     const { round } = this._match;
-    this._isSilent = false;
+    this._silentSeconds = 0;
     const isBehind =
       round.step === 'countdown' || (phase === ServerPhase.mining && round.isAt('stack', 'stackResult'));
     if (!isBehind || phase === dataCenter().mining.roomGamePhase || phase === this._heardPhase) return;
@@ -84,11 +85,13 @@ export class RoomStateFeed {
 
   /** For as long as the flow lives: fetches now and then while a match is on and no frame of it comes. */
   watchForSilence(): void {
-    this._match.room.owner.every(SILENCE_SECONDS, () => {
+    this._match.room.owner.every(SILENCE_STEP, () => {
       const { round } = this._match;
       const isWaiting = !round.isAt('idle', 'settle') || dataCenter().mining.selfReady;
-      if (isWaiting && this._isSilent) void this.refresh();
-      this._isSilent = true;
+      this._silentSeconds = isWaiting ? this._silentSeconds + SILENCE_STEP : 0;
+      if (this._silentSeconds < LONGEST_SILENCE) return;
+      this._silentSeconds = 0;
+      void this.refresh();
     });
   }
 

@@ -2,12 +2,12 @@ import { Component } from '#engine/scene/Component';
 import { Skeleton } from '#engine/view/Skeleton';
 import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
+import { loadAnimation } from '#framework/ui/loadAnimation';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 
-const ANIMATION = 'count_down';
 const MOST_SECONDS = 5;
 
 /** The last seconds before a match. A plain number stands in where the skeleton can't be had. */
@@ -23,8 +23,9 @@ export class CountdownOverlayView extends Component {
       this._onDone = resolve;
       this._left = 0;
       this.node.active = true;
-      void this._spine.load(MiningUiPaths.action.countdownSpine).then(() => {
-        if (this.isValid && this._onDone === resolve) this._begin(seconds);
+      const path = MiningUiPaths.action.countdownSpine;
+      void loadAnimation(this._spine, path, ['count_down'], 'MiningCountdown').then((animation) => {
+        if (this.isValid && this._onDone === resolve) this._begin(animation, seconds);
       });
     });
   }
@@ -53,14 +54,10 @@ export class CountdownOverlayView extends Component {
     return componentIn(this.node, 'Spine', Skeleton);
   }
 
-  private _begin(seconds: number): void {
+  private _begin(animation: string, seconds: number): void {
     const spine = this._spine;
-    const animation = spine.animationOrFirst(ANIMATION);
     this._left = clamp(Math.floor(seconds) || 0, 1, MOST_SECONDS);
     this._acc = 0;
-    if (!spine.skeleton) console.warn('[MiningCountdown] load spine fail');
-    else if (animation !== ANIMATION)
-      console.warn('[MiningCountdown] count_down missing, fallback ', animation);
     // The animation's end falls on the end of the count.
     const isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left);
     setShown(this.node, 'FallbackNumber', !isAnimated);

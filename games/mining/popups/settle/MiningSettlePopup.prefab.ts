@@ -1,19 +1,14 @@
 import type { NodeSpec } from '#engine/view/build';
 import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
-import { ink, type Look, mask, onTone, type Place, words } from '#framework/ui/kit/specs';
-import { sunburst } from '#games/mining/popups/sunburst';
+import { turningRays } from '#framework/ui/kit/rays';
+import { ink, type Look, mask, onTone, type Place, text, words } from '#framework/ui/kit/specs';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { closeButton, golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
 const paths = MiningUiPaths.settle;
-const text = (name: string, label: Look, more: Partial<NodeSpec> = {}): NodeSpec => ({
-  name,
-  label,
-  ...more,
-});
 
 const scroll = (name: string, [x, y, width, height]: Place): NodeSpec => ({
   name,
@@ -141,7 +136,7 @@ const content: NodeSpec = {
   name: 'Content',
   children: [
     { name: 'PanelBg', size: [659, 1272], sprite: WINDOW, blocksTouch: true },
-    sunburst(520, 360),
+    turningRays(520, 360, '#ffd873'),
     { name: 'Treasure', y: 546, sprite: paths.box },
     titleBoard('本局结算', { y: 699 }),
     { name: 'Cards', y: 274, children: [card('CasterCard', -150), card('ReelerCard', 150)] },

@@ -1,7 +1,7 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
+import { turningRays } from '#framework/ui/kit/rays';
 import { ink, onTone, popup, words } from '#framework/ui/kit/specs';
-import { sunburst } from '#games/mining/popups/sunburst';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { golden, mine, minePanel, overRock } from '#games/mining/ui/specs';
 import { StackResultPopupView } from './StackResultPopupView';
@@ -34,7 +34,7 @@ const unlocked: NodeSpec = {
   size: [544, 364],
   sprite: MiningUiPaths.stack.resultCardLarge,
   children: [
-    sunburst(52, 270),
+    turningRays(52, 270, '#ffd873'),
     { name: 'OreIcon', y: 56, size: [190, 190], sprite: { frame: null } },
     row(
       'Unlocked',

@@ -1,3 +1,4 @@
+import { shortened } from '#framework/core/helpers/format';
 import { asRecord, type Fields, isRecord, listOf, toNumber } from '#framework/core/helpers/record';
 import { avatarRuns, badgeRun, GOLD, isViewer, personRun, RELATION_NAMES } from './chatRunPieces';
 import { giftOf, plainText } from './chatValues';
@@ -145,7 +146,7 @@ function micTask({ input, sender }: Notice): NoticeFields {
     [
       badgeRun('ic_host_mic_reward_task_badge', 120, 40),
       { text: '邀请 ' },
-      { text: name.length > 5 ? `${name.slice(0, 5)}...` : name, color: GOLD },
+      { text: shortened(name, 5, '...'), color: GOLD },
       { text: ' 上麦并停留' },
       { text: plainText(task.on_live_mins) || '0', ...strong },
       { text: '分钟，完成可得' },

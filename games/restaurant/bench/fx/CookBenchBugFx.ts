@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { clamp, lerp } from '#framework/core/helpers/numbers';
+import { clamp, randomBetween } from '#framework/core/helpers/numbers';
 import { COOK_BUG_SPINE_SCALE, CookBenchAssetPaths } from '#games/restaurant/bench/CookBenchAssets';
 import { cookFxLog, cookFxUnblock } from '#games/restaurant/bench/CookFxGuard';
 import { CookBenchToolFx, endAfter } from './CookBenchToolFx';
@@ -10,8 +10,6 @@ const PLACES = [
   { x: 20, y: -74 },
 ];
 export const COOK_BUG_SLOT_COUNT = PLACES.length;
-
-const between = (low: number, high: number) => lerp(low, high, Math.random());
 
 /** The worms on the pot. They come all at once and leave one after the other, the last first. */
 export class CookBenchBugFx {
@@ -55,7 +53,7 @@ export class CookBenchBugFx {
     const worm = new CookBenchToolFx(this._host, `BugWorm_${this.remaining}`);
     this._worms.push(worm);
     cookFxUnblock(CookBenchAssetPaths.bugWorm);
-    const scale = COOK_BUG_SPINE_SCALE * between(0.88, 1);
+    const scale = COOK_BUG_SPINE_SCALE * randomBetween(0.88, 1);
     await worm.play(CookBenchAssetPaths.bugWorm, { anims: ['appear'], offset, scale });
     const { figure } = worm;
     if (!figure) {
@@ -64,9 +62,9 @@ export class CookBenchBugFx {
     }
     // No two crawl alike.
     if (Math.random() < 0.5) figure.node.scaleX = -scale;
-    figure.node.angle = between(-6, 6);
-    figure.timeScale = between(0.75, 1.25);
-    figure.play('appear', true, between(0, figure.durationOf('appear')));
+    figure.node.angle = randomBetween(-6, 6);
+    figure.timeScale = randomBetween(0.75, 1.25);
+    figure.play('appear', true, randomBetween(0, figure.durationOf('appear')));
   }
 
   private async _disappear(worm: CookBenchToolFx): Promise<void> {

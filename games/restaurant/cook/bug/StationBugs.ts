@@ -75,8 +75,10 @@ export class StationBugs {
   countCatches(change: TipChange): void {
     const { card } = this;
     if (!change || !('type' in change) || change.type !== 'bug') return;
-    if (change.eventId && change.eventId === card.activeBugCatch?.eventId)
-      card.setCatchCount(change.catchCount ?? 0);
+    const { eventId, catchCount = 0 } = change;
+    if (!eventId || eventId !== card.activeBugCatch?.eventId) return;
+    card.setCatchCount(catchCount);
+    this._station.bench.view?.setBugInvasionFx(true, eventId, catchCount);
   }
 
   show(bug: BugCatchState): void {

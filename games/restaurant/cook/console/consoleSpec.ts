@@ -29,8 +29,8 @@ const infoPanel: NodeSpec = {
 
 const boostAvatar = (name: string): NodeSpec => ({
   name,
-  y: -14,
-  size: [60, 60],
+  y: -8,
+  size: [54, 54],
   with: [component(RoundAvatar, { face: boostAvatarEmpty })],
 });
 
@@ -44,7 +44,7 @@ const boostGroup = (who: 'Friend' | 'Cp', x: number, heart: string, faces: NodeS
     ...faces,
     {
       name: `${who}Pill`,
-      y: -46,
+      y: -49,
       size: [64, 26],
       sprite: boostTimePill,
       active: false,
@@ -69,7 +69,7 @@ const friendCpPanel: NodeSpec = {
     boostGroup('Cp', 136, art.heartCp, [boostAvatar('AvatarCp')]),
     {
       name: 'BoostTag',
-      y: 60,
+      y: 68,
       size: [104, 36],
       sprite: kindTag('boil'),
       active: false,

@@ -19,6 +19,7 @@ export const openHubScaleHelpPopup = (data?: ScaleHelpOptions) =>
 export class HubScaleHelpPopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.hubScaleHelpPopup;
   override maskOpacity = 128;
+  override panelFit = { height: 0.86, max: 1.2 };
 
   override onLoad(): void {
     this.onTap('BtnKnow', () => this.closeSelf());

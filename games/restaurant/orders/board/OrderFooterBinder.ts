@@ -1,14 +1,14 @@
 import type { Component } from '#engine/scene/Component';
-import { Button } from '#engine/view/Button';
+import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { componentIn } from '#framework/ui/componentIn';
 import { onTone } from '#framework/ui/kit/specs';
+import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 
 export interface OrderFooterState {
-  canClaim: boolean;
   canDelete: boolean;
   /** The viewer has no right to delete, and is told so. */
   showDeleteTip: boolean;
@@ -16,22 +16,18 @@ export interface OrderFooterState {
 
 const { color, outline } = onTone('', 'red', 32);
 
-/** The order board's two buttons. */
+/** The order board's two buttons. They take every tap, and one that can't be served is told why. */
 export class OrderFooterBinder {
-  private readonly _claim: Button;
-  private readonly _delete: Button;
+  private readonly _delete: Node;
 
   constructor(host: Component, handlers: { claim(): unknown; delete(): unknown }) {
-    this._claim = componentIn(host.node, 'BtnClaim', Button);
-    this._delete = componentIn(host.node, 'BtnDelete', Button);
-    onTap(host, this._claim.node, handlers.claim);
-    onTap(host, this._delete.node, handlers.delete);
+    this._delete = nodeIn(host.node, 'BtnDelete')!;
+    onTap(host, nodeIn(host.node, 'BtnClaim'), handlers.claim);
+    onTap(host, this._delete, handlers.delete);
   }
 
-  apply({ canClaim, canDelete, showDeleteTip }: OrderFooterState): void {
-    this._claim.interactable = canClaim;
-    this._delete.interactable = canDelete;
-    const { node } = this._delete;
+  apply({ canDelete, showDeleteTip }: OrderFooterState): void {
+    const node = this._delete;
     void setPicture(node, canDelete ? 'common/button_red' : 'common/button_off');
     componentIn(node, 'Label', Label).set(
       canDelete ? { color, outline } : { color: '#666666', outline: null },

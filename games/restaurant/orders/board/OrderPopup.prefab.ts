@@ -3,7 +3,7 @@ import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
 import { progressBar } from '#framework/ui/kit/ProgressBar';
-import { button, ink, type Look, onTone, popup, words } from '#framework/ui/kit/specs';
+import { button, icon, ink, type Look, onTone, popup, words } from '#framework/ui/kit/specs';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { OrderCellMetrics as M } from '#games/restaurant/orders/OrderCellMetrics';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
@@ -30,10 +30,8 @@ const text = (name: string, words: string, fontSize: number, look: Look = {}): N
   label: { text: words, fontSize, bold: true, color: kitchen.cocoa, ...look },
 });
 
-const icon = (name: string, sprite: string, side = 32): NodeSpec => ({ name, size: [side, side], sprite });
-
 const heading = (y: number, picture: string, title: string, ...more: NodeSpec[]): NodeSpec =>
-  row('Heading', [icon('Icon', picture), text('Caption', title, 23), ...more], {
+  row('Heading', [icon('Icon', picture, 32), text('Caption', title, 23), ...more], {
     x: LEFT,
     y,
     gap: 8,
@@ -82,7 +80,7 @@ const mystery = block(
       size: [56, 56],
       reach: [8, 12],
       button: 0.9,
-      children: [icon('Icon', `${ART}/ic_order_help`)],
+      children: [icon('Icon', `${ART}/ic_order_help`, 32)],
     },
   ],
   'mystery',
@@ -165,7 +163,7 @@ const tabs: NodeSpec = {
     tab('TabAll', -136, [
       text('Title', '全部订单', 23),
       text('ParenL', '（', 23),
-      icon('CountIcon', `${ART}/ic_order_tab_clipboard`),
+      icon('CountIcon', `${ART}/ic_order_tab_clipboard`, 32),
       text('CountNum', '0', 23, { color: '#e0246c' }),
       text('ParenR', '）', 23),
     ]),

@@ -248,6 +248,16 @@ test.each<[string, Fields, string, string]>([
   },
 );
 
+test.each([
+  [true, '请先选择未认领订单'],
+  [false, '仅族长/副族长可操作'],
+])('the buttons say what they lack, to a leader: %s', async (isLeader, noDeletion) => {
+  await start();
+  await open({ isLeader });
+  await tap('BtnClaim', 'BtnDelete');
+  expect([room.toasts, room.opened]).toEqual([['请先选择未认领订单', noDeletion], []]);
+});
+
 test.each<[string, string[], number, boolean]>([
   ['confirmed', ['BtnConfirm'], 1, true],
   ['ticked and confirmed', ['SkipTip', 'BtnConfirm'], 1, false],

@@ -141,8 +141,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   }
 
   private _syncFooter(): void {
-    const canClaim = this._selected !== undefined;
-    this._footer.apply({ canClaim, canDelete: canClaim && this._isLeader, showDeleteTip: !this._isLeader });
+    const canDelete = this._isLeader && this._selected !== undefined;
+    this._footer.apply({ canDelete, showDeleteTip: !this._isLeader });
   }
 }
 

@@ -2,11 +2,12 @@ import { component, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
+import { turningRays } from '#framework/ui/kit/rays';
 import { button, ink, mask, onTone, popup, ribbon, words } from '#framework/ui/kit/specs';
 import type { SettleOutcome } from '#games/restaurant/orders/OrderSettle';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { closeButton, HOLLOW, kitchen, kitchenPanel } from '#games/restaurant/ui/specs';
-import { Confetti, TurningRays } from './Celebration';
+import { Confetti } from './Confetti';
 import { GlyphNumber } from './GlyphNumber';
 import { OrderDeliverResultPopup } from './OrderDeliverResultPopup';
 import { OrderSettleEventRowView, OrderSettleEventRowMetrics as Row } from './OrderSettleEventRowView';
@@ -15,14 +16,6 @@ import { settlePrefabPath } from './openSettlement';
 import { SETTLE_LOOKS, type SettleLook } from './settleLooks';
 
 const ART = 'restaurant/ui/order';
-
-const rays = (y: number, side: number): NodeSpec => ({
-  name: 'Rays',
-  y,
-  size: [side, side],
-  sprite: 'common/rays',
-  with: [TurningRays],
-});
 
 const confetti = (y: number, count: number): NodeSpec => ({
   name: 'Confetti',
@@ -86,7 +79,7 @@ function settlement(look: SettleLook): NodeSpec {
     size: [700, look.height],
     blocksTouch: true,
     children: [
-      ...(isDark ? [] : [rays(ribbonY + 90, 720)]),
+      ...(isDark ? [] : [turningRays(ribbonY + 90, 720)]),
       { name: 'Cat', y: ribbonY + 160, sprite: `${ART}/img_settle_cat_${art}` },
       {
         name: 'PanelBg',
@@ -126,7 +119,7 @@ const deliverResult = kitchenPanel(656, 723, '交付结果', [
     y: 150,
     active: false,
     children: [
-      rays(0, 380),
+      turningRays(0, 380),
       { name: 'Takings', sprite: `${ART}/img_deliver_result_takings` },
       confetti(0, 36),
     ],

@@ -20,7 +20,7 @@ export const prefabs: Record<string, NodeSpec> = {
       { name: 'Ring', size: [84, 84], with: [CircleProgressBar] },
       { name: 'Band', y: -37, sprite: art.band },
       { name: 'TimeBg', y: -35, sprite: art.timeBg },
-      words('Time', [0, -35, 56, 20], 17, { text: '00:00', color: '#ffffff', bold: true }),
+      words('Time', [0, -35, 62, 26], 22, { text: '00:00', color: '#ffffff', bold: true }),
     ],
   },
 };

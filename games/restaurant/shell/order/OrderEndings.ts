@@ -16,8 +16,9 @@ import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { CookFloat } from './CookFloat';
 import { ownSeat } from './ownSeat';
 
-/** How long after an order's time the push that ends it may still come. */
-const FINISH_PUSH_SEC = 5;
+/** How long after an order's time the push that ends it may still come, and how often that is looked into. */
+const FINISH_PUSH_SEC = 10;
+const OVERDUE_CHECK_SEC = 5;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
@@ -31,7 +32,7 @@ export class OrderEndings {
     owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
     owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
     owner.listen(cookEvent, MIC_RELEASE_OFF, (push) => targetsViewer(push) && this._leaveMic());
-    owner.every(FINISH_PUSH_SEC, () => this._askIfOverdue());
+    owner.every(OVERDUE_CHECK_SEC, () => this._askIfOverdue());
   }
 
   private _finish(push: Fields): void {

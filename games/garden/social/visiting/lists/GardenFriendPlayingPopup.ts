@@ -1,4 +1,5 @@
 import type { Node } from '#engine/scene/Node';
+import { shortened } from '#framework/core/helpers/format';
 import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
@@ -11,7 +12,7 @@ import { PlaymateOffers } from '#games/garden/social/PlaymateOffers';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import type { GardenStealFriend } from '#games/garden/social/visiting/GardenStealTypes';
 import { PLAYMATE_RECOMMEND_SCENE_PLAYMATE_LIST } from '#games/garden/social/visiting/PlaymateRecommendTypes';
-import { shortened, writeTexts } from '#games/garden/ui/words';
+import { writeTexts } from '#games/garden/ui/words';
 import { GardenMemberListPopup } from './GardenMemberListPopup';
 
 export const PLAYMATE_HEADING_HEIGHT = 100;

@@ -1,4 +1,3 @@
-import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
@@ -8,7 +7,7 @@ import { write } from '#framework/ui/write';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { applyGardenPopupTitleStyle } from '#games/garden/ui/applyGardenPopupTitleStyle';
 import { GardenGuestEntryActionUtil } from './GardenGuestEntryActionUtil';
-import { SHEET, showAvatar } from './memberRow';
+import { showAvatar } from './memberRow';
 
 interface Member {
   hostUserId: number;
@@ -23,8 +22,8 @@ export class GardenMemberListPopup extends BasePopup {
 
   override onOpen(data?: unknown): Promise<void> {
     applyGardenPopupTitleStyle(componentIn(this.node, 'TitleLabel', Label));
-    this._dock();
-    this.watchViewportResize(() => this._dock());
+    this.syncFullscreenContentToWidthBottom();
+    this.watchViewportResize(() => this.syncFullscreenContentToWidthBottom());
     return super.onOpen(data);
   }
 
@@ -41,9 +40,5 @@ export class GardenMemberListPopup extends BasePopup {
       if (!this.isClosing)
         GardenStealService.enterGuestFromPopup(member.hostUserId, () => this.closeSelf(), canSteal);
     });
-  }
-
-  private _dock(): void {
-    this._getAnimationContentNode()?.setPosition(0, (SHEET[1] - Game.running.screen.height) / 2);
   }
 }

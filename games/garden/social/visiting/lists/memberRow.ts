@@ -5,7 +5,7 @@ import { button, list, popup, type ToneName, words } from '#framework/ui/kit/spe
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { pageRibbon } from '#games/garden/ui/specs';
 
-export const SHEET = [828, 1048] as const;
+const SHEET = [828, 1048] as const;
 export const ROW = [740, 172] as const;
 /** Where a row's words begin. */
 export const TEXT_LEFT = -204;

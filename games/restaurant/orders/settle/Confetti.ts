@@ -5,7 +5,6 @@ import { CASH, COIN } from '#games/restaurant/ui/specs';
 const CONFETTI = ['#ff6fa3', '#ffe27a', '#5fb9f0', '#8fdc5a', '#ff9a3c'];
 const FLIGHT_SECONDS = 1.7;
 const GRAVITY = 1900;
-const TURN_SECONDS = 24;
 
 /** Throws confetti, notes and coins up from its node once. */
 export class Confetti extends Component {
@@ -41,12 +40,5 @@ export class Confetti extends Component {
       })
       .call(() => bit.destroy())
       .run();
-  }
-}
-
-/** Turns the rays behind a prize slowly. */
-export class TurningRays extends Component {
-  override update(seconds: number): void {
-    this.node.angle -= (360 * seconds) / TURN_SECONDS;
   }
 }

@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 
-const DEGREES_A_SECOND = 14;
+const DEGREES_A_SECOND = 15;
 
 class Turning extends Component {
   override update(seconds: number): void {
@@ -10,10 +10,10 @@ class Turning extends Component {
 }
 
 /** Slowly turning rays behind a prize. */
-export const sunburst = (y: number, size: number): NodeSpec => ({
+export const turningRays = (y: number, size: number, color = '#ffffff'): NodeSpec => ({
   name: 'Rays',
   y,
   size: [size, size],
-  sprite: { frame: 'common/rays', color: '#ffd873' },
+  sprite: { frame: 'common/rays', color },
   with: [Turning],
 });
