@@ -66,8 +66,8 @@ export function setupWaitingSign(screen: Node): void {
 }
 
 /**
- * Lets the player see that something is under way, from a second after this call until it settles. Opening a screen,
- * and a second tap on a button that is still at work, show the sign by themselves.
+ * Lets the player see that something is under way, from a second after this call until it settles. The UI manager
+ * calls it for each screen that it opens, and `onTap` at a second tap on a button that is still at work.
  */
 export function showWaitingSign(work: Promise<unknown>): void {
   state().place?.await(work);
