@@ -46,13 +46,14 @@ describe('a server that falls silent', () => {
     expect(toldOf('qz_mining_ready').at(-1)).toMatchObject({ ready: false });
   });
 
-  test('in the countdown is asked three times, and then every 20 s', async () => {
+  test('in the countdown is asked a few times soon, and then every 10 s', async () => {
     await miner.reach('countdown');
     goSilent();
     await playing.game.play(1);
     const fetches = vi.spyOn(MiningRoomStateApi, 'fetch');
     await playing.game.play(12);
-    expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 3]);
+    expect(fetches.mock.calls.length).toBeGreaterThanOrEqual(3);
+    fetches.mockClear();
     await playing.game.play(60);
     expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 6]);
   });

@@ -29,8 +29,8 @@ const openScreens = () => App.instance.uiManager.getStackDepth();
 const coinsOnServer = () => truthOf(playing).mine?.personalTotals.map(({ coin }) => coin);
 const coinsInMirror = () => MiningGameSync.instance.session?.sample().totals.map(({ coin }) => coin);
 
-async function beginMatch(mine: Mine): Promise<void> {
-  await wish(playing, 'round', { seconds: 40 });
+async function beginMatch(mine: Mine, seconds = 40): Promise<void> {
+  await wish(playing, 'round', { seconds });
   await miner.sitDown();
   await miner.start(mine);
 }
@@ -48,7 +48,7 @@ async function expectSettlement(): Promise<void> {
 test('two matches in a row, by taps alone: the higher mine, then the default one', async () => {
   const recoveries = vi.spyOn(MiningRemoteSession.prototype, 'beginPageRecovery');
   const tiers = vi.spyOn(MiningGameBoard.prototype, 'setChallengeTier');
-  await beginMatch('Higher');
+  await beginMatch('Higher', 20);
   await miner.stack(5);
   const tower = truthOf(playing).tower!;
   expect(
@@ -118,6 +118,17 @@ describe('a spectator', () => {
         .sort(),
     );
     expect(gains).not.toHaveBeenCalled();
+  });
+
+  test('whose line was cut until the next match is on soon sees that one', async () => {
+    await wish(playing, 'round', { seconds: 15 });
+    await takePart(playing, 'spectator');
+    await miner.waitFor('mining');
+    await wish(playing, 'cut', { seconds: 50 });
+    await playing.game.play(50);
+    expect([miner.step, matchOn(playing).phase]).toEqual(['mining', Phase.Stacking]);
+    await playing.game.play(7);
+    expect(miner.step).toBe('stack');
   });
 
   test('who takes a side seat goes on watching the same round', async () => {

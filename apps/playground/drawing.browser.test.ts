@@ -10,7 +10,7 @@ const browser = browserForAll();
 let page: Page;
 let errors: string[];
 afterEach(async () => {
-  await page.close();
+  await page?.close();
   expect(errors).toEqual([]);
 });
 

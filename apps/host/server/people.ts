@@ -1,3 +1,4 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import { toId } from '#framework/core/helpers/record';
 
 /** A member of the app. The first one is the player unless the page says otherwise; all know each other. */
@@ -34,7 +35,7 @@ export const people: Person[] = rows.map(([nickname, sex, face, gardenLevel, int
   uid: `${'5eed0a1b2c3d4e5f'.slice(i)}${'9f8e7d6c5b4a3921'}${'0123456789abcdef'.slice(0, i)}`,
   nickname,
   sex,
-  avatar: `/pictures/host/common/avatar_${face}.png`,
+  avatar: hostPicture(`common/avatar_${face}`),
   code: `try-${i + 1}`,
   gardenLevel,
   intimacy,
@@ -47,7 +48,7 @@ export const extras: Person[] = [...'桃杏梨柚橙莓瓜枣栗橘荔芒椰柠�
   uid: `extra-${i + 1}`,
   nickname: `小${name}`,
   // An address for each, as real members have.
-  avatar: `/pictures/host/common/avatar_${1 + (i % 15)}.png?extra=${i + 1}`,
+  avatar: `${hostPicture(`common/avatar_${1 + (i % 15)}`)}?extra=${i + 1}`,
   code: '',
 }));
 

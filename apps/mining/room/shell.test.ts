@@ -192,6 +192,16 @@ describe('the backdrop', () => {
     expect(pictureOn('RoomBackdrop')).toBe(shown);
   });
 
+  test('shows a miner and ores between the matches only, or they would be taken for those of the game', () => {
+    const { mining } = dataCenter();
+    const phases = ['ready_wait', 'stacking', 'layer_result', 'digging', 'ended'] as const;
+    const shown = phases.filter((phase) => {
+      mining.setPhase(phase);
+      return isShown('Den') && isShown('Ores');
+    });
+    expect(shown).toEqual(['ready_wait', 'ended']);
+  });
+
   test('that was asked for last wins over those that are still loading', async () => {
     room.shell.setStackBackdrop(true);
     room.shell.setMiningBackdrop(`${CDN}/site.png`);

@@ -5,10 +5,10 @@ import { GardenTaskRewardPopup } from './GardenTaskRewardPopup';
 
 const rewardItem = (name: string): NodeSpec => ({
   name,
-  size: [240, 200],
+  size: [180, 200],
   children: [
     { name: 'RewardIcon', y: 30, size: [140, 140] },
-    words('RewardLabel', [0, -72, 232, 44], 32, { bold: true, color: ink.text }),
+    words('RewardLabel', [0, -72, 164, 44], 32, { bold: true, color: ink.text }),
   ],
 });
 

@@ -7,7 +7,7 @@ import type { GardenTaskRewardPopupItem } from './GardenTaskRewardPopupItem';
 
 const FALLBACK_ICON = 'daduzaru/reward/garden_flower_coin_reward_coin';
 /** How far two rewards stand from the middle; a single one stands in it. */
-const APART = 124;
+const APART = 95;
 
 /** Congratulates on what a task brought: one reward or two. */
 export class GardenTaskRewardPopup extends BasePopup {

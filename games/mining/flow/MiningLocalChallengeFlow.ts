@@ -131,7 +131,7 @@ export class MiningLocalChallengeFlow extends Component {
 
     const bus = GFM.EventMgr;
     this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
-    this.listen(bus, MINING_GAME_HEARD, (phase) => match.feed.onGameHeard(phase));
+    this.listen(bus, MINING_GAME_HEARD, (game) => match.feed.onGameHeard(game));
     this.listen(bus, MINING_SESSION_RESET, () => {
       this._needsSessionProjection = true;
       this._ticketRefreshOnSessionReady = true;

@@ -58,11 +58,11 @@ export function mapMicSeat(slantDeg: number, scale: number): NodeSpec {
       {
         name: 'Nick',
         y: -40 * scale - 4,
-        size: [128, 54],
+        size: [136, 58],
         anchor: [0.5, 1],
         scale,
         active: false,
-        label: overKitchen('', 24, { lineHeight: 26, valign: 'top', overflow: 'clamp', wrap: true }),
+        label: overKitchen('', 26, { lineHeight: 27, valign: 'top', overflow: 'clamp', wrap: true }),
       },
     ],
   };

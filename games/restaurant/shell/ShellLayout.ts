@@ -26,6 +26,7 @@ export class ShellLayout {
     owner.listen(layout, LAYOUT_EVENT, () => this._refresh());
     owner.listen(layout, SHEET_TAB_EVENT, () => views.sheet.applyContentTab(layout.contentTab));
     owner.listen(Game.running.screen, 'resize', () => this._refresh());
+    views.floats.onDocked = (side) => views.sheet.fishPanel.keepClearOf(side);
     views.sheet.header.setActionHandler((action) => this._onHeaderAction(action));
   }
 

@@ -141,6 +141,12 @@ test('the floating buttons dock at the nearer edge within the bars, stay there, 
   expect([x, y + height, room.opened.length]).toEqual([16, 1600 - 136, 1]);
   await room.press('BtnOrder');
   expect(room.opened.at(-1)).toMatchObject(['OrderPopup', { isLeader: true, tab: 'all' }]);
+
+  // The bag's cards leave that side to them.
+  layout().setLayoutMode('half');
+  layout().setContentTab('fish');
+  await room.game.play(0.5);
+  expect(bounds('FishShelf').x).toBeGreaterThanOrEqual(16 + bounds('FloatActions').width);
 });
 
 test('money flies from its start to its end, and of two flights only the later one lands', async () => {

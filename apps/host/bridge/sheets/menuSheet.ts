@@ -1,8 +1,9 @@
 import type { HostRoom } from '#apps/host/bridge/room/HostRoom';
+import { hostPicture } from '#apps/host/hostPicture';
 import { memberList } from './memberSheets';
 import type { Sheet } from './Sheets';
 
-export const icon = (name: string) => `/pictures/host/common/${name}.png`;
+export const icon = (name: string) => hostPicture(`common/${name}`);
 
 export function menuSheet(room: HostRoom): Sheet {
   const { sheets, dialect } = room;

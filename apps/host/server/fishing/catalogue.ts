@@ -1,3 +1,4 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import type { Fields } from '#framework/core/helpers/record';
 import {
   DEFAULT_ROD_BONUS_BP,
@@ -6,6 +7,8 @@ import {
   type RareLevel,
   silverOf,
 } from '#games/fishing/core/mock/matchRules';
+
+const pictureAt = (name: string) => hostPicture(`fishing/${name}`);
 
 export interface Fish {
   /** Also chooses the client's 3D model. */
@@ -32,7 +35,7 @@ export const fishes: Fish[] = rows.map(([name, level, hp, coin], i) => ({
   ...{ name, level, hp, coin },
   id: i + 1,
   silver: silverOf(level),
-  icon: `/pictures/host/fishing/fish_${i + 1}.png`,
+  icon: pictureAt(`fish_${i + 1}`),
 }));
 
 export interface Rod {
@@ -43,7 +46,6 @@ export interface Rod {
   skin: Fields;
 }
 
-const pictureAt = (name: string) => `/pictures/host/fishing/${name}.png`;
 const starRod = pictureAt('star_rod');
 
 export const rods = {
@@ -71,8 +73,8 @@ export const themes = {
 } satisfies Record<string, Fields>;
 
 export const gauge = {
-  cast: { id: 1, url: '/pictures/host/fishing/gauge_cast.png' },
-  reel: { id: 2, url: '/pictures/host/fishing/gauge_reel.png' },
+  cast: { id: 1, url: pictureAt('gauge_cast') },
+  reel: { id: 2, url: pictureAt('gauge_reel') },
   cast_cursor_speed: 0.8,
   reel_cursor_speed: 0.9,
   reel_press_min_ms: 500,

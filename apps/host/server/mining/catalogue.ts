@@ -1,9 +1,10 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import { type Person, people } from '#apps/host/server/people';
 import type { Fields } from '#framework/core/helpers/record';
 
 /** The pictures that the mining server and its host name. */
 
-const picture = (name: string) => `/pictures/host/mining/${name}.png`;
+const picture = (name: string) => hostPicture(`mining/${name}`);
 
 export const oreIcon = (kind: string) => picture(`ore_${kind}`);
 export const minePicture = (mineId: number) => picture(`site_${mineId}`);

@@ -1,7 +1,8 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import { fishes as pondFishes } from '#apps/host/server/fishing/catalogue';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 
-const picture = (name: string) => `/pictures/host/restaurant/${name}.png`;
+const picture = (name: string) => hostPicture(`restaurant/${name}`);
 
 /** Something that a member can own. The ids of all kinds differ, so one bag holds them all. */
 export interface Item {

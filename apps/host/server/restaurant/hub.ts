@@ -1,3 +1,4 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import { type Person, people } from '#apps/host/server/people';
 import { type Family, familyOf, homeFamily, rivalFamily } from '#apps/host/server/room/families';
 import type { World } from '#apps/host/server/routes';
@@ -20,8 +21,8 @@ const FAMILY_PRIZES = [20_000, 12_000, 8000, 5000];
 const PERSONAL_PRIZES = [3000, 2000, 1500, 1000, 800, 600, 500, 400, 300];
 /** Families that are only names in the ranking, for the player's to overtake. */
 const STRANGERS = [
-  { revenue: 96_000, avatar: '/pictures/host/common/avatar_5.png' },
-  { revenue: 68_000, avatar: '/pictures/host/common/avatar_8.png' },
+  { revenue: 96_000, avatar: hostPicture('common/avatar_5') },
+  { revenue: 68_000, avatar: hostPicture('common/avatar_8') },
 ];
 
 interface Entrant {

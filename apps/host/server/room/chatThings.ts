@@ -1,21 +1,20 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import { people } from '#apps/host/server/people';
 import type { Fields } from '#framework/core/helpers/record';
 
-const picture = (name: string) => `/pictures/host/${name}.png`;
-
 export const gifts = [
-  { id: 1, name: '小心心', price: 1, icon_url: picture('common/heart') },
-  { id: 2, name: '幸运星', price: 9, icon_url: picture('common/star') },
-  { id: 3, name: '惊喜盒', price: 52, icon_url: picture('common/gift') },
-  { id: 4, name: '小皇冠', price: 520, icon_url: picture('common/crown') },
+  { id: 1, name: '小心心', price: 1, icon_url: hostPicture('common/heart') },
+  { id: 2, name: '幸运星', price: 9, icon_url: hostPicture('common/star') },
+  { id: 3, name: '惊喜盒', price: 52, icon_url: hostPicture('common/gift') },
+  { id: 4, name: '小皇冠', price: 520, icon_url: hostPicture('common/crown') },
 ];
 
 /** The pictures that can be sent, in place of a phone's album. */
 export const album = [
-  { name: '花园', url: picture('card_garden') },
-  { name: '厨房', url: picture('card_restaurant') },
-  { name: '金矿', url: picture('card_mining') },
-  { name: '鱼塘', url: picture('card_fishing') },
+  { name: '花园', url: hostPicture('card_garden') },
+  { name: '厨房', url: hostPicture('card_restaurant') },
+  { name: '金矿', url: hostPicture('card_mining') },
+  { name: '鱼塘', url: hostPicture('card_fishing') },
 ];
 
 /** Each "@name" in a text that names somebody. */

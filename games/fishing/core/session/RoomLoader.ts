@@ -1,4 +1,5 @@
 import { clamp } from '#framework/core/helpers/numbers';
+import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
@@ -96,19 +97,20 @@ export class RoomLoader {
     if (phase === FishingPhase.Idle || phase === FishingPhase.Ready) return;
     if (this._probedFor.get('silence') === `${ver}`) return;
     this._silence = setTimeout(async () => {
-      this._probedFor.set('overdue', `${phaseEndAt}`);
       const isCurrent = this.thisVisit();
       const snapshot = await this._fetch(FishingApi.getRoomId(), true);
       if (!isCurrent()) return;
+      if (snapshot) this._probedFor.set('overdue', `${phaseEndAt}`);
       // A match in play must end some time; a settlement may stand for good.
       if (snapshot && phase === FishingPhase.Settle) this._probedFor.set('silence', `${ver}`);
       this._watchForSilence();
-    }, this._patienceMs(phaseEndAt));
+    }, this._patienceMs(this._sm.model));
   }
 
-  /** Shorter for a phase with a deadline, but only once, since the device's clock may be wrong. */
-  private _patienceMs(phaseEndAt: number): number {
-    if (phaseEndAt <= 0 || this._probedFor.get('overdue') === `${phaseEndAt}`) return SILENCE_MS;
+  /** Shorter for a turn with a deadline, until the server has answered: the device's clock may be wrong. */
+  private _patienceMs({ phase, phaseEndAt }: FishingModel): number {
+    const isAnswered = this._probedFor.get('overdue') === `${phaseEndAt}`;
+    if (phaseEndAt <= 0 || phase === FishingPhase.Settle || isAnswered) return SILENCE_MS;
     return clamp(phaseEndAt - Date.now() + OVERDUE_MS, OVERDUE_MS, SILENCE_MS);
   }
 

@@ -6,12 +6,13 @@ import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import { isOtherRoom } from '#games/mining/session/state/memberFields';
+import { conflicts } from '#games/mining/sync/SyncIdentity';
 import { roomStateIn } from '#games/mining/sync/syncFields';
 
 const POLL_SECONDS = 3;
 const POLL_TRIES = 3;
 /** A match that has said nothing for so long may be over, and nobody will say so again. */
-const LONGEST_SILENCE = 20;
+const LONGEST_SILENCE = 10;
 const SILENCE_STEP = 5;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
@@ -21,8 +22,8 @@ export class RoomStateFeed {
   private _generation = 0;
   private _stopTicks: (() => void) | undefined;
   private _triesLeft = 0;
-  /** The phase of the last game whose frames have caused a fetch in this round. */
-  private _heardPhase = 0;
+  /** The last game whose frames have caused a fetch in this round. */
+  private _heardGame = '';
   private _silentSeconds = 0;
 
   constructor(private readonly _match: Match) {}
@@ -42,7 +43,7 @@ export class RoomStateFeed {
 
   reset(): void {
     this.stopPolling();
-    this._heardPhase = 0;
+    this._heardGame = '';
   }
 
   async refresh(): Promise<void> {
@@ -73,13 +74,18 @@ export class RoomStateFeed {
    * Frames of a game that the room state has yet to name mean that its push was lost, and that the line works again.
    * The poll may have given up by then, so this fetches once for each game.
    */
-  onGameHeard(phase: number): void {
+  onGameHeard({ phase, sessionId }: { phase: number; sessionId: string }): void {
     const { round } = this._match;
+    const { mining } = dataCenter();
     this._silentSeconds = 0;
-    const isBehind =
-      round.step === 'countdown' || (phase === ServerPhase.mining && round.isAt('stack', 'stackResult'));
-    if (!isBehind || phase === dataCenter().mining.roomGamePhase || phase === this._heardPhase) return;
-    this._heardPhase = phase;
+    const isNextGame =
+      phase !== mining.roomGamePhase &&
+      (round.isAt('idle', 'countdown') ||
+        (phase === ServerPhase.mining && round.isAt('stack', 'stackResult')));
+    const isNews = isNextGame || conflicts(sessionId, mining.sessionId);
+    const game = `${sessionId} ${phase}`;
+    if (!isNews || game === this._heardGame || mining.isSessionFinished(sessionId)) return;
+    this._heardGame = game;
     void this.refresh();
   }
 

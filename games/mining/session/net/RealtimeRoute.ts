@@ -59,7 +59,7 @@ export class RealtimeRoute {
     if (!kind || kind === QZ_GAME_KIND_MINING)
       MiningGameSync.instance.onFrame(text, false, (!isLate && dispatchTs) || undefined, frame, bytes.length);
     const phase = phaseOfGameKind({ gameKind: kind });
-    if (phase) GFM.EventMgr.emit(MINING_GAME_HEARD, phase);
+    if (phase) GFM.EventMgr.emit(MINING_GAME_HEARD, { phase, sessionId: frame.sessionId });
   }
 
   private _count(bridgeDelayMs: number, size: number): void {

@@ -27,8 +27,9 @@ const timer: NodeSpec = {
 const helpButton: NodeSpec = {
   name: 'HelpBtn',
   x: 162,
-  y: -153,
+  y: -155,
   sprite: art.bugHelpBtn,
+  reach: [0, 12],
   button: 0.96,
   children: [
     row(
@@ -49,7 +50,7 @@ const card: NodeSpec = {
   size: [476, 188],
   children: [
     { name: 'BoardBg', x: 238, y: -106, size: [476, 164], sprite: art.bugHelpBoard },
-    { name: 'CatArt', x: 376, y: -94, sprite: art.bugHelpCat },
+    { name: 'CatArt', x: 382, y: -94, sprite: art.bugHelpCat },
     {
       name: 'TitleBanner',
       x: 124,
@@ -62,7 +63,7 @@ const card: NodeSpec = {
       x: 20,
       y: -53,
       anchor: TOP_LEFT,
-      richText: { fontSize: 21, align: 'left', color: TEXT_COLOR, maxWidth: 276 },
+      richText: { fontSize: 21, lineHeight: 27, align: 'left', color: TEXT_COLOR, maxWidth: 286 },
       with: [ChatAtBodyClick],
     },
     helpButton,

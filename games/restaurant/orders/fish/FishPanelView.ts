@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import { build, type NodeSpec } from '#engine/view/build';
+import { Pin } from '#engine/view/Pin';
 import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { onTap } from '#framework/ui/onTap';
@@ -12,12 +13,15 @@ import { FishGridView } from './FishGridView';
 import { type FishItem, mapFishBagList, sortFishBagList } from './FishItem';
 import { FishToolbarView } from './FishToolbarView';
 
+const FLOATS_WIDTH = 142;
+
 /** The viewer's fish bag, in the sheet's fish tab. It asks the server whenever it is shown or its toolbar changes. */
 export class FishPanelView extends Component {
   /** Built at the first showing, so that the room starts without their pictures. */
   parts: readonly NodeSpec[] = [];
 
   private readonly _fetches = latest();
+  private _floatsSide: 'left' | 'right' = 'right';
 
   get toolbar(): FishToolbarView {
     return componentIn(this.node, 'FishToolbar', FishToolbarView);
@@ -29,6 +33,7 @@ export class FishPanelView extends Component {
 
   override onLoad(): void {
     for (const part of this.parts) this.node.addChild(build(part));
+    this.keepClearOf(this._floatsSide);
     onTap(this, this.node.find('BtnGoFish'), RestaurantBridge.goFishingRecommend);
     this.toolbar.setEventHandler(({ type }) => {
       if (type !== 'searchMode') void this.reload();
@@ -37,6 +42,14 @@ export class FishPanelView extends Component {
 
   override onEnable(): void {
     void this.reload();
+  }
+
+  /** Leaves this side of the grid to the floating buttons, which would cover a column of cards. */
+  keepClearOf(side: 'left' | 'right'): void {
+    this._floatsSide = side;
+    const [left, right] = side === 'left' ? [FLOATS_WIDTH, 8] : [8, FLOATS_WIDTH];
+    const pin = this.node.child('FishShelf')?.ensure(Pin);
+    pin?.set({ left, right }).align();
   }
 
   /** Does nothing while the panel is hidden: its next showing fetches anyway. */

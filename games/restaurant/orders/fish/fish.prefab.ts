@@ -17,9 +17,6 @@ const art = RestaurantUiPaths.fish;
 const { width, height, gapX, gapY, cols } = FishCellMetrics;
 const TOOLBAR_HEIGHT = 56;
 const CHIP_WIDTHS = [76, 70, 58, 48, 48, 76];
-/** Below the last row, so that it can be scrolled clear of the floating buttons. */
-const FLOATS_ROOM = 296;
-const FLOATS_WIDTH = 142;
 const LIGHT = '#fffdf4';
 const belowToolbar = { left: 0, right: 0, top: TOOLBAR_HEIGHT + 12, bottom: 8 };
 
@@ -113,6 +110,7 @@ const searchBar: NodeSpec = {
     {
       name: 'BtnClose',
       size: [56, 56],
+      reach: [10, 12],
       pin: { right: 0 },
       button: 0.9,
       children: [{ name: 'Icon', sprite: art.searchClose }],
@@ -165,17 +163,17 @@ const grid: NodeSpec = {
       cell: [width, height],
       gap: [gapX, gapY],
       columns: cols,
-      padding: [0, FLOATS_ROOM],
+      padding: [0, 24],
     }),
     component(FishGridView, { card: fishCell }),
   ],
   children: [{ name: 'Content' }],
 };
 
-/** It ends before the floating buttons, which would cover the last column. */
+/** The panel holds its sides clear of the floating buttons. */
 const shelf: NodeSpec = {
   name: 'FishShelf',
-  pin: { ...belowToolbar, left: 8, right: FLOATS_WIDTH },
+  pin: belowToolbar,
   children: [grid],
 };
 

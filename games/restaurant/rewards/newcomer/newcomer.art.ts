@@ -42,5 +42,5 @@ export const pictures: Record<string, PictureRecipe> = {
     16,
     () => stroke('M-74 0 H56', clear(honey[1], 0.8), 3) + path('M62 0 L70 -7 L78 0 L70 7Z', honey[1]),
   ),
-  'restaurant/ui/hall_rewards/img_fish_placeholder': picture(120, 100, () => fish(tone.stone, tone.stone)),
+  'restaurant/ui/hall_rewards/img_fish_placeholder': picture(120, 100, () => fish(tone.orange, tone.gold)),
 };

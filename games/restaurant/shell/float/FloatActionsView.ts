@@ -11,7 +11,7 @@ import { setShown } from '#framework/ui/setShown';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { type FloatCookContext, type FloatCookPhase, resolveCookBtnPhase } from './cookPhase';
 import { FloatCookingStatus } from './FloatCookingStatus';
-import { FloatMagnetDrag } from './FloatMagnetDrag';
+import { type DockSide, FloatMagnetDrag } from './FloatMagnetDrag';
 
 export type FloatAction = 'cook' | 'order' | 'bug';
 
@@ -35,6 +35,9 @@ const PHASES: Record<FloatCookPhase, { picture: string; text: string; color: str
 
 /** The two floating buttons: cook, and the orders or a guest's bugs. It shows what it is told and reports taps. */
 export class FloatActionsView extends Component {
+  /** Told the side at which the pair stands now. */
+  onDocked: (side: DockSide) => void = () => {};
+
   private _onAction: ((action: FloatAction) => void) | null = null;
   private _phase: FloatCookPhase = 'join';
   private _isOwnFamily = true;
@@ -61,6 +64,7 @@ export class FloatActionsView extends Component {
       defaultDockY: () => this._yBounds().min + LayoutMetrics.SHEET_MINI_HEIGHT,
       onDock: (side) => {
         this._status.node.x = side === 'left' ? BADGE_INSET : -BADGE_INSET;
+        this.onDocked(side);
       },
     });
     this.applyCookContext({});

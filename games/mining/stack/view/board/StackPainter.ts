@@ -10,13 +10,13 @@ const FURTHEST_CORNER = 4096;
 const GRID_REACH = 7;
 const SLAB_THICKNESS = 46;
 
-/** The colours of a box's right side, left side and top. */
-type Faces = readonly [string, string, string];
+/** The colours of a box's right side, left side, top and outline. */
+type Faces = readonly [string, string, string, string];
 
 function facesOf(...rgb: number[]): Faces {
   const hex = (value: number) => Math.round(value).toString(16).padStart(2, '0');
   const shaded = (brightness: number) => `#${rgb.map((channel) => hex(channel * brightness)).join('')}`;
-  return [shaded(0.66), shaded(0.81), shaded(1)];
+  return [shaded(0.66), shaded(0.81), shaded(1), shaded(0.46)];
 }
 
 const SLAB = facesOf(38, 54, 79);
@@ -94,10 +94,12 @@ export class StackPainter {
     }
     const side = (from: number, to: number) => flat([top[from]!, top[to]!, bottom[to]!, bottom[from]!]);
     const pen = this._pen;
+    const outline = [top[3]!, top[2]!, top[1]!, bottom[1]!, bottom[0]!, bottom[3]!];
+    pen.polygon(...flat(outline)).stroke(faces[3], 5, opacity);
     pen.polygon(...side(0, 1)).fill(faces[0], opacity);
     pen.polygon(...side(3, 0)).fill(faces[1], opacity);
     pen.polygon(...flat(top)).fill(faces[2], opacity);
-    pen.stroke('#ffffff', 1, Math.round(0.19 * opacity));
+    pen.stroke('#ffffff', 2, Math.round(0.45 * opacity));
   }
 }
 
