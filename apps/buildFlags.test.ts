@@ -4,7 +4,10 @@ import { isFishingDebugPack, isWebPreview } from '#games/fishing/projectDef';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { showRestaurantUiMock } from '#games/restaurant/projectDef';
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+});
 
 test('a host that takes no messages is one for the fishing match, not for the mining match', () => {
   expect([isWebPreview(), isFishingDebugPack(), MINING_LOCAL_MOCK]).toEqual([true, true, true]);
@@ -14,6 +17,11 @@ test('a host that takes no messages is one for the fishing match, not for the mi
   vi.stubGlobal('GameEvent', { postMessage() {} });
   GFM.reset();
   expect(MINING_LOCAL_MOCK).toBe(false);
+});
+
+test('a build hides the developer buttons from a player in a plain browser', () => {
+  vi.stubEnv('DEV', false);
+  expect([isWebPreview(), isFishingDebugPack()]).toEqual([true, false]);
 });
 
 test('the developer switches of the console', () => {

@@ -258,6 +258,8 @@ test('a teaser that is hidden while it loads never shows', async () => {
 test("the developer's buttons are absent inside the host; they preview screens, and a drag is no tap", async () => {
   expect(inSight('DebugCompressPanel')).toBeNull();
   PreviewButtons.show();
+  expect(inSight('稀有SS')).toBeNull();
+  await p.tap('Mock');
   const from = p.node('稀有SS').toWorld();
   await p.game.drag(from, { x: from.x - 2000, y: from.y });
   expect([p.node('DebugCompressPanel').worldBounds().x, inSight('FishNameLabel')]).toEqual([0, null]);

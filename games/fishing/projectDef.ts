@@ -13,10 +13,14 @@ export function isWebPreview(): boolean {
   return !hostPresent();
 }
 
-/** Shows the developer's buttons: in a plain browser, or when switched on from the browser's console. */
+/**
+ * Shows the developer's buttons: in a plain browser, or when switched on from the browser's console. A build shows them
+ * only when switched on, since players may open it without a host too.
+ */
 export function isFishingDebugPack(): boolean {
   return (
-    isWebPreview() || Boolean((globalThis as { __FISHING_DEBUG_PACK__?: unknown }).__FISHING_DEBUG_PACK__)
+    (import.meta.env.DEV && isWebPreview()) ||
+    Boolean((globalThis as { __FISHING_DEBUG_PACK__?: unknown }).__FISHING_DEBUG_PACK__)
   );
 }
 

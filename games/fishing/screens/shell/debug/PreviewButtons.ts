@@ -14,7 +14,7 @@ import { previews } from './previews';
 const NAME = 'DebugCompressPanel';
 const GAP = 8;
 
-/** The developer's panel of previews. It can be folded, and dragged out of the way. */
+/** The developer's panel of previews. It starts folded, so that it covers nothing, and can be dragged out of the way. */
 export class PreviewButtons extends Component {
   /** Puts it at the right edge, unless it is there already. */
   static show(): void {
@@ -62,9 +62,9 @@ function panelSpec(): NodeSpec {
       { gap: GAP },
     ),
   );
-  return column(NAME, [key('Toggle', '隐藏'), row('Buttons', columns, { gap: GAP, align: 'start' })], {
-    gap: GAP,
-    align: 'end',
-    anchor: [1, 1],
-  });
+  return column(
+    NAME,
+    [key('Toggle', 'Mock'), row('Buttons', columns, { gap: GAP, align: 'start', active: false })],
+    { gap: GAP, align: 'end', anchor: [1, 1] },
+  );
 }
