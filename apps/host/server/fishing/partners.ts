@@ -38,7 +38,9 @@ export function letPartnersAct(match: Match): void {
     ask(match, caster, FishingAPI.CAST, { bar_pos_bp: aim(match, 'cast') });
   } else if (match.phase === 'reel' && reeler && waited >= PATIENCE.reel && Math.floor(waited) % 2 === 0) {
     ask(match, reeler, FishingAPI.REEL_GESTURE, { action: 'press' });
-    match.room.world.after(HOLD_MS, () => ask(match, reeler, FishingAPI.REEL, { bar_pos_bp: aim(match, 'reel') }));
+    match.room.world.after(HOLD_MS, () =>
+      ask(match, reeler, FishingAPI.REEL, { bar_pos_bp: aim(match, 'reel') }),
+    );
   }
 }
 
