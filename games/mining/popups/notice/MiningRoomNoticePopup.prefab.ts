@@ -1,7 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
 import { button, everywhere, popup, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { closeButton, mine, WINDOW } from '#games/mining/ui/specs';
+import { mine, WINDOW } from '#games/mining/ui/specs';
 import { MiningRoomNoticePopup } from './MiningRoomNoticePopup';
 
 const ticket: NodeSpec = {
@@ -29,7 +30,7 @@ const panel: NodeSpec = {
     {
       name: 'ConfirmRow',
       children: [
-        button('CancelBtn', '', { x: -136, size: [256, 92], fontSize: 32 }),
+        button('CancelBtn', '', { x: -136, tone: 'blue', size: [256, 92], fontSize: 32 }),
         button('ExitBtn', '', { x: 136, tone: 'red', size: [256, 92], fontSize: 32 }),
       ],
     },

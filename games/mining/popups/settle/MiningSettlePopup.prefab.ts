@@ -3,8 +3,9 @@ import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
 import { turningRays } from '#framework/ui/kit/rays';
 import { ink, type Look, mask, onTone, type Place, text, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { closeButton, golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
+import { golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
