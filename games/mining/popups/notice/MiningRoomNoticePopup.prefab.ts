@@ -26,7 +26,7 @@ const panel: NodeSpec = {
     words('Title', [0, 0, 520, 64], 40, { bold: true, color: mine.timber }),
     words('Body', [0, 0, 540, 104], 30),
     ticket,
-    button('PrimaryBtn', '', { tone: 'gold', size: [340, 92], fontSize: 30 }),
+    button('PrimaryBtn', '', { size: [340, 92], fontSize: 30 }),
     {
       name: 'ConfirmRow',
       children: [

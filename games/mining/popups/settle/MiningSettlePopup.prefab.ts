@@ -128,9 +128,9 @@ const doubleButton: NodeSpec = {
 const confirmButton: NodeSpec = {
   name: 'ConfirmBtn',
   size: [380, 100],
-  sprite: 'common/button_gold',
+  sprite: 'common/button_green',
   button: true,
-  children: [text('ConfirmLabel', onTone('我知道了', 'gold', 36), { y: 3 })],
+  children: [text('ConfirmLabel', onTone('我知道了', 'green', 36), { y: 3 })],
 };
 
 const content: NodeSpec = {
