@@ -6,6 +6,7 @@ import { Network } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
+import { SignMicEvents } from '#games/garden/social/signIn/SignMicModel';
 import { SignMicService } from '#games/garden/social/signIn/SignMicService';
 import { profile } from './profile';
 
@@ -49,9 +50,12 @@ describe('a female owner', () => {
     new Network().plan(`${ACTIVITY}/info`, { back: 2 });
     void SignMicService.loadInfo();
     await playing.game.play(0.5);
+    const { signMic } = dataCenter();
+    const shown = new Set<boolean>();
+    signMic.on(SignMicEvents.Updated, () => void shown.add(signMic.isSignFlag));
     void SignMicService.sign();
-    await playing.game.play(3);
-    expect(dataCenter().signMic.isSignFlag).toBe(true);
+    await playing.game.play(5);
+    expect([...shown]).toEqual([true]);
   });
 
   test('is never told that it is done because a request failed', async () => {

@@ -1,3 +1,5 @@
+import { hostPicture } from '#apps/host/hostPicture';
+
 interface Title {
   name: string;
   about: string;
@@ -45,4 +47,4 @@ export const titles: Record<string, Title> = {
   },
 };
 
-export const cardPicture = (game: string) => `/pictures/host/card_${game}.png`;
+export const cardPicture = (game: string) => hostPicture(`card_${game}`);

@@ -284,7 +284,7 @@ function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {
   if (!opened) return;
   ui.after(ASKS_WITHIN, () => {
     const answered = program.getInstance(HttpUtil).whenAnswered();
-    showWaitingSign(Promise.race([opened, answered, ui.whenClosing()]));
+    showWaitingSign(Promise.race([opened, answered]), ui.node);
   });
 }
 

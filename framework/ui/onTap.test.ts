@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { build } from '#engine/view/build';
 import { onTap } from './onTap';
@@ -35,6 +36,24 @@ test('a second tap buys nothing more, and has the player see that the first is u
   expect(sign()).toBeNull();
   await game.tap(button);
   expect(buy).toHaveBeenCalledTimes(2);
+});
+
+test.each<[string, (button: Node) => void]>([
+  ['closed', (button) => button.destroy()],
+  [
+    'hidden',
+    (button) => {
+      button.active = false;
+    },
+  ],
+])('the sign goes when what was tapped is %s, though no answer has come', async (_, end) => {
+  const button = buttonFor(() => new Promise(() => {}));
+  for (const _ of [1, 2]) await game.tap(button);
+  await game.play(1.5);
+  expect(game.root.find('WaitingSign')).not.toBeNull();
+  end(button);
+  await game.play(0.1);
+  expect(game.root.find('WaitingSign')).toBeNull();
 });
 
 test.each([

@@ -25,7 +25,7 @@ export function onTap(owner: Component, node: Node | null | undefined, work: () 
   const stop = owner.listen(node, 'click', () => {
     if (running) {
       // Whoever taps again wonders whether the first tap was heard.
-      showWaitingSign(running);
+      showWaitingSign(running, node);
       return;
     }
     running = (async () => work())();

@@ -26,22 +26,31 @@ const sign: NodeSpec = {
 
 /** Three dots in the middle of its node while any of the awaited promises is late. They take no touches. */
 class WaitingPlace extends Component {
-  private readonly _late = new Set<Promise<unknown>>();
+  /** With what the player looks at meanwhile. */
+  private readonly _late = new Map<Promise<unknown>, Node | undefined>();
   private _sign: Node | null = null;
 
-  await(work: Promise<unknown>): void {
+  await(work: Promise<unknown>, inSight?: Node): void {
     const stopTimer = this.after(PATIENCE, () => {
-      this._late.add(work);
+      this._late.set(work, inSight);
       this._sign ??= this._show();
     });
     const end = () => {
       stopTimer();
-      this._late.delete(work);
-      if (this._late.size > 0) return;
-      this._sign?.destroy();
-      this._sign = null;
+      this._forget(work);
     };
     work.then(end, end);
+  }
+
+  override update(): void {
+    for (const [work, inSight] of this._late) if (inSight?.activeInHierarchy === false) this._forget(work);
+  }
+
+  private _forget(work: Promise<unknown>): void {
+    this._late.delete(work);
+    if (this._late.size > 0) return;
+    this._sign?.destroy();
+    this._sign = null;
   }
 
   private _show(): Node {
@@ -66,9 +75,10 @@ export function setupWaitingSign(screen: Node): void {
 }
 
 /**
- * Lets the player see that something is under way, from a second after this call until it settles. The UI manager
- * calls it for each screen that it opens, and `onTap` at a second tap on a button that is still at work.
+ * Lets the player see that something is under way, from a second after this call until it settles, or until the node
+ * from which they wait is gone or hidden: the sign must not stand over what came in its place. The UI manager calls it
+ * for each screen that it opens, and `onTap` at a second tap on a button that is still at work.
  */
-export function showWaitingSign(work: Promise<unknown>): void {
-  state().place?.await(work);
+export function showWaitingSign(work: Promise<unknown>, inSight?: Node): void {
+  state().place?.await(work, inSight);
 }

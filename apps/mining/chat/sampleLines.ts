@@ -1,8 +1,9 @@
+import { hostPicture } from '#apps/host/hostPicture';
 import type { Fields } from '#framework/core/helpers/record';
 
 /** For tests: a line of each kind as a host sends it, but for its id. `origin` is where the stand-in's pictures are. */
 export function sampleLines(origin: string) {
-  const picture = (name: string) => `${origin}/pictures/host/${name}.png`;
+  const picture = (name: string) => origin + hostPicture(name);
   const ayou = {
     id: 'ayou',
     member_id: 11,

@@ -1,10 +1,13 @@
 import { Game } from '#engine/scene/Game';
 import { build, component } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
+import { GFM } from '#framework/core/GFM';
 import { LangLabel } from '#framework/core/legacy/lang/LangLabel';
+import { legacyServices } from '#framework/core/legacy/legacyServices';
 
 /** Shows "ill" in letters 40 high, in the font that the game brings along for its language; tells how wide it is. */
 export async function showInOwnFont(): Promise<number> {
+  GFM.reset({ legacyServices });
   const words = build({
     name: 'Words',
     x: 360,

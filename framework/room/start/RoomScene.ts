@@ -70,7 +70,7 @@ export abstract class RoomScene extends Component {
     this._isLaunched = true;
     if (!this.isValid) return;
     const entering = this.enter(quality);
-    showWaitingSign(entering);
+    showWaitingSign(entering, this.node);
     await entering;
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {

@@ -10,6 +10,7 @@ import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import { golden } from '#games/restaurant/ui/specs';
 import { FLOOR_PLANS, HATCH, MAP_HEIGHT, MAP_WIDTH, PLAQUE } from './floorPlans.art';
+import { logMapDrags } from './logMapDrags';
 import { MapMicLayerView } from './MapMicLayerView';
 import { PlaqueRevenueView } from './PlaqueRevenueView';
 
@@ -34,6 +35,7 @@ class KitchenMapView extends Component {
       },
     });
     view.zoom = 1.2;
+    logMapDrags(view);
     this.listen(this.node, 'resized', () => view.refresh());
   }
 }

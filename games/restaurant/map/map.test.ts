@@ -1,6 +1,7 @@
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { build } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
+import { pageStorage } from '#framework/core/pageStorage';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import { dataCenter } from '#games/restaurant/models';
 import { roomWith } from '#games/restaurant/testing/madeUpRoom';
@@ -84,4 +85,20 @@ it('keeps the plaque blank until it has a value, and the figures inside its slot
   plaque.slotWidth = 40;
   plaque.setRevenue(999_999, true);
   expect(figures.width * figures.scale).toBeCloseTo(40);
+});
+
+it('tells a developer who asks what it makes of a drag, and nobody else', async () => {
+  const linesOfDrags = async () => {
+    await showMap([]);
+    await room!.game.drag({ x: 360, y: 1000 }, { x: 300, y: 1000 });
+    await room!.game.drag({ x: 360, y: 20 }, { x: 300, y: 20 });
+    room!.game.dispose();
+    const lines: unknown[][] = vi.mocked(console.log).mock.calls;
+    return lines.flatMap(([mark, what]) => (mark === '[MapDrag]' ? [what] : []));
+  };
+  expect(await linesOfDrags()).toEqual([]);
+  pageStorage().setItem('qz_map_drag_log', '1');
+  const lines = await linesOfDrags();
+  pageStorage().removeItem('qz_map_drag_log');
+  expect(lines).toEqual(['begin', 'drag start', 'end', 'begin reject: out of stage']);
 });

@@ -34,7 +34,7 @@ export const richWords = (name: string, x: number, y: number, fontSize: number, 
 });
 
 /** A name cut off after so many Chinese letters, or twice as many Latin ones. */
-export function shortened(name: string, letters: number): string {
+export function shortName(name: string, letters: number): string {
   let shown = '';
   let room = letters;
   for (const letter of name) {

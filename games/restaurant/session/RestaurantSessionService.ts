@@ -1,3 +1,4 @@
+import { hostPresent } from '#framework/bridge/hostPresent';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
@@ -5,6 +6,9 @@ import { firstOf, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
+import type { JoinRequest } from '#framework/room/join/RoomJoin';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
+import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
@@ -21,6 +25,11 @@ import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
 
 const { GAME_EVENT, SHOW_RTC_EFFECT, QZ_RESTAURANT_LEAVE_ROOM, QZ_RESTAURANT_REENTER_ROOM } =
   EWebGameEventBack;
+
+/** How long after a failed join the host is asked again. */
+const RETRY_MS = 3000;
+/** A host that was too slow once gets more time, or it would be too slow for ever. */
+const RETRY_TIMEOUT_MS = 30_000;
 
 /** The viewer's presence in the room: joins it, leaves and enters again at the host's command, and switches the sound. */
 export class RestaurantSessionService {
@@ -60,11 +69,11 @@ export class RestaurantSessionService {
     if (this._started) return this._lastResult ?? failedJoin('already started');
     this._started = true;
     RestaurantBgmService.instance.initialize();
-    return this._join(fetchServer, 'startAfterLaunch');
+    return this._join({ fetchServer }, 'startAfterLaunch');
   }
 
   refresh(fetchServer = true): Promise<JoinRoomResult> {
-    return this._join(fetchServer, 'refresh');
+    return this._join({ fetchServer }, 'refresh');
   }
 
   async reenterLiveRoom(): Promise<void> {
@@ -72,12 +81,7 @@ export class RestaurantSessionService {
     const closing = ++this._sessionSeq;
     await closePopups();
     if (closing !== this._sessionSeq) return;
-    const joined = this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true });
-    const joining = this._sessionSeq;
-    await joined;
-    if (joining !== this._sessionSeq) return;
-    NativeUiGuard.resync();
-    GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
+    await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
   /** Leaves the room. */
@@ -117,15 +121,34 @@ export class RestaurantSessionService {
     }
   }
 
-  private async _join(fetchServer: boolean, reason: string): Promise<JoinRoomResult> {
+  private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
     const seq = ++this._sessionSeq;
-    const result = await RestaurantJoinRoom.fetch({ fetchServer });
+    const result = await RestaurantJoinRoom.fetch(request);
     if (seq === this._sessionSeq && App.isRunning) {
       this._lastResult = result;
       this._apply(result, reason);
+      const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
+      if (isOutside && hostPresent()) showWaitingSign(this._tryAgain(seq));
     }
     return result;
+  }
+
+  /** Without this, the kitchen would stay empty until the host enters the room again. */
+  private async _tryAgain(failed: number): Promise<void> {
+    Toast.showOnce('网络异常，正在重新进入房间');
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    if (failed !== this._sessionSeq || !App.isRunning) return;
+    await this._showAfter(this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, 'refresh'));
+  }
+
+  /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
+  private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
+    const joining = this._sessionSeq;
+    await joined;
+    if (joining !== this._sessionSeq) return;
+    NativeUiGuard.resync();
+    GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
   /** A failed join leaves the models as they are. */

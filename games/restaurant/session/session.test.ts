@@ -97,6 +97,40 @@ describe('joining and leaving', () => {
     expect([dataCenter().restaurant.roomId, refreshed.mock.calls.length]).toEqual([ROOM_ID, 1]);
   });
 
+  test('a first join that is never answered is told, and made again until the room is there', async () => {
+    await start({ room: null });
+    void session().startAfterLaunch();
+    const { requestId } = room.toHost.at(-1)!;
+    await room.game.play(8.1);
+    expect(room.toasts).toEqual(['网络异常，正在重新进入房间']);
+    const late = { requestId, code: 0, data: { room: { id: 1 } } };
+    room.hostSays('qz_restaurant_join_room_back', late);
+    await room.game.play(3);
+    expect([dataCenter().restaurant.roomId, room.told('qz_restaurant_join_room')]).toEqual([
+      -1,
+      [{ fetchServer: false }, { fetchServer: true }],
+    ]);
+    room.hostSays('qz_restaurant_join_room_back', { code: 2 });
+    await room.game.play(3 + 29);
+    await room.answerJoin(roomWith({ 2: ME }));
+    await room.game.play(40);
+    expect([seated(), refreshed.mock.calls.length]).toEqual([['2 小满'], 2]);
+    expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([2, 3]);
+  });
+
+  test('leaving, and a host that knows of no room, end the attempts to join', async () => {
+    await start({ room: null });
+    void session().startAfterLaunch();
+    await room.game.play(9);
+    await command('leave_room');
+    await room.game.play(12);
+    expect(room.told('qz_restaurant_join_room').length).toBe(1);
+    await command('reenter_room');
+    room.hostSays('qz_restaurant_join_room_back', { code: 1 });
+    await room.game.play(12);
+    expect(room.told('qz_restaurant_join_room').length).toBe(2);
+  });
+
   test('a start after a re-enter finds the room there and asks nothing', async () => {
     await start({ room: null });
     await command('reenter_room');

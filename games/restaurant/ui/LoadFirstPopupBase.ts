@@ -9,7 +9,7 @@ export abstract class LoadFirstPopupBase extends BasePopup {
   protected async hiddenWhile<T>(loading: Promise<T>): Promise<T> {
     const blocker = this.node.addChild(build({ name: 'Blocker', blocksTouch: true, with: [FillScreen] }));
     this.node.opacity = 0;
-    showWaitingSign(loading);
+    showWaitingSign(loading, this.node);
     try {
       return await loading;
     } finally {

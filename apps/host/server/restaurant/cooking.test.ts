@@ -195,7 +195,11 @@ test('plate, seasoning and rare fish each leave the stock once, and a refusal ta
     { stock: 0, remainQuota: 0, added: 1 },
   ]);
   me.wish('finish', { ending: 'normal' });
-  expect(me.settlement()).toMatchObject({ rarity: 'immortal', finalAmount: 1584 + BASE * 6 });
+  expect(me.settlement()).toMatchObject({
+    rarity: 'immortal',
+    finalAmount: 1584 + BASE * 6,
+    details: [{ label: '加了芥末', value: '无变化' }],
+  });
 });
 
 test('a pot without fish stands still, says so once, and goes on when there are fish again', () => {

@@ -45,6 +45,12 @@ const OF_ENDING: Record<Ending, Entry[]> = {
   premium: [entry('premium', 0, '极品配方', `订单金额x${RECIPE_MULTIPLE}`, '神秘调料，成就传世美味！')],
 };
 
+/** The cook was promised to hear what the seasoning has done, even if that is nothing. */
+function ofSeasoning(ending: Ending, { seasoning }: ClaimedOrder): Entry[] {
+  if (ending !== 'normal' || !seasoning) return OF_ENDING[ending];
+  return [entry('seasoning', 0, `加了${seasoning.name}`, '无变化', '味道刚刚好，下次再碰碰运气')];
+}
+
 function ofBug({ catchers }: Bug): Entry {
   const loss = bugFeastLossPercent(catchers.length);
   return loss > 0
@@ -62,7 +68,7 @@ export function finish(restaurant: Restaurant, order: ClaimedOrder, ending = dra
   const cook = cookOf(world, order.cook);
   clearPot(restaurant, order);
   const entries = [
-    ...OF_ENDING[ending],
+    ...ofSeasoning(ending, order),
     ...(order.wasMuted || findMember(room, order.cook)?.isMuted ? [MUTED] : []),
     ...(isInCrisis(restaurant) ? [CRISIS] : []),
     ...(order.bug ? [ofBug(order.bug)] : []),

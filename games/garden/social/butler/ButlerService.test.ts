@@ -141,14 +141,16 @@ test('an older answer that comes last has the info asked for once more', async (
   expect([butler().quotaRemain, await first, garden.asked.length]).toEqual([15, butler().info, 3]);
 });
 
-test('a claim keeps its id until it succeeds', async () => {
+test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {
   garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
   for (let claim = 0; claim < 3; claim++) {
     await Promise.all([ButlerService.confirmPending(), ButlerService.confirmPending()]);
     await garden.game.play(0.1);
   }
-  const [first, retry, next, ...more] = garden.asked.map(({ sent }) => sent);
-  expect([retry, more]).toEqual([first, []]);
+  const [first, retry, info, next, ...more] = garden.asked.map(({ path, sent }) =>
+    path === 'pending/confirm' ? sent : path,
+  );
+  expect([retry, info, more]).toEqual([first, expect.stringMatching(/butler\/info$/), []]);
   expect(next).not.toEqual(first);
 });
 

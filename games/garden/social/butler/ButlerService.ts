@@ -175,6 +175,7 @@ class ButlerRequests {
   async confirmPending(): Promise<ButlerClaim | null> {
     if (this._confirming) return null;
     this._confirming = true;
+    const isRetry = this._pendingRequestId !== '';
     this._pendingRequestId ||= `butler_confirm_${Date.now()}`;
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
       request_id: this._pendingRequestId,
@@ -184,6 +185,8 @@ class ButlerRequests {
     if (!data) return null;
     this._pendingRequestId = '';
     butler().clearPending();
+    // The first try may have claimed what was there then, and he has harvested more since.
+    if (isRetry) void this.loadInfo();
     const counts = listOf(data, 'granted_flowers').map((flower) => numberOf(flower, 'count'));
     const flower_count = counts.reduce((sum, count) => sum + count, 0);
     const exp_total = numberOf(data, 'exp_total');

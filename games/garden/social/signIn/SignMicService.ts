@@ -32,7 +32,8 @@ class SignMicRequests {
     });
     this._loading = false;
     this._hasLoadFailed = isRefused;
-    signMic.updateFromServer(answer);
+    // The model may know better by now, as after a signing.
+    if (!this._isReloadDue || !signMic.data) signMic.updateFromServer(answer);
     return this._isReloadDue ? this.loadInfo() : signMic.data;
   }
 
