@@ -118,6 +118,18 @@ describe('joining and leaving', () => {
     expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([2, 3]);
   });
 
+  test('the waiting sign goes when the host enters a room, though an earlier join is still unanswered', async () => {
+    await start({ room: null });
+    const sign = () => room.game.root.find('WaitingSign') !== null;
+    void session().startAfterLaunch();
+    await room.game.play(12);
+    expect(sign()).toBe(true);
+    await command('reenter_room');
+    await room.answerJoin(roomWith());
+    await room.game.play(0.1);
+    expect([dataCenter().restaurant.roomId, sign()]).toEqual([ROOM_ID, false]);
+  });
+
   test('leaving, and a host that knows of no room, end the attempts to join', async () => {
     await start({ room: null });
     void session().startAfterLaunch();
