@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { Network } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { findShown } from '#engine/testing/shown';
 import { tweens } from '#engine/tween/tweens';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Speaker } from '#framework/room/sound/Speaker';
@@ -69,6 +70,21 @@ describe.each([
       else expect(playing.read('StockLab')).toEqual([`库存：${stock.get(21)! - 1}`]);
     },
   );
+});
+
+test('the float badge gives way to an open picker, until the picker or the station closes', async () => {
+  await startCooking(playing);
+  await openStation();
+  const isBadgeShown = () => findShown(playing.game.root, 'StatusBadge') !== null;
+  const seen = [isBadgeShown()];
+  // The picker's own close button comes first in the tree.
+  for (const name of ['Plates', 'BtnClose', 'RareFish']) {
+    await playing.tap(name);
+    seen.push(isBadgeShown());
+  }
+  currentCookStation()?.closeSelf();
+  await playing.game.play(1);
+  expect([...seen, isBadgeShown()]).toEqual([true, false, true, false, true]);
 });
 
 /** The sounds that were started, and of the loops among them those that still play. */

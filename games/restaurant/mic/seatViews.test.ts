@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { textsIn } from '#engine/testing/shown';
 import { build, type NodeSpec } from '#engine/view/build';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
@@ -146,7 +147,7 @@ describe('the strip', () => {
   });
 });
 
-it('counts the audience, and gives way to the full sheet and the station', () => {
+it('counts the audience, and gives way to the full sheet, the station and the top bars', () => {
   const entry = show(onlineAudienceEntry).ensure(OnlineAudienceEntryView);
   entry.applyFromMemberList([
     { mic_state: 3 },
@@ -165,4 +166,12 @@ it('counts the audience, and gives way to the full sheet and the station', () =>
   expect(shownIn()).toEqual(['half', 'mini']);
   entry.setCookStationOpen(true);
   expect(shownIn()).toEqual(['half']);
+
+  // A keyboard lifts the sheet: first to right below the rating, then further.
+  const room = LayoutMetrics.visibleHeight - LayoutMetrics.topChromeHeight - entry.node.height;
+  const shownAbove = [room - 4, room].map((sheetTop) => {
+    entry.applyLayoutMode(LayoutMode.Half, 500, sheetTop - 500);
+    return entry.node.active;
+  });
+  expect(shownAbove).toEqual([true, false]);
 });

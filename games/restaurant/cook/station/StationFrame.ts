@@ -7,6 +7,7 @@ import { nodeIn } from '#framework/ui/nodeIn';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
 import { dataCenter } from '#games/restaurant/models';
+import { FloatActionsView } from '#games/restaurant/shell/float/FloatActionsView';
 import { shellRoot, sinkBelowSheet } from '#games/restaurant/shell/shellRoot';
 import { STAGE, stageOn } from './stage';
 
@@ -67,6 +68,7 @@ export class StationFrame {
 
   leave(): void {
     tellAudienceEntry(false);
+    tellFloats(false);
     if (this._formerMode) dataCenter().layout.setLayoutMode(this._formerMode);
   }
 
@@ -79,6 +81,7 @@ export class StationFrame {
     for (const card of overlay.children)
       card.setPosition(0, card.name === 'CookStockEmptyTip' ? STAGE.stockEmptyTipY : cardY);
     (isPicking ? overlay : bench?.node)?.toBack();
+    tellFloats(isPicking);
   }
 
   private _layOut(): void {
@@ -116,4 +119,8 @@ function tellAudienceEntry(isOpen: boolean): void {
   const entry = shellRoot()?.child('OnlineAudienceEntry')?.getComponent(OnlineAudienceEntryView);
   entry?.setCookStationOpen(isOpen);
   entry?.applyLayoutMode(dataCenter().layout.layoutMode);
+}
+
+function tellFloats(isPicking: boolean): void {
+  shellRoot()?.child('FloatActions')?.getComponent(FloatActionsView)?.setPickerOpen(isPicking);
 }

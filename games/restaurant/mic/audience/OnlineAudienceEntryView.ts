@@ -14,6 +14,8 @@ import { isMemberInMic } from '#games/restaurant/mic/MicState';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 
 const WIDTH = 112;
+const HEIGHT = 60;
+const GAP = 4;
 const MAX_TEXT_WIDTH = 84;
 
 function isListening({ is_hidden, isInMic, mic_state }: Fields): boolean {
@@ -53,12 +55,16 @@ export class OnlineAudienceEntryView extends Component {
     sheetHeight = LayoutMetrics.sheetHeight(mode),
     inputBarHeight = LayoutMetrics.inputBarTotalHeight,
   ): void {
-    this.node.active = mode === LayoutMode.Half || (mode === LayoutMode.Mini && !this._isCookStationOpen);
+    const isWanted = mode === LayoutMode.Half || (mode === LayoutMode.Mini && !this._isCookStationOpen);
+    // Over a keyboard the sheet may rise so far that the badge would cover the top bar and the rating.
+    const { visibleHeight, topChromeHeight } = LayoutMetrics;
+    const top = inputBarHeight + sheetHeight + GAP + HEIGHT;
+    this.node.active = isWanted && top <= visibleHeight - topChromeHeight;
     if (this.node.active) this.pinAboveSheet(sheetHeight, inputBarHeight);
   }
 
   pinAboveSheet(sheetHeight: number, inputBarHeight: number): void {
-    const pin = this.node.ensure(Pin).set({ left: 0, bottom: inputBarHeight + sheetHeight + 4 });
+    const pin = this.node.ensure(Pin).set({ left: 0, bottom: inputBarHeight + sheetHeight + GAP });
     pin.align();
   }
 
@@ -76,7 +82,7 @@ const { avatarEmpty, badge, pill } = RestaurantUiPaths.onlineAudience;
 
 export const onlineAudienceEntry: NodeSpec = {
   name: 'OnlineAudienceEntry',
-  size: [WIDTH, 60],
+  size: [WIDTH, HEIGHT],
   reach: [0, 12],
   with: [OnlineAudienceEntryView],
   children: [

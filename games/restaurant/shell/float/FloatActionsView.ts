@@ -42,6 +42,7 @@ export class FloatActionsView extends Component {
   private _phase: FloatCookPhase = 'join';
   private _isOwnFamily = true;
   private _orderCount = 0;
+  private _isPickerOpen = false;
   private _magnet: FloatMagnetDrag | null = null;
 
   get cookingAmountNode(): Node | null {
@@ -91,7 +92,13 @@ export class FloatActionsView extends Component {
     node.opacity = phase === 'noOrder' ? 51 : 255;
     void setPicture(node, picture);
     componentIn(node, 'Label', Label).set({ text, color });
-    this._status.node.active = phase === 'cooking';
+    this._showBadge();
+  }
+
+  /** The station's pickers stand beside the buttons, but the badge is wider and would cover their cards. */
+  setPickerOpen(isOpen: boolean): void {
+    this._isPickerOpen = isOpen;
+    this._showBadge();
   }
 
   getCookPhase(): FloatCookPhase {
@@ -129,6 +136,10 @@ export class FloatActionsView extends Component {
   /** Docks the pair after a change of the screen. Once the member has dragged it, it keeps that side and height. */
   pinBottomRight(): void {
     this._magnet?.applyDock();
+  }
+
+  private _showBadge(): void {
+    this._status.node.active = this._phase === 'cooking' && !this._isPickerOpen;
   }
 
   private get _status(): FloatCookingStatus {
