@@ -1,6 +1,6 @@
 import { type Earning, earningsOf } from '#apps/host/server/mining/books';
 import { type Match, matchIn, Phase } from '#apps/host/server/mining/Match';
-import { msUntilCentred } from '#apps/host/server/mining/partnerPlay';
+import { msUntilCentred } from '#apps/host/server/mining/StackServerGame';
 import { idOf } from '#apps/host/server/mining/Stage';
 import { ticketsOf } from '#apps/host/server/mining/tickets';
 import { roomsInUse } from '#apps/host/server/room/Room';

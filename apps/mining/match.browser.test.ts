@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { earningsOf } from '#apps/host/server/mining/books';
 import { matchIn, Phase } from '#apps/host/server/mining/Match';
-import { msUntilCentred } from '#apps/host/server/mining/partnerPlay';
+import { msUntilCentred } from '#apps/host/server/mining/StackServerGame';
 import { idOf } from '#apps/host/server/mining/Stage';
 import { type Person, people } from '#apps/host/server/people';
 import { roomsInUse } from '#apps/host/server/room/Room';

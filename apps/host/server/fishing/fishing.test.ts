@@ -82,6 +82,13 @@ test('two companions play a whole game for a spectator, and tell it as the clien
   );
 });
 
+test.each([0.01, 0.09])('a companion that slips (%f) still hits the bar with a cast', (chance) => {
+  vi.spyOn(server, 'random').mockReturnValue(chance);
+  wake();
+  until('wait_hook');
+  expect(payloadsOf('wait_hook')).toMatchObject([{ cast_grade: 'normal' }]);
+});
+
 test('a companion takes the other seat and gets ready only after the player; a second person takes it over', () => {
   wish('role', { role: 'caster' });
   wake();

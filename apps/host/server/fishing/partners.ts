@@ -11,8 +11,11 @@ const PATIENCE = { sit: 2, ready: 1, readyAlone: 3, readyAgain: 8, cast: 3, reel
 /** So long after an invitation has gone public, a companion answers it. */
 const PUBLIC_MS = 4000;
 const HOLD_MS = 800;
-/** How far from the bar's middle they stop at most, and how often they slip instead. */
-const AIM = { steady: 0.12, slip: 0.45, slips: 0.1 };
+/**
+ * How far from the bar's middle they stop at most, and how often they slip instead. They never miss a cast: the fish
+ * would heal before each pull, and a newcomer would reel in vain for a minute.
+ */
+const AIM = { steady: 0.12, slips: 0.1, slip: { cast: 0.34, reel: 0.45 } };
 
 /** A person who enters an idle room plays at once, and a second person takes the companion's place. */
 export function welcome(match: Match, member: Member): void {
@@ -32,10 +35,12 @@ export function letPartnersAct(match: Match): void {
     for (const role of ROLES) getReady(match, role, waited);
   } else if (match.phase === 'cast' && caster && waited >= PATIENCE.cast) {
     ask(match, caster, FishingAPI.CAST_GESTURE, { action: 'start' });
-    ask(match, caster, FishingAPI.CAST, { bar_pos_bp: aim(match) });
+    ask(match, caster, FishingAPI.CAST, { bar_pos_bp: aim(match, 'cast') });
   } else if (match.phase === 'reel' && reeler && waited >= PATIENCE.reel && Math.floor(waited) % 2 === 0) {
     ask(match, reeler, FishingAPI.REEL_GESTURE, { action: 'press' });
-    match.room.world.after(HOLD_MS, () => ask(match, reeler, FishingAPI.REEL, { bar_pos_bp: aim(match) }));
+    match.room.world.after(HOLD_MS, () =>
+      ask(match, reeler, FishingAPI.REEL, { bar_pos_bp: aim(match, 'reel') }),
+    );
   }
 }
 
@@ -60,8 +65,8 @@ function getReady(match: Match, role: Role, waited: number): void {
   if (isDue) ask(match, companion, FishingAPI.READY, { ready: true });
 }
 
-function aim({ room: { world } }: Match): number {
-  const spread = world.random() < AIM.slips ? AIM.slip : AIM.steady;
+function aim({ room: { world } }: Match, action: 'cast' | 'reel'): number {
+  const spread = world.random() < AIM.slips ? AIM.slip[action] : AIM.steady;
   return Math.round(10_000 * (0.5 + spread * (2 * world.random() - 1)));
 }
 

@@ -47,7 +47,8 @@ export interface Match extends Phased<Phase> {
   /** None in the lobby. */
   session?: Session;
   sessionsSoFar: number;
-  /** Who has found out how to shoot, and needs no hint. */
+  /** Who has found out how to drop a block or to shoot, and needs no hint. */
+  haveStacked: Set<Person>;
   haveShot: Set<Person>;
 
   // What the switches have set.
@@ -68,6 +69,7 @@ export function matchIn(room: Room): Match {
     revision: 1,
     ready: new Set(),
     sessionsSoFar: 0,
+    haveStacked: new Set(),
     haveShot: new Set(),
     roundSeconds: room.world.headStart ? QUICK_ROUND_SECONDS : MINING_ROUND_SECONDS,
     doPartnersDisagree: false,

@@ -8,6 +8,14 @@ import { toNs } from './RealtimeServerCodec';
 
 const TURN_MS = STACK_TURN_SECONDS * 1000;
 const TOTAL_MS = STACK_TOTAL_SECONDS * 1000;
+/** A patient game leaves each player at least so long for the first block. */
+const FIRST_LOOK_MS = 8000;
+
+/** In how many milliseconds the sliding block is over the tower next. */
+export function msUntilCentred({ distance, speed, startedAtMs }: StackMotion, elapsedMs: number): number {
+  const quarter = (1000 * distance) / speed;
+  return 2 * quarter - ((elapsedMs - startedAtMs + quarter) % (2 * quarter));
+}
 
 /**
  * A stacking game as a server plays it: by the local rules, and with the time limits of a turn and of the game.
@@ -19,7 +27,12 @@ export class StackServerGame {
   private _announcedTurn = 0;
   private _eventSeq = 0;
 
-  constructor(sessionId: string, players: StackPlayer[]) {
+  /** A patient game never ends with a first block that nobody dropped: it waits until that one hits the tower. */
+  constructor(
+    sessionId: string,
+    players: StackPlayer[],
+    private readonly _isPatient = false,
+  ) {
     this._engine = new StackEngine(sessionId, players, 0);
   }
 
@@ -39,7 +52,7 @@ export class StackServerGame {
     for (let game = this.snapshot(); !game.result; game = this.snapshot()) {
       const { motion, turnId } = game;
       if (motion && turnId !== this._announcedTurn) events.push(this._announce(game, motion));
-      const dueMs = Math.min(motion ? motion.startedAtMs + TURN_MS : game.resumeAtMs, TOTAL_MS);
+      const dueMs = Math.min(motion ? this._deadlineOf(turnId, motion) : game.resumeAtMs, TOTAL_MS);
       this._engine.advance(Math.min(dueMs, toMs));
       if (dueMs > toMs) break;
       if (dueMs === TOTAL_MS) this._engine.timeUp(dueMs);
@@ -65,7 +78,7 @@ export class StackServerGame {
     const game = this.snapshot();
     const { motion, score, combo, maxCombo, comboScore } = game;
     return {
-      ...turnOf(game),
+      ...this._turnOf(game),
       elapsedNs: toNs(game.observedAtMs),
       moving: motion ? movingOf(motion) : undefined,
       layers: this._placed.length,
@@ -81,8 +94,26 @@ export class StackServerGame {
 
   private _announce(game: StackState, motion: StackMotion): StackingEventRecord {
     this._announcedTurn = game.turnId;
-    const turnStarted = { eventSeq: ++this._eventSeq, ...turnOf(game), moving: movingOf(motion) };
+    const turnStarted = { eventSeq: ++this._eventSeq, ...this._turnOf(game), moving: movingOf(motion) };
     return { messageType: 'TURN_STARTED', turnStarted };
+  }
+
+  private _turnOf(game: StackState) {
+    const { turnId, motion } = game;
+    return {
+      turnId,
+      activeMemberId: activeMemberId(game),
+      top: rectOf(game.blocks.at(-1)!),
+      turnDeadlineNs: motion ? toNs(this._deadlineOf(turnId, motion)) : 0,
+      totalDeadlineNs: toNs(TOTAL_MS),
+    };
+  }
+
+  private _deadlineOf(turnId: number, motion: StackMotion): number {
+    const isFirst = turnId <= this.snapshot().players.length;
+    if (!this._isPatient || !isFirst) return motion.startedAtMs + TURN_MS;
+    const lookedAtMs = motion.startedAtMs + FIRST_LOOK_MS;
+    return lookedAtMs + msUntilCentred(motion, lookedAtMs);
   }
 
   private _place(memberId: string, turnId: number, automatic: boolean): StackingEventRecord[] {
@@ -129,16 +160,6 @@ export class StackServerGame {
 
 function activeMemberId({ players, activePlayerIndex }: StackState): string {
   return players[activePlayerIndex]!.id;
-}
-
-function turnOf(game: StackState) {
-  return {
-    turnId: game.turnId,
-    activeMemberId: activeMemberId(game),
-    top: rectOf(game.blocks.at(-1)!),
-    turnDeadlineNs: game.motion ? toNs(game.motion.startedAtMs + TURN_MS) : 0,
-    totalDeadlineNs: toNs(TOTAL_MS),
-  };
 }
 
 function movingOf({ axis, from, limit, speed, startedAtMs }: StackMotion) {

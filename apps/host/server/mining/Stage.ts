@@ -78,7 +78,7 @@ export class StackStage extends Stage {
   constructor(world: World, sessionId: string, players: Players) {
     super(world, `${sessionId}-stack`);
     const stackers = players.map((person) => ({ id: idOf(person), name: person.nickname }));
-    this.game = new StackServerGame(sessionId, stackers);
+    this.game = new StackServerGame(sessionId, stackers, world.headStart);
   }
 
   get isOver(): boolean {

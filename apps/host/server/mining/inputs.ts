@@ -35,7 +35,7 @@ export function takeInput(match: Match, member: Member, encoded: string): void {
   else if (input.inputSeq !== stage.nextInputOf(person)) answer(REJECTED, RT_CODE_INPUT_GAP);
   else {
     const events = stage.takeInput(person, input.payload);
-    if (stage === match.session?.mining) match.haveShot.add(person);
+    (stage === match.session?.mining ? match.haveShot : match.haveStacked).add(person);
     answer(events ? ACCEPTED : REJECTED);
     sendEvents(match, events ?? []);
   }

@@ -8,8 +8,8 @@ import {
   RT_COMMAND_MINING_FIRE,
   RT_COMMAND_STACKING_DROP,
 } from '#games/mining/core/MiningRealtimeCodec';
-import type { StackMotion } from '#games/mining/stack/StackTypes';
 import { type Match, stageOf } from './Match';
+import { msUntilCentred } from './StackServerGame';
 import { idOf, MiningStage, StackStage, type Stage } from './Stage';
 
 /** How a companion stacks and mines. Its inputs take the same way as a person's. */
@@ -29,12 +29,6 @@ export function playForASecond(match: Match, me: Person): void {
       if (stage instanceof MiningStage) mine(match, stage, me);
     });
   }
-}
-
-/** In how many milliseconds the sliding block is over the tower next. */
-export function msUntilCentred({ distance, speed, startedAtMs }: StackMotion, elapsedMs: number): number {
-  const quarter = (1000 * distance) / speed;
-  return 2 * quarter - ((elapsedMs - startedAtMs + quarter) % (2 * quarter));
 }
 
 function stack(match: Match, stage: StackStage, me: Person): void {
