@@ -5,7 +5,7 @@ import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Point } from '#engine/scene/geometry';
 import { Sprite } from '#engine/view/Sprite';
 import { twoDigits } from '#framework/core/helpers/format';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { STOVE_DROP } from '#games/restaurant/map/floorPlans.art';
 import { MapMicAnchor } from '#games/restaurant/map/MapMicAnchor';

@@ -16,7 +16,7 @@ import { pointOf, reach } from '#apps/host/testing/soak/spots';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
 import { pageStorage } from '#framework/core/pageStorage';
-import { SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';

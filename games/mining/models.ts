@@ -1,6 +1,6 @@
 import { App } from '#framework/core/App';
 import type { DataCenterOf } from '#framework/core/DataCenter';
-import { LayoutModel } from '#framework/ui/room/LayoutModel';
+import { LayoutModel } from '#framework/room/layout/LayoutModel';
 import { MiningChatModel } from '#games/mining/room/chat/model/MiningChatModel';
 import { MicModel } from '#games/mining/room/mic/MicModel';
 import { MiningModel } from '#games/mining/session/model/MiningModel';

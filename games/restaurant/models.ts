@@ -1,4 +1,4 @@
-import { LayoutModel } from '#framework/ui/room/LayoutModel';
+import { LayoutModel } from '#framework/room/layout/LayoutModel';
 import { ChatModel } from '#games/restaurant/chat/ChatModel';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import { CookEventModel } from '#games/restaurant/session/cooking/CookEventModel';

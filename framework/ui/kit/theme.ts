@@ -19,9 +19,15 @@ export const goldenOutlinedIn =
   (text: string, fontSize: number, more: Look = {}): Look =>
     wordsOutlinedIn(color)(text, fontSize, { gradient: ['#fffbe0', '#ffe27a', '#ffb52e'], ...more });
 
-export const closeButtonOf =
-  (sprite: string) =>
-  (name: string, x: number, y: number): NodeSpec => ({ name, x, y, sprite, button: true });
+/** The same in every game, so that players know it at once. */
+export const closeButton = (name: string, x: number, y: number): NodeSpec => ({
+  name,
+  x,
+  y,
+  size: [76, 80],
+  sprite: 'common/close',
+  button: true,
+});
 
 interface PanelTheme {
   /** A stretching picture. */
@@ -30,14 +36,13 @@ interface PanelTheme {
   header(title: string, more: Partial<NodeSpec>): NodeSpec;
   /** How far the header's middle stands above the window's upper edge. */
   headerLift: number;
-  closeButton(name: string, x: number, y: number): NodeSpec;
 }
 
 const HEADER_WIDTH = 530;
 
 /** Makes the windows of a game's popups, as their "Content". `close` names the close button; null for none. */
 export const panelOf =
-  ({ window, header, headerLift, closeButton }: PanelTheme) =>
+  ({ window, header, headerLift }: PanelTheme) =>
   (
     width: number,
     height: number,

@@ -84,7 +84,7 @@ export const pictures: Record<string, PictureRecipe> = {
   'fishing/ui/topbar/topbar_coin_jar': picture(80, 80, () => at(0, -1, jar(), 0.8)),
   'fishing/ui/topbar/topbar_timer_clock': picture(52, 52, () => at(0, 0, clock(tone.gold), 0.5)),
   'fishing/ui/catch_result/catch_alert_close': picture(76, 76, () =>
-    at(0, -2, signButton('cross', tone.blue, 32)),
+    at(0, -2, signButton('cross', tone.red, 32)),
   ),
   'fishing/ui/catch_result/coin_gold': coinPicture(coin),
   'fishing/ui/catch_result/coin_silver': coinPicture(silver),

@@ -18,7 +18,7 @@ export const prefabs: Record<string, NodeSpec> = {
     pin: { bottom: 36, safe: true },
     with: [GardenTaskEntryCtrl],
     children: [
-      { name: 'Board', x: 192, y: -18, size: [740, 92], sprite: 'common/pill', blocksTouch: true },
+      { name: 'Board', x: 192, y: -18, size: [740, 92], sprite: 'common/pill', blocksTouch: true, button: 1 },
       {
         name: 'TaskIcon',
         x: -152,

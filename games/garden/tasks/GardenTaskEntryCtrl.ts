@@ -20,7 +20,9 @@ export class GardenTaskEntryCtrl extends Component {
 
   override onLoad(): void {
     const button = this.node.child('ClaimButton');
-    onTap(this, this.node.child('TaskIcon'), () => this._tell(GardenTaskEntryCtrl.EVENT_ICON_CLICKED));
+    // Players tap the task's words as readily as its icon.
+    for (const name of ['TaskIcon', 'Board'])
+      onTap(this, this.node.child(name), () => this._tell(GardenTaskEntryCtrl.EVENT_ICON_CLICKED));
     onTap(this, button, () => this._tell(this._action));
     write(this.node, 'ClaimButton/GoButton/ClaimLabel', taskText('action_go'));
     write(this.node, 'ClaimButton/ClaimSpine/ClaimLabel', taskText('action_claim'));

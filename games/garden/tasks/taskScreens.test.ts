@@ -76,8 +76,8 @@ test('the entry offers what can be done with the task', async () => {
   entry.refresh({ ...task, status: 'finished' });
   expect(read(button)).toEqual(['领取']);
   await garden.game.tap(button);
-  await garden.game.tap(entry.node.child('TaskIcon'));
-  expect(told).toEqual(['go 3', 'claim 3', 'icon 3']);
+  for (const part of ['TaskIcon', 'Board']) await garden.game.tap(entry.node.child(part));
+  expect(told).toEqual(['go 3', 'claim 3', 'icon 3', 'icon 3']);
   entry.refresh({ ...task, jumpRoute: ' ' });
   expect(button.active).toBe(false);
   entry.refresh(null);

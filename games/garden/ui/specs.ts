@@ -84,7 +84,7 @@ const dialogRoot: NodeSpec = {
 
 /**
  * A page that fills the screen: a wooden sheet under an awning, with a ribbon for the title and a close button at its
- * upper left. `children` stand on the sheet, `corner` at the upper right.
+ * upper right. `children` stand on the sheet, `corner` at the upper left.
  */
 export const page = (
   screen: ComponentClass,
@@ -114,7 +114,7 @@ export const page = (
             children,
           },
           pageRibbon(tone, { pin: { top: 78 } }),
-          { name: 'CloseButton', pin: { left: 22, top: 92 }, sprite: 'common/close', button: true },
+          { name: 'CloseButton', pin: { right: 22, top: 92 }, sprite: 'common/close', button: true },
           ...corner,
         ],
       },

@@ -2,7 +2,6 @@ import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import { across, ball, down, glow, slant } from '#art/paint';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, each, gleam, path, stroke } from '#art/shapes';
-import { signButton } from '#art/ui';
 
 /** The mine's look: timber and iron under an evening sky, lit by lanterns. */
 
@@ -96,7 +95,6 @@ export const pictures: Record<string, PictureRecipe> = {
     slice: [66, 66, 66, 72],
   }),
   'mining/ui/kit/title': picture(530, 130, () => at(0, 6, titleBoard())),
-  'mining/ui/kit/close': picture(76, 78, () => at(0, -2, signButton('cross', tone.orange, 33))),
   'mining/ui/kit/glass': picture(
     64,
     64,

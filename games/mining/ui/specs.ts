@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { closeButtonOf, goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
+import { goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 
 /** The colours of words over the mine. On a window's sheet they are the kit's `ink`. */
 export const mine = { night: '#2a1d4d', timber: '#54290f', lamp: '#ffe27a', gem: '#96ebff' } as const;
@@ -26,7 +26,5 @@ export const titleBoard = (title: string, more: Partial<NodeSpec> = {}): NodeSpe
   children: [{ name: 'Title', y: -5, size: [330, 64], label: golden(title, 42, { overflow: 'shrink' }) }],
 });
 
-export const closeButton = closeButtonOf('mining/ui/kit/close');
-
 /** The timber window of the mine's popups, as their "Content". `close` names its close button; null for none. */
-export const minePanel = panelOf({ window: WINDOW, header: titleBoard, headerLift: -6, closeButton });
+export const minePanel = panelOf({ window: WINDOW, header: titleBoard, headerLift: -6 });

@@ -1,8 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
+import { closeButton } from '#framework/ui/kit/theme';
 import { bugCatchCard, rescueCard } from '#games/restaurant/events/cards/cards.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { closeButton } from '#games/restaurant/ui/specs';
 import { CookStationPopup } from './CookStationPopup';
 import { CookStationConsoleView } from './console/CookStationConsoleView';
 import { consolePanels } from './console/consoleSpec';

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { shownIn } from '#engine/testing/shown';
 import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';

@@ -1,5 +1,5 @@
 import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import { showRestaurantUiMock } from '#games/restaurant/projectDef';
 import type { LiveRoom } from '#games/restaurant/shell/LiveRoom';

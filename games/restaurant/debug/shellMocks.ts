@@ -1,4 +1,4 @@
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import type { CookContext, FloatCookPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { LiveRoom } from '#games/restaurant/shell/LiveRoom';

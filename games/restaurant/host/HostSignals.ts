@@ -2,7 +2,7 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { type Fields, firstOf, numberOf, textOf, toId, withoutGaps } from '#framework/core/helpers/record';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { EWebGameEventBack } from '#games/restaurant/messages';
 import { dataCenter } from '#games/restaurant/models';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { textsIn } from '#engine/testing/shown';
 import { build, type NodeSpec } from '#engine/view/build';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';

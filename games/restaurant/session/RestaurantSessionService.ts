@@ -44,6 +44,8 @@ export class RestaurantSessionService {
   /** Every join and every leave takes the next number; only the newest may write the models. */
   private _sessionSeq = 0;
   private _lastResult: JoinRoomResult | null = null;
+  /** Takes the waiting sign away; null while there is none. */
+  private _endWait: (() => void) | null = null;
 
   /** The last join that wasn't overtaken, also a failed one. */
   get lastResult(): JoinRoomResult | null {
@@ -88,6 +90,7 @@ export class RestaurantSessionService {
   clearRoom(): void {
     const { layout, chat, mic } = dataCenter();
     this._sessionSeq++;
+    this._showWait(false);
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
@@ -129,9 +132,23 @@ export class RestaurantSessionService {
       this._lastResult = result;
       this._apply(result, reason);
       const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
-      if (isOutside && hostPresent()) showWaitingSign(this._tryAgain(seq));
+      const mayTryAgain = isOutside && hostPresent();
+      this._showWait(mayTryAgain);
+      if (mayTryAgain) void this._tryAgain(seq);
     }
     return result;
+  }
+
+  /** One sign for all attempts: the request of one that was overtaken may stay unanswered long after the room is there. */
+  private _showWait(isWaiting: boolean): void {
+    if (isWaiting === (this._endWait !== null)) return;
+    this._endWait?.();
+    this._endWait = null;
+    if (!isWaiting) return;
+    const ended = new Promise<void>((resolve) => {
+      this._endWait = resolve;
+    });
+    showWaitingSign(ended);
   }
 
   /** Without this, the kitchen would stay empty until the host enters the room again. */

@@ -2,8 +2,8 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { asRecord, type Fields, recordsOf } from '#framework/core/helpers/record';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { dataCenter } from '#games/restaurant/models';
 import { applyRestaurantAudioVolume } from '#games/restaurant/sound/applyRestaurantAudioVolume';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
@@ -116,6 +116,18 @@ describe('joining and leaving', () => {
     await room.game.play(40);
     expect([seated(), refreshed.mock.calls.length]).toEqual([['2 小满'], 2]);
     expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([2, 3]);
+  });
+
+  test('the waiting sign goes when the host enters a room, though an earlier join is still unanswered', async () => {
+    await start({ room: null });
+    const sign = () => room.game.root.find('WaitingSign') !== null;
+    void session().startAfterLaunch();
+    await room.game.play(12);
+    expect(sign()).toBe(true);
+    await command('reenter_room');
+    await room.answerJoin(roomWith());
+    await room.game.play(0.1);
+    expect([dataCenter().restaurant.roomId, sign()]).toEqual([ROOM_ID, false]);
   });
 
   test('leaving, and a host that knows of no room, end the attempts to join', async () => {

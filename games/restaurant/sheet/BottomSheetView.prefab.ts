@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { everywhere } from '#framework/ui/kit/specs';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { chatPanel } from '#games/restaurant/chat/panel/ChatPanelView.prefab';
 import { fishPanel } from '#games/restaurant/orders/fish/fish.prefab';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';

@@ -1,10 +1,10 @@
 import { Component } from '#engine/scene/Component';
 import { Pin } from '#engine/view/Pin';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { setShown } from '#framework/ui/setShown';
 import { ChatPanelView } from '#games/restaurant/chat/panel/ChatPanelView';
 import { FishPanelView } from '#games/restaurant/orders/fish/FishPanelView';

@@ -1,6 +1,6 @@
 import { clamp } from '#framework/core/helpers/numbers';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 
 const { Mini, Half, Full } = LayoutMode;
 const MODES: readonly LayoutMode[] = [Mini, Half, Full];

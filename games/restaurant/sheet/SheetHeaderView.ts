@@ -1,12 +1,12 @@
 import { Component } from '#engine/scene/Component';
 import { Label } from '#engine/view/Label';
 import { toCount } from '#framework/core/helpers/record';
+import { EdgePinner } from '#framework/room/layout/EdgePinner';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { EdgePinner } from '#framework/ui/room/EdgePinner';
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';

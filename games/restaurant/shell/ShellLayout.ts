@@ -1,8 +1,8 @@
 import { Game } from '#engine/scene/Game';
 import { Pin } from '#engine/view/Pin';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
-import { LAYOUT_EVENT, SHEET_TAB_EVENT } from '#framework/ui/room/LayoutModel';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { LAYOUT_EVENT, SHEET_TAB_EVENT } from '#framework/room/layout/LayoutModel';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
 import { RestaurantLayoutController } from '#games/restaurant/sheet/RestaurantLayoutController';

@@ -3,7 +3,7 @@ import { across, ball, down } from '#art/paint';
 import { pointer, trophy } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { at, box, circle, clipped, each, ellipse, path, stroke } from '#art/shapes';
-import { checkBox, icon, signButton } from '#art/ui';
+import { checkBox, icon } from '#art/ui';
 
 /** The restaurant's look: tomato-red enamel, honey wood and cream tiles, with a chef's hat on top. */
 
@@ -97,7 +97,6 @@ export const pictures: Record<string, PictureRecipe> = {
     slice: [56, 56, 56, 64],
   }),
   'restaurant/ui/kit/title': picture(530, 156, () => at(0, 18, shopSign())),
-  'restaurant/ui/kit/close': picture(76, 78, () => at(0, -2, signButton('cross', tone.orange, 33))),
   'restaurant/ui/kit/glass': stretching(() =>
     box(0, 0, 61, 61, 26, down('#5a2f1ad0', '#3f1e10d0'), [clear('#ffe2b0', 0.6), 2]),
   ),

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { closeButtonOf, goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
+import { goldenOutlinedIn, panelOf, wordsOutlinedIn } from '#framework/ui/kit/theme';
 import type { MicCookKind } from '#games/restaurant/mic/MicCookType';
 
 /** The colours of words in the restaurant. On a window's sheet they are the kit's `ink`. */
@@ -56,10 +56,8 @@ export const titleSign = (title: string, more: Partial<NodeSpec> = {}): NodeSpec
   children: [{ name: 'Title', y: -25, size: [340, 56], label: golden(title, 40, { overflow: 'shrink' }) }],
 });
 
-export const closeButton = closeButtonOf('restaurant/ui/kit/close');
-
 /**
  * The window of the restaurant's popups, as their "Content". The sign covers the upper 64 units of it.
  * `close` names its close button; null for none.
  */
-export const kitchenPanel = panelOf({ window: WINDOW, header: titleSign, headerLift: 8, closeButton });
+export const kitchenPanel = panelOf({ window: WINDOW, header: titleSign, headerLift: 8 });

@@ -16,13 +16,15 @@ test('drops the block of a player who waits too long, and ends the game when it 
 
 test('a patient game drops the first block of either player on the tower, and waits no longer from then on', () => {
   const events = new StackServerGame('session', players, true).advance(600_000);
-  const placed = events.flatMap(({ blockPlaced }) => blockPlaced ?? []);
+  const placed = events.flatMap((event) => ('blockPlaced' in event ? event.blockPlaced : []));
   expect(placed.slice(0, 2)).toMatchObject([
     { memberId: '7', kind: 'perfect', automatic: true },
     { memberId: '8', kind: 'perfect', automatic: true },
   ]);
-  const spans = events.flatMap(({ turnStarted }) =>
-    turnStarted ? [(turnStarted.turnDeadlineNs - turnStarted.moving!.startedElapsedNs) / 1e9] : [],
+  const spans = events.flatMap((event) =>
+    'turnStarted' in event
+      ? (event.turnStarted.turnDeadlineNs - event.turnStarted.moving!.startedElapsedNs) / 1e9
+      : [],
   );
   expect(spans.map((seconds) => seconds > 5)).toEqual([true, true, ...spans.slice(2).map(() => false)]);
   expect(spans.length).toBeGreaterThan(2);

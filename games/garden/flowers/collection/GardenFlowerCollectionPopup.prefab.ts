@@ -140,7 +140,7 @@ export const prefabs = {
       pageList('FlowerGrid', 180, 126, { cell: FLOWER_CARD, gap: [12, 20], columns: 3, padding: [20, 12] }),
       bed,
     ],
-    [{ ...roundButton('QuestionButton', 'question', [0, 0], 78, 'blue'), pin: { right: 24, top: 92 } }],
+    [{ ...roundButton('QuestionButton', 'question', [0, 0], 78, 'blue'), pin: { left: 24, top: 92 } }],
   ),
   ...Object.fromEntries(
     (Object.keys(dialogs) as FlowerDialogName[]).map((name) => [

@@ -80,7 +80,7 @@ const sellDialog = panel(
         rewardLine('Total', '预计获得', -64, 36),
       ],
     },
-    button('CancelButton', '取消', { tone: 'gold', x: -156, y: -364, size: [280, 100] }),
+    button('CancelButton', '取消', { tone: 'blue', x: -156, y: -364, size: [280, 100] }),
     button('ConfirmButton', '确认出售', { x: 156, y: -364, size: [280, 100] }),
   ],
   { name: 'SellItemDialog', with: [SellItemDialog] },

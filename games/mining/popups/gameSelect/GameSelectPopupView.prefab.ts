@@ -1,9 +1,10 @@
 import type { NodeSpec } from '#engine/view/build';
 import { row } from '#framework/ui/kit/Layout';
 import { everywhere, ink, onTone, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
-import { closeButton, overRock, titleBoard, WINDOW } from '#games/mining/ui/specs';
+import { overRock, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { GameSelectPopupView } from './GameSelectPopupView';
 import { GAME_PICK_TEXT } from './gamePick';
 

@@ -1,7 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
 import { button, everywhere, popup, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { closeButton, mine, WINDOW } from '#games/mining/ui/specs';
+import { mine, WINDOW } from '#games/mining/ui/specs';
 import { MiningRoomNoticePopup } from './MiningRoomNoticePopup';
 
 const ticket: NodeSpec = {
@@ -25,11 +26,11 @@ const panel: NodeSpec = {
     words('Title', [0, 0, 520, 64], 40, { bold: true, color: mine.timber }),
     words('Body', [0, 0, 540, 104], 30),
     ticket,
-    button('PrimaryBtn', '', { tone: 'gold', size: [340, 92], fontSize: 30 }),
+    button('PrimaryBtn', '', { size: [340, 92], fontSize: 30 }),
     {
       name: 'ConfirmRow',
       children: [
-        button('CancelBtn', '', { x: -136, size: [256, 92], fontSize: 32 }),
+        button('CancelBtn', '', { x: -136, tone: 'blue', size: [256, 92], fontSize: 32 }),
         button('ExitBtn', '', { x: 136, tone: 'red', size: [256, 92], fontSize: 32 }),
       ],
     },

@@ -3,8 +3,9 @@ import { ScrollView } from '#engine/view/ScrollView';
 import { row } from '#framework/ui/kit/Layout';
 import { turningRays } from '#framework/ui/kit/rays';
 import { ink, type Look, mask, onTone, type Place, text, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { closeButton, golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
+import { golden, overRock, SILVER_COIN, titleBoard, WINDOW } from '#games/mining/ui/specs';
 import { NUMBERS } from './amountPairs';
 import { MiningSettlePopup } from './MiningSettlePopup';
 
@@ -127,9 +128,9 @@ const doubleButton: NodeSpec = {
 const confirmButton: NodeSpec = {
   name: 'ConfirmBtn',
   size: [380, 100],
-  sprite: 'common/button_gold',
+  sprite: 'common/button_green',
   button: true,
-  children: [text('ConfirmLabel', onTone('我知道了', 'gold', 36), { y: 3 })],
+  children: [text('ConfirmLabel', onTone('我知道了', 'green', 36), { y: 3 })],
 };
 
 const content: NodeSpec = {

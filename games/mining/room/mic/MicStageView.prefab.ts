@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { MIC_STAGE_HEIGHT, MicStageView } from './MicStageView';
 import { playerSeat, sideSeat } from './seat/seatSpecs';
 

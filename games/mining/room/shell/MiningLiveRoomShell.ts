@@ -2,7 +2,7 @@ import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { MiningGameBoard } from '#games/mining/board/MiningGameBoard';
 import type { PrepareMode } from '#games/mining/flow/prepare/PrepareButtonView';
 import { MiningBridge } from '#games/mining/host/MiningBridge';

@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { MIC_STAGE_HEIGHT } from '#games/mining/room/mic/MicStageView';
 import { DOUBLE_ENTRY_SIZE } from './entries/MiningDoubleEntryView';
 import { INFO_CONTENT_HALF } from './infoBar/RoomInfoBarView';

@@ -1,10 +1,10 @@
 import { Component } from '#engine/scene/Component';
 import { ScrollView } from '#engine/view/ScrollView';
 import { toCount } from '#framework/core/helpers/record';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { type ChatMessage, ChatSendStatus } from '#games/restaurant/chat/ChatMessage';

@@ -1,9 +1,9 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
+import { LAYOUT_EVENT } from '#framework/room/layout/LayoutModel';
 import { nodeIn } from '#framework/ui/nodeIn';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
-import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { OnlineAudienceEntryView } from '#games/restaurant/mic/audience/OnlineAudienceEntryView';
 import { dataCenter } from '#games/restaurant/models';

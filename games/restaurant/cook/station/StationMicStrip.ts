@@ -1,5 +1,5 @@
+import { LAYOUT_EVENT } from '#framework/room/layout/LayoutModel';
 import { nodeIn } from '#framework/ui/nodeIn';
-import { LAYOUT_EVENT } from '#framework/ui/room/LayoutModel';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { MIC_EVENT, MIC_SPEAK_EVENT } from '#games/restaurant/mic/MicModel';
 import { bindMicStripSeatClick } from '#games/restaurant/mic/MicSeatActions';

@@ -1,4 +1,4 @@
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { COOK_BENCH_H } from '#games/restaurant/bench/CookBenchAssets';
 
 /** The station's measures. Heights on the console count from its middle. */

@@ -13,7 +13,7 @@ export const prefabs: Record<string, NodeSpec> = {
       words('Headline', [0, 10, 500, 48], 37, { bold: true, color: '#572d14' }),
       { name: 'Body', y: -92, richText: { fontSize: 28, lineHeight: 38, maxWidth: 500 } },
       button('BtnPutBack', '放回订单', { x: -130, y: -244, size: [243, 100], tone: 'red', fontSize: 36 }),
-      button('BtnOk', '我知道了', { x: 130, y: -244, size: [243, 100], tone: 'gold', fontSize: 36 }),
+      button('BtnOk', '我知道了', { x: 130, y: -244, size: [243, 100], fontSize: 36 }),
     ]),
   ),
   [RestaurantPrefabPaths.cookStockEmptyTip]: {

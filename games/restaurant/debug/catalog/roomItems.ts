@@ -1,7 +1,7 @@
 /** Entries that write into the room's models. What they write stays until the server's own data replaces it. */
 import { perGame } from '#engine/scene/perGame';
 import { type Fields, recordsOf } from '#framework/core/helpers/record';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { Toast } from '#framework/ui/Toast';
 import { MOCK_CHAT_AVATAR_URL } from '#games/restaurant/chat/ChatMessage';
 import { MapMicLayerView } from '#games/restaurant/map/MapMicLayerView';

@@ -3,13 +3,13 @@ import { component, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Pin } from '#engine/view/Pin';
 import { type Fields, isRecord, textOf } from '#framework/core/helpers/record';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
+import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { showFace } from '#framework/ui/pictures/showFace';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
-import { LayoutMode } from '#framework/ui/room/LayoutMode';
 import { isMemberInMic } from '#games/restaurant/mic/MicState';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 

@@ -31,7 +31,7 @@ export const prefabs: Record<string, NodeSpec> = {
       ...cookers(286, 88),
       { name: 'Hollow', y: -40, size: [628, 536], sprite: HOLLOW },
       { name: 'TierList', y: -42, children: [0, 1, 2, 3].map(tierRow) },
-      button('BtnKnow', '我知道了', { y: -378, size: [320, 96], tone: 'gold' }),
+      button('BtnKnow', '我知道了', { y: -378, size: [320, 96] }),
     ]),
   ),
   [RestaurantPrefabPaths.unlockTipCard]: popup(

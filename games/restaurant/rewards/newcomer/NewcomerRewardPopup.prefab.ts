@@ -1,8 +1,9 @@
 import type { NodeSpec } from '#engine/view/build';
 import { button, popup, words } from '#framework/ui/kit/specs';
+import { closeButton } from '#framework/ui/kit/theme';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { closeButton, titleSign, WINDOW } from '#games/restaurant/ui/specs';
+import { titleSign, WINDOW } from '#games/restaurant/ui/specs';
 import { COLUMNS, NewcomerRewardPopup, ROW_PITCH } from './NewcomerRewardPopup';
 
 const art = RestaurantUiPaths.hallRewards;

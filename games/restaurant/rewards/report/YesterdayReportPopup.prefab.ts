@@ -79,7 +79,7 @@ export const prefabs: Record<string, NodeSpec> = {
     kitchenPanel(700, 780, '昨日战绩', [
       board('FamilyCol', -156, art.boardFamily, '家族榜', 'gold'),
       board('PersonalCol', 156, art.boardPersonal, '个人榜', 'blue'),
-      button('BtnOk', '知道了', { y: -298, tone: 'gold', size: [416, 100] }),
+      button('BtnOk', '知道了', { y: -298, size: [416, 100] }),
     ]),
   ),
 };

@@ -1,5 +1,5 @@
 import { latest } from '#framework/core/helpers/latest';
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { Toast } from '#framework/ui/Toast';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';

@@ -4,7 +4,7 @@ import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { clamp } from '#framework/core/helpers/numbers';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 
 export type DockSide = 'left' | 'right';
 

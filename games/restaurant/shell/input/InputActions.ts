@@ -1,4 +1,4 @@
-import { LayoutMode, SheetContentTab } from '#framework/ui/room/LayoutMode';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { openHubPopup } from '#games/restaurant/hub/openHub';
 import { MicState } from '#games/restaurant/mic/MicState';

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { everywhere, ink } from '#framework/ui/kit/specs';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { InputBarView } from './InputBarView';

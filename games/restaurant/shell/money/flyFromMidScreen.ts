@@ -1,6 +1,6 @@
 import type { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { FlyMoneyFxView } from './FlyMoneyFxView';
 
 /** Flies money to a node on the owner's effect of this name. It starts a frame later, when the node has its place. */

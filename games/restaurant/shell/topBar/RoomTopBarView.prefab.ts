@@ -1,5 +1,5 @@
 import type { NodeSpec } from '#engine/view/build';
-import { topBarSpec } from '#framework/ui/room/topBarSpec';
+import { topBarSpec } from '#framework/room/layout/topBarSpec';
 import { RoomTopBarView } from './RoomTopBarView';
 
 const icons = 'restaurant/ui/top';

@@ -1,6 +1,6 @@
+import { FamilyLevelUtil } from '#framework/room/layout/FamilyLevelUtil';
+import { RoomTopBar } from '#framework/room/layout/RoomTopBar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { FamilyLevelUtil } from '#framework/ui/room/FamilyLevelUtil';
-import { RoomTopBar } from '#framework/ui/room/RoomTopBar';
 
 /** The restaurant's top bar, with the family's badge and the way to its home page. */
 export class RoomTopBarView extends RoomTopBar<'familyHome'> {

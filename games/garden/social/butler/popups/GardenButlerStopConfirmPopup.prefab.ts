@@ -11,7 +11,7 @@ export const prefabs = {
       '',
       [
         words('TipLabel', [0, 44, 570, 130], 33, { lineHeight: 54 }),
-        button('CancelButton', '', { x: -142, y: -106, size: [250, 96] }),
+        button('CancelButton', '', { x: -142, y: -106, size: [250, 96], tone: 'blue' }),
         button('ConfirmButton', '', { x: 142, y: -106, size: [250, 96], tone: 'red' }),
       ],
       { close: false, tone: 'gold' },

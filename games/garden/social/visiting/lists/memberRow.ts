@@ -27,7 +27,11 @@ export const memberSheet = (screen: ComponentClass, tone: ToneName, cell: NodeSp
         { cell: ROW, gap: [0, 16], padding: [10, 40], make: () => build(cell) },
         { y: -54, size: [760, 932] },
       ),
-      { ...words('EmptyLabel', [0, 0, 300, 60], 32, { text: '暂无数据' }), active: false },
+      {
+        ...words('EmptyLabel', [0, -90, 300, 60], 34, { text: '暂无数据' }),
+        active: false,
+        children: [{ name: 'Basket', y: 160, size: [240, 240], sprite: 'daduzaru/popup/basket' }],
+      },
       pageRibbon(tone, { y: SHEET[1] / 2 - 8 }),
       { name: 'CloseButton', x: 358, y: SHEET[1] / 2 - 14, sprite: 'common/close', button: true },
     ],

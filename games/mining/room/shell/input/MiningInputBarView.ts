@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
+import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { LayoutMetrics } from '#framework/ui/room/LayoutMetrics';
 import { setShown } from '#framework/ui/setShown';
 
 export type InputAction = 'text' | 'chat' | 'gift' | 'mic';

@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
+import { topBarSpec } from '#framework/room/layout/topBarSpec';
 import { toneInk } from '#framework/ui/kit/specs';
-import { topBarSpec } from '#framework/ui/room/topBarSpec';
 import { AVATAR_SIZE, AVATARS, RoomTopBarView } from './RoomTopBarView';
 
 function avatar(name: string): NodeSpec {

@@ -2,8 +2,8 @@ import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { toCount, toText } from '#framework/core/helpers/record';
 import { withOssImageFill } from '#framework/core/helpers/webAddress';
+import { RoomTopBar } from '#framework/room/layout/RoomTopBar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
-import { RoomTopBar } from '#framework/ui/room/RoomTopBar';
 
 export const AVATARS = ['Avatar1', 'Avatar2', 'Avatar3'];
 export const AVATAR_SIZE = 40;
