@@ -143,7 +143,7 @@ test.each([1, 2, 3])('restarted after %i taps, a newcomer still comes to the pay
   await restart();
   await obey();
   expect(withdrawJumps()).toMatchObject([{ type: taps < 3 ? 'newbie_withdraw_first_tier' : 'withdraw_188' }]);
-  expect(garden.isPaidOut).toBe(true);
+  expect([garden.isPaidOut, booted.host.sheets.lastToast]).toEqual([true, '1.88元已提现到账']);
   await expectFreeGarden();
 });
 

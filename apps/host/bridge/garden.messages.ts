@@ -1,5 +1,6 @@
 import { VISIT_ROUTE } from '#apps/host/server/garden/visitRoute';
 import { findPerson, people } from '#apps/host/server/people';
+import { yuan } from '#framework/core/helpers/format';
 import { asRecord, type Fields, listOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
 
@@ -47,7 +48,8 @@ export const replies: MessagesFile['replies'] = {
     }
     // Only the guides to the first payout name a guide; the page that it leads to is the host's.
     if (!data.guide) return undefined;
-    await host.post('/stand-in/payout', {});
+    const cents = numberOf(await host.post('/stand-in/payout', {}), 'paid');
+    if (cents > 0) host.sheets.toast(`${yuan(cents)}元已提现到账`);
     return gardenEvent('CashSuccess');
   },
   'DaDuzaru_Business_Event/qz_garden_add_playmate': async (data, host) => {
