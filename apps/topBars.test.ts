@@ -73,8 +73,8 @@ describe("the restaurant's top bar", () => {
 
 describe("the mine's top bar", () => {
   test.each([
-    [12, ['a', ' ', 'b', 'c', 'd'], { text: '12人在线', avatars: 3, width: 174 }],
-    [2, ['a', 'b', 'c'], { text: '2人在线', avatars: 2, width: 145 }],
+    [12, ['a', ' ', 'b', 'c', 'd'], { text: '12人在线', avatars: 3, width: 190 }],
+    [2, ['a', 'b', 'c'], { text: '2人在线', avatars: 2, width: 159 }],
     ['many', ['a'], { text: '0人在线', avatars: 0, width: 140 }],
   ])('shows %j online with the avatars %j', async (count, faces, expected) => {
     const bar = await miningBar();

@@ -40,8 +40,8 @@ export const titles: Record<string, Title> = {
     name: 'Fishing for Two',
     about: 'One casts, one reels. Bring in the big ones together.',
     steps: [
-      'Tap 准备, and your partner casts.',
-      'When a fish bites, hold the round button.',
+      'Tap 准备. Your partner casts, or, as 抛竿, you with a tap.',
+      'When a fish bites, hold the round button a moment.',
       'Let go in the middle of the bar, until the fish is in.',
     ],
   },

@@ -40,7 +40,7 @@ export const actions: MessagesFile['actions'] = {
 };
 
 export const switches: MessagesFile['switches'] = {
-  'I am the': choice('role', ['reeler', 'caster', 'spectator']),
+  'My role': { 'as my seat says': () => {}, ...choice('role', ['reeler', 'caster', 'spectator']) },
   Fish: choice('level', ['any', 'normal', 'A', 'S', 'SS', 'SSS']),
   Theme: choice('theme', ['day', 'dusk']),
   Rod: choice('rod', ['bamboo', 'star']),

@@ -84,6 +84,15 @@ test('a game in the frame finds its host, its server and its pushes', async () =
   expect(errors).toEqual([]);
 });
 
+test('the host signs its player in before the game has loaded', async () => {
+  const page = await browser.browser.newPage();
+  await page.route('**/apps/garden/index.html', () => {});
+  const signedIn = page.waitForResponse('**/auth/v1/login');
+  await page.goto(`${browser.url}/play/garden`, { waitUntil: 'commit' });
+  expect((await signedIn).status()).toBe(200);
+  await page.close();
+});
+
 test('a game without a host signs in by the developer file and login', async () => {
   const page = await browser.browser.newPage();
   const asked = (status: number) =>

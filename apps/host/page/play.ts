@@ -65,6 +65,8 @@ const openGame = () => {
 };
 host.restart = openGame;
 get<HTMLButtonElement>('#restart').onclick = openGame;
+// Signs in while the game loads: it waits 5 s for its player and then goes on as nobody, and a busy server may need more.
+void host.userInfo();
 openGame();
 
 drawSheets(host, cardPicture(game));

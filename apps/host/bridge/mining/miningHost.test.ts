@@ -79,9 +79,10 @@ test('the host tells a newcomer to sit down and to shoot, until they do', () => 
   expect(toldIn(30)).toEqual([sit, sit]);
 
   beginMining();
-  expect(toldIn(10)).toEqual([shoot]);
+  const takenAway = '';
+  expect(toldIn(10)).toEqual([takenAway, shoot]);
   me.input(encodeMiningFire(1), 1);
-  expect(toldIn(30)).toEqual([]);
+  expect(toldIn(30)).toEqual([takenAway]);
   expect(JSON.stringify(heard)).not.toContain('钩子');
 });
 

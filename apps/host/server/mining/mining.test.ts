@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Person, people } from '#apps/host/server/people';
+import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import { StandInServer } from '#apps/host/server/StandInServer';
 import { base64ToBytes } from '#framework/core/helpers/base64';
 import { type Fields, listOf, numberOf, recordOf, recordsOf, textOf } from '#framework/core/helpers/record';
@@ -130,6 +131,21 @@ test('a lone player gets a partner for the higher mine and then the default one,
   expect(phasesOf(me)).toEqual([1, 2, 11, 6, 7, 8, 10, 1, 2, 11, 8, 10]);
   expect(me.tickets).toBe(3);
   expect(me.wish('doubles').items).toMatchObject(earned.reverse());
+});
+
+test('a newcomer is told how to stack until the first drop', () => {
+  const hints: unknown[] = [];
+  wake();
+  me.ask('POST /v1/room_intimate/mic_apply', { mic_num: 2 });
+  me.ready();
+  until(Phase.Picking);
+  me.pick(Choice.HigherMine);
+  server.listen(first!.uid, ({ msgType, text }) => msgType === HINT_PUSH && hints.push(text));
+  until(Phase.Stacking);
+  pass(2);
+  me.input(encodeStackingDrop(1), 1);
+  pass(2);
+  expect(hints).toEqual(['方块滑到底座上方时，点 放置', '']);
 });
 
 test('two companions play match after match for a spectator, and tell them as the clients need it', () => {

@@ -96,7 +96,7 @@ export const prefabs: Record<string, NodeSpec> = {
       benefits,
       note(-314, '保护持续至今日24:00'),
       button('BtnCancel', '暂不处理', { x: -152, y: -394, size: [280, 88], tone: 'blue' }),
-      button('BtnConfirm', '确认解除', { x: 152, y: -394, size: [280, 88], tone: 'gold' }),
+      button('BtnConfirm', '确认解除', { x: 152, y: -394, size: [280, 88] }),
     ]),
   ),
   [RestaurantPrefabPaths.clearCrisisSuccessPopup]: popup(

@@ -31,6 +31,8 @@ export const NAME_ROW = {
 };
 /** A small side seat's name: enlarged, so that it can still be read, and short enough for the screen's edge. */
 const SMALL_NAME = { y: -38, maxWidth: 78, scale: 1.45 };
+/** A side seat's relation button: under the name, or, where the larger name of a small seat takes that room, on top. */
+export const SIDE_RELATION_Y = { normal: -48, small: 84 };
 /** What the relation button beside a player's name takes of the row. */
 const RELATION_ROOM = 100;
 
@@ -99,6 +101,7 @@ export class MicSeatView extends Component {
   setSmall(isSmall: boolean): void {
     if (isSmall === this._isSmall) return;
     this._isSmall = isSmall;
+    this._part('RelationButton').y = SIDE_RELATION_Y[isSmall ? 'small' : 'normal'];
     this._render();
   }
 

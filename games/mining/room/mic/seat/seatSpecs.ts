@@ -2,7 +2,7 @@ import { component, type NodeSpec } from '#engine/view/build';
 import { onTone, words } from '#framework/ui/kit/specs';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { AvatarFrameView } from '#games/mining/room/mic/decor/AvatarFrameView';
-import { MicSeatView, NAME_ROW } from './MicSeatView';
+import { MicSeatView, NAME_ROW, SIDE_RELATION_Y } from './MicSeatView';
 import { RELATION_ART } from './relationButton';
 
 const ART = 'mining/ui/room/mic';
@@ -127,7 +127,7 @@ export function sideSeat(place: number): NodeSpec {
       { name: 'Card', y: 16, size: [112, 124], sprite: { frame: null }, button: 1 },
       ...portrait(32, 84, 'mic_side_empty', 95),
       emptyName(`${micNum}号麦`, NAME_ROW.side),
-      relationButton(-48, 56, -10),
+      relationButton(SIDE_RELATION_Y.normal, 56, -10),
     ],
   };
 }
