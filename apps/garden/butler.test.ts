@@ -5,6 +5,7 @@ import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
+import { LocalStorage } from '#framework/core/LocalStorage';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
@@ -58,6 +59,8 @@ function expectInStep(): void {
 
 describe('a locked butler', () => {
   beforeEach(async () => {
+    // He remembers there whom he was introduced to.
+    LocalStorage.clear();
     onServer().butler.playmates = [];
     await reload();
   });
@@ -100,6 +103,17 @@ describe('a locked butler', () => {
     await PlantService.plant(Number(home().plots[1]!.cropId), TULIP.id);
     await play(4);
     expect(front()).toBeUndefined();
+  });
+
+  test('waits with his introduction until the owner has chosen the next seed', async () => {
+    await PlantService.plant(Number(home().plots[0]!.cropId), TULIP.id);
+    await play(1);
+    await tap('Plot_02', 4);
+    const { uiManager } = App.instance;
+    expect([front(), uiManager.getStackDepth()]).toEqual(['GardenPlantRecommendPopup', 1]);
+    void uiManager.closeAll();
+    await play(2);
+    expect(front()).toBe('GardenButlerUnlockGuidePopup');
   });
 });
 

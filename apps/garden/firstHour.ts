@@ -67,9 +67,9 @@ const steps: Step[] = [
   { tap: 'Harvest_01', has: { exp: 40, flowers: { 1001: 12 } } },
 
   // Fragments from a task and from the shop become a new seed
-  { tap: 'TaskIcon', sees: ['初次丰收', '12/15'], picture: 'tasks' },
+  { tap: 'TaskIcon', sees: ['收获9朵鲜花', '12/15'], picture: 'tasks' },
   { tap: '领取', has: { fragments: { low: 6 } }, sees: ['基础种子碎片x3'] },
-  { tap: '开心收下', sees: ['新花种'] },
+  { tap: '开心收下', sees: ['合成1种新花种'] },
   { tap: 'CloseButton' },
   { tap: 'ShopEntry', sees: ['基础种子碎片'], picture: 'shop' },
   { tap: 'PlusButton' },

@@ -1,13 +1,14 @@
 import { describe, expect, test } from 'vitest';
 import { expAtLevel } from '#apps/host/server/garden/catalogue';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
-import { forgetSignIns } from '#apps/host/server/garden/signIn';
+import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
 import type { enqueueMockLevelUpPopup } from '#games/garden/development/MockLevelUpPopupDebug';
 import { dataCenter } from '#games/garden/models';
+import { SignMicService } from '#games/garden/social/signIn/SignMicService';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import {
   DaDuzaruNewbieGuideMock,
@@ -20,10 +21,13 @@ import {
 } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideTypes';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';
+import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { FINGERTIP } from './newcomer';
 import { profile } from './profile';
 
 // The guides that aren't the newcomer's, on the booted garden.
+
+const SIGN_IN = '每日花园签到，领红包';
 
 describe('an owner who is no newcomer', () => {
   const playing = playEachTest(profile);
@@ -65,6 +69,21 @@ describe('an owner who is no newcomer', () => {
       { type: 'withdraw_188' },
     ]);
     expect([garden.redPacket, GuideManager.isRunning()]).toEqual([12, false]);
+  });
+
+  test('is led to the sign-in only after closing a popup, and is promised what it then pays', async () => {
+    skipToNextSignIn(playing.server, playing.player);
+    await SignMicService.loadInfo();
+    await tap('WarehouseEntry');
+    void SignPavilionGuideController.tryShowOnEnter();
+    await playing.game.play(3);
+    expect([topScreen(), GuideManager.isRunning()]).toEqual(['GardenWarehousePopup', false]);
+
+    void App.instance.uiManager.closeAll();
+    await playing.game.play(2);
+    expect(read('GuideSkin')).toEqual([SIGN_IN, '签到得0.4元']);
+    await tap('签到得0.4元');
+    expect(read('DayItem_2')).toEqual(['第2天', '0.4元']);
   });
 
   test('sees the level-up popup when a developer asks for it', async () => {
@@ -150,8 +169,6 @@ describe('the first-generation guide', () => {
     expect(playing.read()).toEqual(['点击土地开始种花吧']);
   });
 });
-
-const SIGN_IN = '每日花园签到，领红包';
 
 describe.each([
   ['a woman', people[0]!, 0, [SIGN_IN]],

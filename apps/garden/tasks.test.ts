@@ -50,7 +50,7 @@ test('a refused claim can be tried again, and only its buttons close the reward'
   expect(read()).toEqual(['恭喜获得', '花朵币x30', '开心收下']);
   expect(GuideTargetRegistry.get('popup.reward.acceptButton')).toBe(node('ConfirmButton'));
   await tap('CloseButton');
-  expect(read('MainTaskItem')).toEqual(['初次丰收', '0/9', '+3']);
+  expect(read('MainTaskItem')).toEqual(['收获9朵鲜花', '0/9', '+3']);
   expect(GuideTargetRegistry.get('popup.reward.acceptButton')).toBeNull();
 });
 

@@ -35,6 +35,7 @@ interface Entry {
 
 /** An open that still waits for its prefab or its pictures. */
 interface PendingOpen {
+  layer: UILayer;
   done: Promise<BaseUI>;
   cancel: () => void;
 }
@@ -83,6 +84,13 @@ export class UIManager {
 
   getLayerRoot(layer: UILayer): Node {
     return this._layerRoots.get(layer) as Node;
+  }
+
+  /** Fetches what a screen is made of, so that it can open without a wait. */
+  async prepare(screen: ScreenRef): Promise<void> {
+    const { assets } = Game.running;
+    const prefab = await assets.loadPrefab(prefabPathOf(this._requireClass(screen)));
+    if (prefab) await assets.loadPixels(picturesIn(prefab));
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
@@ -165,13 +173,19 @@ export class UIManager {
     return this._uiStack.at(-1)?.ui ?? null;
   }
 
+  /** Whether a page, popup or dialog stands before the scene, or is about to. */
+  get isSceneCovered(): boolean {
+    const screens = [...this._uiStack, ...this._pendingOpens.values()];
+    return screens.some(({ layer }) => layer > UILayer.Scene && layer < UILayer.Toast);
+  }
+
   getStackDepth(): number {
     return this._uiStack.length;
   }
 
   private _beginOpen(type: ScreenClass, data: unknown): PendingOpen {
-    const { requirePrefab, prefabPath } = new type();
-    const path = this._pendingPrefabPaths.get(type) ?? (prefabPath || `prefab/${type.name}`);
+    const { requirePrefab, layer } = new type();
+    const path = this._pendingPrefabPaths.get(type) ?? prefabPathOf(type);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
     const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
@@ -187,7 +201,7 @@ export class UIManager {
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
     });
-    const pending: PendingOpen = { done, cancel };
+    const pending: PendingOpen = { layer, done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
   }
@@ -278,6 +292,8 @@ export class UIManager {
     return type;
   }
 }
+
+const prefabPathOf = (type: ScreenClass) => new type().prefabPath || `prefab/${type.name}`;
 
 /** A screen that is open may still be empty, while its `onOpen` waits for a slow server. */
 function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {

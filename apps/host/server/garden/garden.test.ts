@@ -177,7 +177,7 @@ test('a member whose garden is far along is not stuck at a task for a seed when 
   signIn(veteran);
   gardenAt(server, veteran).tasksClaimed = 2;
   expect(ask('profile/info').unlocked_seeds).toHaveLength(9);
-  expect(ask('task/current').current_task).toMatchObject({ name: '新花种', status: 'finished' });
+  expect(ask('task/current').current_task).toMatchObject({ name: '合成1种新花种', status: 'finished' });
 });
 
 test("a friend's ripe flowers can be plucked once, and the friend sees who came", () => {

@@ -4,7 +4,6 @@ import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { dayOf, gardenAt } from './GardenState';
 
-/** No day pays less than the 0.3 yuan that the game's guide promises. */
 const SIGN_CENTS = [30, 40, 50, 60, 70, 80, 100];
 const SIGN_DAYS = SIGN_CENTS.length;
 const FIRST_NIGHT_MS = 8000;

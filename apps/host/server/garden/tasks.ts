@@ -9,8 +9,8 @@ type Reward = { coins: number } | { ware: number; count: number };
 
 interface Task {
   id: number;
+  /** Says what to do: on the task bar and, as its title, in the task popup. */
   name: string;
-  description: string;
   deed: Deed | 'level';
   total: number;
   reward: Reward;
@@ -30,31 +30,30 @@ const gift = (ware: number, count: number): Reward => ({ ware, count });
 /** One after the other. What was done before a task came up counts. */
 const mainTasks: Task[] = (
   [
-    ['播下希望', '种下3颗种子', 'plant', 3, coins(30), ''],
-    ['初次丰收', '收获9朵鲜花', 'harvest', 9, gift(101, 3), ''],
-    ['新花种', '合成1种新花种', 'synthesize', 1, gift(4, 2), toFlowers],
-    ['第一桶金', '出售5朵鲜花', 'sell', 5, coins(60), toWarehouse],
-    ['开疆拓土', '解锁1块土地', 'unlock', 1, gift(101, 5), toNextLand],
-    ['催花有术', '使用1张加速卡', 'speed', 1, coins(60), ''],
-    ['串个门', '摘取好友的5朵鲜花', 'pluck', 5, gift(4, 3), toFriends],
-    ['小有收成', '累计收获60朵鲜花', 'harvest', 60, gift(102, 3), ''],
-    ['生意兴隆', '累计出售80朵鲜花', 'sell', 80, coins(200), toWarehouse],
-    ['花园新星', '花园达到5级', 'level', 5, gift(102, 4), ''],
-    ['逛逛商城', '购买10件商品', 'buy', 10, coins(150), toShop],
-    ['百花齐放', '累计合成4种新花种', 'synthesize', 4, gift(6, 2), toFlowers],
-    ['良田八亩', '累计解锁5块土地', 'unlock', 5, coins(400), toNextLand],
-    ['花匠之名', '累计收获400朵鲜花', 'harvest', 400, gift(103, 3), ''],
-    ['远近闻名', '花园达到10级', 'level', 10, gift(103, 4), ''],
-    ['姹紫嫣红', '累计合成7种新花种', 'synthesize', 7, coins(1500), toFlowers],
-    ['园艺大师', '累计合成8种新花种', 'synthesize', 8, gift(6, 3), toFlowers],
-    ['满园春色', '累计收获2000朵鲜花', 'harvest', 2000, coins(3000), ''],
-    ['十里花田', '累计解锁12块土地', 'unlock', 12, gift(6, 5), toNextLand],
-    ['花开不败', '花园达到25级', 'level', 25, coins(10_000), ''],
+    ['种下3颗种子', 'plant', 3, coins(30), ''],
+    ['收获9朵鲜花', 'harvest', 9, gift(101, 3), ''],
+    ['合成1种新花种', 'synthesize', 1, gift(4, 2), toFlowers],
+    ['出售5朵鲜花', 'sell', 5, coins(60), toWarehouse],
+    ['解锁1块土地', 'unlock', 1, gift(101, 5), toNextLand],
+    ['使用1张加速卡', 'speed', 1, coins(60), ''],
+    ['摘取好友的5朵鲜花', 'pluck', 5, gift(4, 3), toFriends],
+    ['累计收获60朵鲜花', 'harvest', 60, gift(102, 3), ''],
+    ['累计出售80朵鲜花', 'sell', 80, coins(200), toWarehouse],
+    ['花园达到5级', 'level', 5, gift(102, 4), ''],
+    ['购买10件商品', 'buy', 10, coins(150), toShop],
+    ['累计合成4种新花种', 'synthesize', 4, gift(6, 2), toFlowers],
+    ['累计解锁5块土地', 'unlock', 5, coins(400), toNextLand],
+    ['累计收获400朵鲜花', 'harvest', 400, gift(103, 3), ''],
+    ['花园达到10级', 'level', 10, gift(103, 4), ''],
+    ['累计合成7种新花种', 'synthesize', 7, coins(1500), toFlowers],
+    ['累计合成8种新花种', 'synthesize', 8, gift(6, 3), toFlowers],
+    ['累计收获2000朵鲜花', 'harvest', 2000, coins(3000), ''],
+    ['累计解锁12块土地', 'unlock', 12, gift(6, 5), toNextLand],
+    ['花园达到25级', 'level', 25, coins(10_000), ''],
   ] as const
-).map(([name, description, deed, total, reward, route], i) => ({
+).map(([name, deed, total, reward, route], i) => ({
   id: i + 1,
   name,
-  description,
   deed,
   total,
   reward,
@@ -77,7 +76,6 @@ const dailyTasks: (Task & { dailyCap: number })[] = (
 ).map(([name, deed, total, reward, route, dailyCap], i) => ({
   id: 101 + i,
   name,
-  description: name,
   deed,
   total,
   reward,
@@ -130,7 +128,7 @@ export function currentTask(garden: GardenState): Fields | null {
   return {
     task_id: task.id,
     name: task.name,
-    description: task.description,
+    description: task.name,
     progress: Math.min(done, task.total),
     total: task.total,
     status: done >= task.total ? 'finished' : 'pending',
@@ -163,7 +161,7 @@ function dailyTaskRecord(garden: GardenState, task: (typeof dailyTasks)[number])
   return {
     task_id: task.id,
     name: task.name,
-    description: task.description,
+    description: task.name,
     progress: isOver ? task.total : (garden.today.tasks[task.id] ?? 0) % task.total,
     total: task.total,
     status: isOver ? 'claimed' : 'pending',

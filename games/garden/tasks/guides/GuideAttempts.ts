@@ -1,4 +1,6 @@
+import { App } from '#framework/core/App';
 import { GardenScene } from '#games/garden/scene/GardenScene';
+import { whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
 import { GuideManager } from './GuideManager';
 
 /** A check or a preparation; false ends the attempt. */
@@ -8,15 +10,15 @@ export interface GuideAttempt {
   reason: string;
   stages: readonly Stage[];
   start(): Promise<void>;
-  /** Makes the attempt again, once the guide that was in its way has ended. */
+  /** Makes the attempt again, once the guide or the popup that was in its way is gone. */
   retry(): unknown;
-  /** Whether it takes the place of a running guide. */
+  /** Whether it takes the place of a running guide, and stands over popups. */
   interrupts?: boolean;
   /** Whether its retry is kept also when another one waits already. */
   insists?: boolean;
 }
 
-/** The attempts to show one small guide: one at a time, and giving way to any guide that runs or starts meanwhile. */
+/** The attempts to show one small guide: one at a time, and giving way to whatever guide or popup is there first. */
 export class GuideAttempts {
   private readonly _tag: string;
   private _isShowing = false;
@@ -32,7 +34,8 @@ export class GuideAttempts {
     const scene = GardenScene.instance;
     const mayGoOn = () => {
       if (!scene?.isValid) return false;
-      if (attempt.interrupts || !GuideManager.isRunning()) return true;
+      if (attempt.interrupts) return true;
+      if (!GuideManager.isRunning() && !App.instance.uiManager.isSceneCovered) return true;
       this._defer(attempt, scene);
       return false;
     };
@@ -54,8 +57,10 @@ export class GuideAttempts {
   private _defer({ reason, retry, insists }: GuideAttempt, scene: GardenScene): void {
     if (this._isRetryPending && !insists) return;
     if (!insists) this._isRetryPending = true;
-    console.log(`${this._tag} defer until guide idle${insists ? ' (after newbie)' : ''}`, { reason });
-    GuideManager.onceIdle(() => {
+    const event = GuideManager.isRunning() ? 'guide idle' : 'popups closed';
+    console.log(`${this._tag} defer until ${event}${insists ? ' (after newbie)' : ''}`, { reason });
+    GuideManager.onceIdle(async () => {
+      await whenSceneIsFree();
       if (!insists) this._isRetryPending = false;
       return scene.isValid && retry();
     });

@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
 import { type Fields, recordOf, textOf, toText } from '#framework/core/helpers/record';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { PopupQueue } from '#framework/ui/PopupQueue';
@@ -6,6 +7,7 @@ import { dataCenter } from '#games/garden/models';
 import { ownerScene } from '#games/garden/social/butler/ButlerRounds';
 import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
+import { whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
 import { GardenButlerUnlockedTip } from './GardenButlerUnlockedTip';
 
 const GUIDE_SHOWN_KEY = 'butler_unlock_guide_auto_shown';
@@ -61,9 +63,14 @@ export class ButlerUnlocking {
       return;
     }
     if (!this._takeFirstTurn()) return;
-    setTimeout(() => {
-      if (!isUnlocked()) PopupQueue.enqueue('GardenButlerUnlockGuidePopup', { exposeSource: 'auto' });
-    }, GUIDE_DELAY_MS);
+    setTimeout(() => void this._invite(), GUIDE_DELAY_MS);
+  }
+
+  private async _invite(): Promise<void> {
+    // Opening at once, it can't be overtaken by a popup that the player asks for meanwhile.
+    await App.instance.uiManager.prepare('GardenButlerUnlockGuidePopup');
+    await whenSceneIsFree();
+    if (!isUnlocked()) PopupQueue.enqueue('GardenButlerUnlockGuidePopup', { exposeSource: 'auto' });
   }
 
   /** Notes that the guide was shown; false if that was noted before. */

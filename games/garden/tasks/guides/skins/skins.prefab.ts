@@ -1,5 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { button, ink, words } from '#framework/ui/kit/specs';
+import { SignRewardLabel } from '#games/garden/tasks/guides/oneStep/SignRewardLabel';
 import { catDialog, catWithBubble, gesture, skin, sparkles } from './specs';
 
 /** The seed's card above the plot. The panel takes it over, and shows it when it knows the seed. */
@@ -64,6 +65,7 @@ export const prefabs: Record<string, NodeSpec> = {
       icon: 'common/red_packet',
       y: -520,
       size: [400, 108],
+      with: [SignRewardLabel],
     }),
   ),
 };
