@@ -20,6 +20,7 @@ import { SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
+import { FishToolbarView } from '#games/restaurant/orders/fish/FishToolbarView';
 import {
   cookOn,
   GUIDE_DONE_KEY,
@@ -180,7 +181,9 @@ export const soak: SoakGame = {
     // The station is part of the main screen, and its buttons serve only the cook.
     const station = currentCookStation();
     const states = [readInSight('BtnCook')[0], station?.ticket.isOwn, station?.hasOrder];
-    return [restaurant.roomId, layout.layoutMode, layout.contentTab, ...states].join();
+    // The chip that is already chosen does nothing.
+    const filter = inSight('FishToolbar')?.getComponent(FishToolbarView)?.filter;
+    return [restaurant.roomId, layout.layoutMode, layout.contentTab, filter, ...states].join();
   },
   // The chat's rows and the strip's cells, whose listeners these are, come from pools.
   // The pins of the bag's search bar and sort menu listen from their first showing on.
