@@ -235,6 +235,8 @@ function compareFloat(booted: BootedGame): Pairs {
   const order = orderOn(booted);
   const [caption, amount, time = ''] = readInSight('BtnCook');
   if (!order?.stove) return { 'screen: float says that it cooks': [caption === '烹饪中', false] };
+  // The amount gives way to an open picker, as does the clock.
+  if (currentCookStation()?.bench.view?.activeOverlayKind) return {};
   const [minutes = 0, seconds = 0] = time.split(':').map(Number);
   // Both round up, at different moments.
   const isOnTime = Math.abs(60 * minutes + seconds - secondsLeft(order)) <= 2;
