@@ -217,3 +217,14 @@ test('the late answer to a ready that was taken back leaves the player not ready
   }
   expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([false, false]);
 });
+
+test('a ready that overtakes a slow state of the room is not undone by it for good', async () => {
+  await boot();
+  await wish(booted, 'role', { role: 'caster' });
+  network.plan('room_state', { back: 2 });
+  control('reenter_room');
+  await play(1);
+  await session().toggleReady(3);
+  await play(2);
+  expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([true, true]);
+});

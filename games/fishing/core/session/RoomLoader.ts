@@ -16,6 +16,8 @@ const SILENCE_MS = 20_000;
 const OVERDUE_MS = 2000;
 const WAITING = { statusText: '等待对局快照' };
 
+const isLobby = (phase: FishingPhase) => phase === FishingPhase.Idle || phase === FishingPhase.Ready;
+
 /** Fetches the room's state into the model. A newer visit to a room makes all answers that are on their way stale. */
 export class RoomLoader {
   private _refreshSeq = 0;
@@ -94,7 +96,7 @@ export class RoomLoader {
   private _watchForSilence(): void {
     clearTimeout(this._silence);
     const { phase, ver, phaseEndAt } = this._sm.model;
-    if (phase === FishingPhase.Idle || phase === FishingPhase.Ready) return;
+    if (isLobby(phase)) return;
     if (this._probedFor.get('silence') === `${ver}`) return;
     this._silence = setTimeout(async () => {
       const isCurrent = this.thisVisit();
@@ -142,7 +144,11 @@ export class RoomLoader {
     const isCurrent = this.thisVisit();
     const snapshot = await FishingApi.fetchSnapshot(roomId, quiet, { shouldAbort: () => !isCurrent() });
     if (!snapshot || !isCurrent()) return null;
+    const { model } = this._sm;
+    const newest = model.ver;
     this._sm.applySnapshot(snapshot);
+    // A push had overtaken this state, which has now undone it. In a lobby the next push may never come.
+    if (model.ver < newest && isLobby(model.phase)) void this._fetch(roomId, true);
     return snapshot;
   }
 }
