@@ -16,7 +16,12 @@ class SampleEntry extends BaseUI {
   }
 }
 
+/** The samples keep their own size, whatever the game's popups do, so that `movements` is the same everywhere. */
+const OWN_SIZE = { min: 1, max: 1 };
+
 class GiftPopup extends BasePopup {
+  override panelFit = OWN_SIZE;
+
   override onLoad(): void {
     const onConfirm = () => this.showToast('礼物已送出');
     this.onTap('SendButton', () => App.instance.uiManager.open(SendDialog, onConfirm));
@@ -25,6 +30,7 @@ class GiftPopup extends BasePopup {
 
 class SendDialog extends BasePopup {
   override layer: UILayer = UILayer.Dialog;
+  override panelFit = OWN_SIZE;
 
   override onLoad(): void {
     this.onTap('CancelButton', () => this.closeSelf());
