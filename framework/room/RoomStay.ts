@@ -22,13 +22,14 @@ export class RoomStay {
     return RoomStay.current;
   }
 
+  /** Also once the game has ended. */
   get isOver(): boolean {
-    return this._isOver;
+    return this._isOver || !App.isRunning;
   }
 
   /** Opens a screen of this room. Once the stay is over it fails like an open that was taken back. */
   async open<S extends ScreenRef>(screen: S, ...data: OpenArgs<S>): Promise<ScreenOf<S>> {
-    if (this._isOver) throw new UIOpenCancelledError();
+    if (this.isOver) throw new UIOpenCancelledError();
     return App.instance.uiManager.open(screen, ...data);
   }
 }

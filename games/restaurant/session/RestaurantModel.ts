@@ -3,6 +3,7 @@ import { type Fields, firstOf, numberOf, recordOf, toNumber, toText } from '#fra
 import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { type RelationOverlay, readRelations } from './RelationOverlay';
+import { noteRoomNews } from './RestaurantJoinRoom';
 
 export const RESTAURANT_EVENT = 'restaurant:updated';
 
@@ -45,6 +46,7 @@ export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: [] }> {
   }
 
   replaceRoom(room: Fields | null): void {
+    noteRoomNews();
     this.roomSnapshot = room;
     this.markRoomUpdated();
   }

@@ -5,12 +5,19 @@ import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { firstOf, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
-import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
+import {
+  failedJoin,
+  JOIN_ROOM_CODE,
+  type JoinRoomResult,
+  type JoinRoomSnapshot,
+} from '#framework/room/join/JoinRoomResult';
 import type { JoinRequest } from '#framework/room/join/RoomJoin';
+import { RoomStay } from '#framework/room/RoomStay';
 import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
+import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { EWebGameEventBack } from '#games/restaurant/messages';
@@ -18,7 +25,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { RestaurantBgmService } from '#games/restaurant/sound/RestaurantBgmService';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
-import { RestaurantJoinRoom } from './RestaurantJoinRoom';
+import { forgetJoin, joinRoom } from './RestaurantJoinRoom';
 import { RestaurantNetHandler } from './RestaurantNetHandler';
 import { RestaurantStateMachine } from './RestaurantStateMachine';
 import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
@@ -41,8 +48,6 @@ export class RestaurantSessionService {
   private readonly _net = new RestaurantNetHandler(this.stateMachine);
   private _started = false;
   private _nativeBound = false;
-  /** Every join and every leave takes the next number; only the newest may write the models. */
-  private _sessionSeq = 0;
   private _lastResult: JoinRoomResult | null = null;
   /** Takes the waiting sign away; null while there is none. */
   private _endWait: (() => void) | null = null;
@@ -80,16 +85,18 @@ export class RestaurantSessionService {
 
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
-    const closing = ++this._sessionSeq;
+    forgetJoin();
+    const stay = RoomStay.change();
     await closePopups();
-    if (closing !== this._sessionSeq) return;
+    if (stay.isOver) return;
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
   /** Leaves the room. */
   clearRoom(): void {
     const { layout, chat, mic } = dataCenter();
-    this._sessionSeq++;
+    forgetJoin();
+    RoomStay.change();
     this._showWait(false);
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
@@ -126,16 +133,14 @@ export class RestaurantSessionService {
 
   private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
-    const seq = ++this._sessionSeq;
-    const result = await RestaurantJoinRoom.fetch(request);
-    if (seq === this._sessionSeq && App.isRunning) {
-      this._lastResult = result;
-      this._apply(result, reason);
-      const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
-      const mayTryAgain = isOutside && hostPresent();
-      this._showWait(mayTryAgain);
-      if (mayTryAgain) void this._tryAgain(seq);
-    }
+    const { result, isJoined, isOvertaken } = await joinRoom(request, (room) => this._take(room));
+    if (isOvertaken || !App.isRunning) return result;
+    this._lastResult = result;
+    this._report(result, reason, isJoined);
+    const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
+    const mayTryAgain = isOutside && hostPresent();
+    this._showWait(mayTryAgain);
+    if (mayTryAgain) void this._tryAgain();
     return result;
   }
 
@@ -152,34 +157,49 @@ export class RestaurantSessionService {
   }
 
   /** Without this, the kitchen would stay empty until the host enters the room again. */
-  private async _tryAgain(failed: number): Promise<void> {
+  private async _tryAgain(): Promise<void> {
+    const stay = RoomStay.current;
     Toast.showOnce('网络异常，正在重新进入房间');
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-    if (failed !== this._sessionSeq || !App.isRunning) return;
+    if (stay.isOver) return;
     await this._showAfter(this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, 'refresh'));
   }
 
   /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
-    const joining = this._sessionSeq;
-    await joined;
-    if (joining !== this._sessionSeq) return;
+    if ((await joined) !== this._lastResult) return;
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
+  private _take(room: JoinRoomSnapshot): void {
+    if (!App.isRunning) return;
+    const { restaurant, mic } = dataCenter();
+    const former = restaurant.roomSnapshot;
+    // The host has gone to another room without leaving. What the player has begun since belongs to the former.
+    if (former && roomIdOf(former) !== roomIdOf(room.room)) {
+      RoomStay.change();
+      void closePopups();
+      this.stateMachine.clear();
+    }
+    this.stateMachine.applyJoinSnapshot(room);
+    mic.setSelfMemberIdHint(room.self_member_id);
+  }
+
   /** A failed join leaves the models as they are. */
-  private _apply({ code, msg, fromServer, degraded, data }: JoinRoomResult, reason: string): void {
+  private _report(
+    { code, msg, fromServer, degraded }: JoinRoomResult,
+    reason: string,
+    isJoined: boolean,
+  ): void {
     restaurantLog('[RestaurantSession] join_room', { reason, code, fromServer, degraded });
     const report = { code: String(code), reason };
-    if (code !== JOIN_ROOM_CODE.OK || !data) {
+    if (!isJoined) {
       console.warn('[RestaurantSession] join_room 未拿到有效快照', maskCredentials(msg));
       RestaurantBridge.reportSls('join_room', { ok: '0', ...report });
       return;
     }
-    const { mic, chat, layout } = dataCenter();
-    this.stateMachine.applyJoinSnapshot(data);
-    mic.setSelfMemberIdHint(data.self_member_id);
+    const { chat, layout } = dataCenter();
     chat.reset();
     layout.reset();
     const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
@@ -196,7 +216,7 @@ function showSpeaker(message: unknown): void {
 /** Closes all but the shell. A screen that fails to close is gone all the same, so the rest follow. */
 async function closePopups(): Promise<void> {
   const { uiManager } = App.instance;
-  for (let tries = uiManager.getStackDepth(); tries > 0; tries--) {
+  for (let tries = uiManager.getStackDepth(); tries >= 0; tries--) {
     try {
       return await uiManager.closeAboveLayer(UILayer.Scene);
     } catch (error) {
