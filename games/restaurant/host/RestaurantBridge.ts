@@ -1,6 +1,7 @@
 import { GFM } from '#framework/core/GFM';
 import { type Fields, toNumber, toText } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantMicApi } from '#games/restaurant/api/RestaurantMicApi';
 import { EWebGameEvent } from '#games/restaurant/messages';
 import { isMicCookType } from '#games/restaurant/mic/MicCookType';
@@ -129,21 +130,24 @@ export const RestaurantBridge = {
     const micNum = toNumber(request.micNum) > 0 ? toNumber(request.micNum) : undefined;
     const { restaurant, mic } = dataCenter();
     const { roomId, selfUid, selfMemberId } = restaurant;
+    const stay = RoomStay.current;
     const action = micNum && mic.findSelfSeat(selfUid, selfMemberId) ? 'jump' : 'apply';
     const isSeated = await (action === 'jump'
       ? RestaurantMicApi.jumpAndToast({ roomId, micNum })
       : RestaurantMicApi.applyAndToast({ roomId, micCookType, micNum }));
-    if (isSeated)
+    // In another room, the host would open the microphone.
+    if (isSeated && !stay.isOver)
       send(EWebGameEvent.QZ_RESTAURANT_UP_MIC, { micCookType, micNum, action, vantorApplied: true });
   },
 
   /** Takes a member off the mic, by default the viewer, and then tells the host. Never rejects. */
   async leaveMic({ targetId }: { targetId?: string } = {}): Promise<void> {
+    const stay = RoomStay.current;
     const hasLeft = await RestaurantMicApi.leaveAndToast({
       roomId: dataCenter().restaurant.roomId,
       targetId,
     });
-    if (hasLeft) send(EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, { vantorApplied: true });
+    if (hasLeft && !stay.isOver) send(EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, { vantorApplied: true });
   },
 
   setCookingPanelVisible(visible: boolean): void {

@@ -1,6 +1,7 @@
 import { guarded } from '#engine/scene/loop';
 import { perGame } from '#engine/scene/perGame';
 import { numberOf, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
@@ -11,7 +12,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
+import { logFailure } from '#games/restaurant/ui/openFailure';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
 import type { MicSeatData } from './MicSeatData';
@@ -30,7 +31,7 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   if (lock.isHeld) return;
   lock.isHeld = true;
   const handle = () =>
-    (seat.uid ? visit : sitDown)(seat, watchRoom()).finally(() => {
+    (seat.uid ? visit : sitDown)(seat, RoomStay.current).finally(() => {
       lock.isHeld = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
@@ -40,9 +41,9 @@ export function bindMicStripSeatClick(strip: MicStripView | null | undefined): v
   strip?.setSeatClickHandler(handleMicSeatTap);
 }
 
-async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<void> {
+async function visit(seat: MicSeatData, stay: RoomStay): Promise<void> {
   const cooking = await findCookingSeat(seat);
-  if (!isStillHere()) return;
+  if (stay.isOver) return;
   const targetMemberId = cooking?.memberId || memberIdOn(seat);
   const { micNum, kind, uid } = seat;
   console.warn('[MicSeatTap]', {
@@ -62,9 +63,9 @@ async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<voi
   });
 }
 
-async function sitDown({ micCookType, micNum }: MicSeatData, isStillHere: () => boolean): Promise<void> {
+async function sitDown({ micCookType, micNum }: MicSeatData, stay: RoomStay): Promise<void> {
   const orderType = await ownOrderType();
-  if (!isStillHere()) return;
+  if (stay.isOver) return;
   if (!isCookingMicCookType(micCookType) || micCookType === orderType)
     void RestaurantBridge.upMic({ micCookType, micNum });
   else if (orderType === null) offerOrders();
@@ -85,7 +86,7 @@ async function ownOrderType(): Promise<number | null> {
 function offerOrders(): void {
   const canChat = dataCenter().mic.firstEmptyMicNum('hang') !== null;
   Toast.show(canChat ? '当前无订单，落座闲聊区' : '当前无订单，认领订单后落座');
-  void openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() });
+  logFailure(openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() }));
 }
 
 function offerRightStove(orderType: number): void {
@@ -93,7 +94,7 @@ function offerRightStove(orderType: number): void {
   const { restaurant, mic } = dataCenter();
   const ownSeat = mic.findSelfSeat(restaurant.selfUid, restaurant.selfMemberId);
   const kind = micCookTypeToKind(orderType) ?? undefined;
-  void openCookSeatPopup({
+  const seats = openCookSeatPopup({
     hasOrder: true,
     onMic: ownSeat !== null,
     onCookSeat: Boolean(ownSeat?.kind) && ownSeat?.kind !== 'hang',
@@ -102,4 +103,5 @@ function offerRightStove(orderType: number): void {
     matchedCookType: orderType,
     selectedCookKind: kind,
   });
+  logFailure(seats);
 }

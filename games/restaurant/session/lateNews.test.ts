@@ -5,12 +5,16 @@ import { ok } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
 import { CookSeatPopup } from '#games/restaurant/cook/seatPopup/CookSeatPopup';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
+import { NewbieGuidePopup } from '#games/restaurant/guide/NewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { HubPopup } from '#games/restaurant/hub/HubPopup';
+import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
+import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { heldOrder } from '#games/restaurant/orders/putBack';
+import { NewcomerRewardPopup } from '#games/restaurant/rewards/newcomer/NewcomerRewardPopup';
 import { GuestBadReviewPopup } from '#games/restaurant/rivals/badReview/GuestBadReviewPopup';
 import { ClearCrisisConfirmPopup } from '#games/restaurant/rivals/crisis/ClearCrisisConfirmPopup';
 import { ClearCrisisSuccessPopup } from '#games/restaurant/rivals/crisis/ClearCrisisSuccessPopup';
@@ -44,11 +48,11 @@ const rivalsRoom = roomWith({}, { id: RIVAL_ID, member_list: [asGuest, AYOU, DOU
 const says = (name: string) => room.hostSays(`qz_restaurant_${name}`);
 const stars = () => room.part('Stars')!.children.filter((star) => star.find('Lit')?.active).length;
 
-/** Leaves, and enters this room, at once. */
+/** Leaves, and enters this room as soon as the screens have closed. */
 async function goTo(joined: Fields): Promise<void> {
   says('leave_room');
   says('reenter_room');
-  await room.game.settle();
+  while (room.told('qz_restaurant_join_room').length === 0) await room.game.play(0.05);
   await room.answerJoin(joined);
 }
 
@@ -117,7 +121,7 @@ describe('a rating', () => {
     ['that its tap has asked for', () => room.press('RatingEntry')],
   ])('%s is late and gives no lost stars back', async (_, ask) => {
     room = await startShell({ rating: ok({ star: 5 }) });
-    room.answers['rating'] = [late(ok({ star: 5 })), late(ok({ star: 4 }))];
+    room.answers.rating = [late(ok({ star: 5 })), late(ok({ star: 4 }))];
     await ask();
     await room.game.play(0.2);
     room.push('rating_hint', { scene: 'bad_review', star: 4 });
@@ -157,8 +161,12 @@ describe('a join', () => {
 describe('pictures that are late', () => {
   const screens = { OrderPopup, HubPopup, CookSeatPopup, GuestPutBugPopup, GuestBadReviewPopup };
 
-  test.each([
+  const useScreen = (what: string | MicSeatData) =>
+    typeof what === 'string' ? room.press(what) : handleMicSeatTap(what);
+
+  test.each<[string, string | MicSeatData, Member, string]>([
     ['the order board', 'BtnOrder', ME, 'OrderPopup'],
+    ['the orders for a free stove', { micNum: 1, micCookType: 1 } as MicSeatData, ME, 'OrderPopup'],
     ['the hub', 'BtnHub', ME, 'HubPopup'],
     ['the seats', 'BtnCook', ME, 'CookSeatPopup'],
     ["a guest's bugs", 'BtnOrder', asGuest, 'GuestPutBugPopup'],
@@ -175,9 +183,10 @@ describe('pictures that are late', () => {
         await new Promise((resolve) => setTimeout(resolve, 1000));
         return loadPixels(paths);
       });
-      await room.press(button);
+      await useScreen(button);
       await room.game.play(0.3);
       expect(room.opened.at(-1)?.[0]).toBe(screen);
+      room.toasts.length = 0;
       commands.forEach(says);
       await room.game.play(3);
       expect([App.instance.uiManager.getStackDepth(), room.toasts]).toEqual([1, []]);
@@ -188,6 +197,22 @@ describe('pictures that are late', () => {
 });
 
 describe('after a change of rooms', () => {
+  test('the gift does not follow the guide that the change has closed', async () => {
+    const screens = { NewbieGuidePopup, NewcomerRewardPopup };
+    const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
+    room = await startShell({ hall_rewards: gift }, { screens });
+    const display = async () => {
+      room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+      await room.game.play(1);
+    };
+    const open = () => Object.keys(screens).filter((name) => App.instance.uiManager.isOpen(name as never));
+    await display();
+    expect(open()).toEqual(['NewbieGuidePopup']);
+    await goTo(roomWith());
+    await display();
+    expect(open()).toEqual(['NewbieGuidePopup']);
+  });
+
   test('the gift of the room before is not shown', async () => {
     room = await startShell({
       hall_rewards: late(ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] })),

@@ -1,12 +1,11 @@
 import { perGame } from '#engine/scene/perGame';
 import { toCount, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
-import {
-  openRevengeStockPopup,
-  stockAfterBuyPreview,
-} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import { type BuyPreview, stockAfterBuyPreview } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
+import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 
 export interface PutBugOnTargetOptions {
   targetMemberId: string | number;
@@ -28,7 +27,11 @@ const request = perGame(() => ({ isUnderWay: false }));
 const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 
 /** Puts a bug into a cook's pot. A player without one is offered a pack, and the bug is put after the purchase. */
-export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+  const stay = RoomStay.current;
+  // The player may be home again before the bag has answered.
+  const targetFamilyId = given.targetFamilyId || resolveOrderSessionIds().familyId;
+  const options = { ...given, targetFamilyId };
   const { orderId, nick, bugStock, onStockChange } = options;
   const targetMemberId = toId(options.targetMemberId);
   const shared = request();
@@ -42,11 +45,10 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
   onStockChange?.(stock);
   if (stock === 0) {
-    offerBugs(options);
+    offerBugs(stay, options);
     return { ok: false, tips: 'need_buy' };
   }
 
-  const targetFamilyId = options.targetFamilyId || resolveOrderSessionIds().familyId;
   const target = { targetMemberId, targetFamilyId, orderId };
   log('request', target);
   shared.isUnderWay = true;
@@ -56,14 +58,15 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
     onStockChange?.(0);
-    offerBugs(options);
+    offerBugs(stay, options);
   }
   return result;
 }
 
-function offerBugs(options: PutBugOnTargetOptions): void {
-  openRevengeStockPopup({
-    kind: 'bug',
-    onBuy: (preview) => void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) }),
-  }).catch((error) => log('the shop did not open', error));
+function offerBugs(stay: RoomStay, options: PutBugOnTargetOptions): void {
+  const onBuy = (preview: BuyPreview) =>
+    void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) });
+  stay
+    .open('RevengeStockPopup', { kind: 'bug', onBuy })
+    .catch(unlessCancelled((error) => log('the shop did not open', error)));
 }

@@ -1,4 +1,5 @@
 import { type Fields, firstOf, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { MIC_EVENT, MicModel } from '#games/restaurant/mic/MicModel';
@@ -6,21 +7,18 @@ import { dataCenter } from '#games/restaurant/models';
 import { refreshCookRoomSeats } from '#games/restaurant/session/cooking/refreshCookRoomSeats';
 import { RESTAURANT_EVENT } from '#games/restaurant/session/RestaurantModel';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
-import { logFailure } from './logFailure';
+import { logFailure } from '#games/restaurant/ui/openFailure';
 import type { ShellEntries } from './ShellEntries';
 
 /** What the host asks the room to open. An invitation may come before the room's data, and then waits for it. */
 export class HostRequests {
-  private readonly _shell: ShellContext;
   private readonly _entries: ShellEntries;
   private _isInvitedToCook = false;
   /** The member whose station is to open; "" for none. */
   private _inviterId = '';
 
-  constructor(shell: ShellContext, entries: ShellEntries) {
-    this._shell = shell;
+  constructor({ owner }: ShellContext, entries: ShellEntries) {
     this._entries = entries;
-    const { owner } = shell;
     const { restaurant, mic } = dataCenter();
     const onHubAction = (action: string, payload: Fields) => this._onHubAction(action, payload);
     const onInviteCook = () => {
@@ -59,9 +57,10 @@ export class HostRequests {
   /** Opens nothing for a member who has stopped cooking. */
   private async _openStationOf(memberId: string): Promise<void> {
     const { cookSeatRoom, mic } = dataCenter();
+    const stay = RoomStay.current;
     await refreshCookRoomSeats();
     const stove = cookSeatRoom.findByMemberId(memberId);
-    if (!stove || !this._shell.owner.isValid) return;
+    if (!stove || stay.isOver) return;
     await openCookStationPopup({
       hasOrder: true,
       orderId: stove.orderId,
