@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
@@ -9,8 +10,10 @@ import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixtu
 import { handleMicSeatTap } from './MicSeatActions';
 
 vi.mock('#games/restaurant/cook/openCookStationPopup');
-vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup');
-vi.mock('#games/restaurant/orders/board/openOrderPopup');
+vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup', () => ({
+  openCookSeatPopup: vi.fn(async () => {}),
+}));
+vi.mock('#games/restaurant/orders/board/openOrderPopup', () => ({ openOrderPopup: vi.fn(async () => {}) }));
 
 let room: RoomFixture;
 afterEach(() => {
@@ -98,7 +101,7 @@ it('takes no seat in the next room when the answer comes late', async () => {
   room = await startRoom({ ...SEATING, ...FRIED });
   const { fetchCenter } = RestaurantCenterApi;
   vi.spyOn(RestaurantCenterApi, 'fetchCenter').mockImplementationOnce((ids) => {
-    dataCenter().restaurant.roomId = 1190;
+    RoomStay.change();
     return fetchCenter(ids);
   });
   await tap(1);

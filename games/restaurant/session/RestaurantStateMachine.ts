@@ -12,6 +12,7 @@ import {
 import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { applyRatingHintFromPush, forgetRating } from '#games/restaurant/rivals/rating/RatingHintSync';
+import { roomSeats } from './cooking/refreshCookRoomSeats';
 import { withRelation } from './RelationOverlay';
 import { noteRoomNews } from './RestaurantJoinRoom';
 import { RestaurantPushEvent } from './RestaurantPushEvent';
@@ -83,6 +84,7 @@ export class RestaurantStateMachine {
   clear(): void {
     const { restaurant, mic, cookEvent, cookSeatRoom } = dataCenter();
     this._notices.reset();
+    roomSeats.forget();
     forgetRating();
     restaurant.resetRoom();
     for (const model of [mic, cookEvent, cookSeatRoom]) model.reset();

@@ -1,17 +1,13 @@
 import { App } from '#framework/core/App';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 /** Settles when the dialog is gone. */
-export async function presentMicAdminNotice(
-  notice: MicAdminNoticeEntry,
-  isCurrent = () => true,
-): Promise<void> {
-  const { uiManager } = App.instance;
+export async function presentMicAdminNotice(notice: MicAdminNoticeEntry): Promise<void> {
+  const stay = RoomStay.current;
   // An open dialog would keep its own notice.
   await dismissMicAdminNotice();
-  if (!isCurrent()) return;
-  const dialog = await uiManager.open('MicAdminNoticePopup', notice);
-  if (!isCurrent()) await dismissMicAdminNotice();
+  const dialog = await stay.open('MicAdminNoticePopup', notice);
   await new Promise<void>((resolve) => dialog.atEnd(resolve));
 }
 

@@ -104,7 +104,6 @@ export class CookSeatRoomModel extends BaseModel<{
   }
 
   reset(): void {
-    roomSeats.forget();
     this._seats.clear();
     this._speeds.clear();
     this.notify(COOK_SEAT_ROOM_EVENT);
