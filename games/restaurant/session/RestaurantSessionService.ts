@@ -94,21 +94,27 @@ export class RestaurantSessionService {
 
   /** Leaves the room. */
   clearRoom(): void {
-    const { layout, chat, mic } = dataCenter();
+    const { chat, mic } = dataCenter();
     forgetJoin();
-    RoomStay.change();
     this._showWait(false);
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
-    layout.reset();
-    // A screen that closes may put back the layout that it found.
-    void closePopups().then(() => layout.reset());
-    this.stateMachine.clear();
+    this._endStay();
     chat.reset();
     mic.setSelfMemberIdHint('');
     this._lastResult = null;
     this._started = false;
+  }
+
+  /** What was begun in the room ends, its screens close, and the models forget it. */
+  private _endStay(): void {
+    const { layout } = dataCenter();
+    RoomStay.change();
+    layout.reset();
+    // A screen that closes may put back the layout that it found.
+    void closePopups().then(() => layout.reset());
+    this.stateMachine.clear();
   }
 
   private _obey(command: string): void {
@@ -176,12 +182,8 @@ export class RestaurantSessionService {
     if (!App.isRunning) return;
     const { restaurant, mic } = dataCenter();
     const former = restaurant.roomSnapshot;
-    // The host has gone to another room without leaving. What the player has begun since belongs to the former.
-    if (former && roomIdOf(former) !== roomIdOf(room.room)) {
-      RoomStay.change();
-      void closePopups();
-      this.stateMachine.clear();
-    }
+    // The host has changed rooms without a leave, and the player may have begun something in the former meanwhile.
+    if (former && roomIdOf(former) !== roomIdOf(room.room)) this._endStay();
     this.stateMachine.applyJoinSnapshot(room);
     mic.setSelfMemberIdHint(room.self_member_id);
   }

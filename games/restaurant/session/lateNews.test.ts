@@ -197,6 +197,17 @@ describe('pictures that are late', () => {
 });
 
 describe('after a change of rooms', () => {
+  test('what was opened while the host changed them without a leave is closed', async () => {
+    room = await startShell({}, { screens: { OrderPopup } });
+    says('reenter_room');
+    await room.press('BtnOrder');
+    await room.game.play(1);
+    expect(App.instance.uiManager.isOpen('OrderPopup')).toBe(true);
+    await room.answerJoin(rivalsRoom);
+    await room.game.play(1);
+    expect(App.instance.uiManager.isOpen('OrderPopup')).toBe(false);
+  });
+
   test('the gift does not follow the guide that the change has closed', async () => {
     const screens = { NewbieGuidePopup, NewcomerRewardPopup };
     const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
