@@ -1,7 +1,10 @@
 import { App } from '#framework/core/App';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { eachProgram } from '#framework/core/program';
 import type { OpenArgs, ScreenOf, ScreenRef } from '#framework/ui/screens';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
+
+const fetchedStates: { forget(): void }[] = [];
 
 /**
  * One stay in a voice room. Work that belongs to it asks after every `await` whether it is over, as components ask
@@ -18,8 +21,18 @@ export class RoomStay {
   /** To be called when the room is left and when one is entered, also the same one again. */
   static change(): RoomStay {
     RoomStay.current._isOver = true;
+    for (const state of fetchedStates) state.forget();
     RoomStay.current = new RoomStay();
     return RoomStay.current;
+  }
+
+  /** For what is fetched of the present room, once for the whole module: each change of the stay forgets the fetch. */
+  static fetched<T>(fetch: () => Promise<T | null>, take: (state: T) => void): FetchedState<T> {
+    const state = new FetchedState(fetch, (fetched: T) => {
+      if (App.isRunning) take(fetched);
+    });
+    fetchedStates.push(state);
+    return state;
   }
 
   /** Also once the game has ended. */

@@ -3,12 +3,13 @@ import { type Fields, firstOf, numberOf, recordOf, toNumber, toText } from '#fra
 import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { type RelationOverlay, readRelations } from './RelationOverlay';
-import { noteRoomNews } from './RestaurantJoinRoom';
 
 export const RESTAURANT_EVENT = 'restaurant:updated';
+/** Something was told of a room, perhaps of one that isn't there yet: a join under way may be answered with older news. */
+export const ROOM_NEWS = 'restaurant:news';
 
 /** Who the viewer is, and the room that they are in. */
-export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: [] }> {
+export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: []; [ROOM_NEWS]: [] }> {
   userId = '';
   nickname = '';
   avatar = '';
@@ -46,7 +47,7 @@ export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: [] }> {
   }
 
   replaceRoom(room: Fields | null): void {
-    noteRoomNews();
+    this.notify(ROOM_NEWS);
     this.roomSnapshot = room;
     this.markRoomUpdated();
   }

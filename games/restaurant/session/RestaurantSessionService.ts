@@ -5,12 +5,7 @@ import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { firstOf, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
-import {
-  failedJoin,
-  JOIN_ROOM_CODE,
-  type JoinRoomResult,
-  type JoinRoomSnapshot,
-} from '#framework/room/join/JoinRoomResult';
+import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
 import type { JoinRequest } from '#framework/room/join/RoomJoin';
 import { RoomStay } from '#framework/room/RoomStay';
 import { showWaitingSign } from '#framework/ui/showWaitingSign';
@@ -25,7 +20,8 @@ import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { RestaurantBgmService } from '#games/restaurant/sound/RestaurantBgmService';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
-import { forgetJoin, joinRoom } from './RestaurantJoinRoom';
+import { RestaurantJoinRoom } from './RestaurantJoinRoom';
+import { ROOM_NEWS } from './RestaurantModel';
 import { RestaurantNetHandler } from './RestaurantNetHandler';
 import { RestaurantStateMachine } from './RestaurantStateMachine';
 import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
@@ -46,6 +42,14 @@ export class RestaurantSessionService {
 
   readonly stateMachine = new RestaurantStateMachine();
   private readonly _net = new RestaurantNetHandler(this.stateMachine);
+  private readonly _room = RoomStay.fetched(
+    () => this._fetchRoom(),
+    (answer) => this._take(answer),
+  );
+  /** Of the newest join, whose first answer may come from what the host holds. */
+  private _request: JoinRequest = {};
+  /** The host's last one, good or bad. */
+  private _answer = failedJoin('');
   private _started = false;
   private _nativeBound = false;
   private _lastResult: JoinRoomResult | null = null;
@@ -68,6 +72,7 @@ export class RestaurantSessionService {
     RestaurantBridge.bind();
     bindChat();
     this._net.bind();
+    dataCenter().restaurant.on(ROOM_NEWS, () => this._room.noteNews());
     bindPutBug();
   }
 
@@ -85,7 +90,6 @@ export class RestaurantSessionService {
 
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
-    forgetJoin();
     const stay = RoomStay.change();
     await closePopups();
     if (stay.isOver) return;
@@ -95,7 +99,6 @@ export class RestaurantSessionService {
   /** Leaves the room. */
   clearRoom(): void {
     const { chat, mic } = dataCenter();
-    forgetJoin();
     this._showWait(false);
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
@@ -139,8 +142,13 @@ export class RestaurantSessionService {
 
   private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
-    const { result, isJoined, isOvertaken } = await joinRoom(request, (room) => this._take(room));
-    if (isOvertaken || !App.isRunning) return result;
+    const stay = RoomStay.current;
+    this._room.forget();
+    this._request = request;
+    const isJoined = await this._room.refresh();
+    const result = this._answer;
+    // A join that takes the viewer to another room has ended the stay itself.
+    if (!isJoined && (stay.isOver || request !== this._request)) return result;
     this._lastResult = result;
     this._report(result, reason, isJoined);
     const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
@@ -178,9 +186,17 @@ export class RestaurantSessionService {
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
-  private _take(room: JoinRoomSnapshot): void {
-    if (!App.isRunning) return;
+  private async _fetchRoom(): Promise<JoinRoomResult | null> {
+    const answer = await RestaurantJoinRoom.fetch(this._request);
+    this._request.fetchServer = true;
+    this._answer = answer;
+    return answer.code === JOIN_ROOM_CODE.OK && answer.data ? answer : null;
+  }
+
+  private _take(answer: JoinRoomResult): void {
     const { restaurant, mic } = dataCenter();
+    const room = answer.data!;
+    this._answer = answer;
     const former = restaurant.roomSnapshot;
     // The host has changed rooms without a leave, and the player may have begun something in the former meanwhile.
     if (former && roomIdOf(former) !== roomIdOf(room.room)) this._endStay();

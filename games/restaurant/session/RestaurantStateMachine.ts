@@ -11,10 +11,9 @@ import {
 } from '#games/restaurant/mic/adminNotice/presentMicAdminNotice';
 import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
-import { applyRatingHintFromPush, forgetRating } from '#games/restaurant/rivals/rating/RatingHintSync';
-import { roomSeats } from './cooking/refreshCookRoomSeats';
+import { applyRatingHintFromPush } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { withRelation } from './RelationOverlay';
-import { noteRoomNews } from './RestaurantJoinRoom';
+import { ROOM_NEWS } from './RestaurantModel';
 import { RestaurantPushEvent } from './RestaurantPushEvent';
 import {
   belongsToRoom,
@@ -84,8 +83,6 @@ export class RestaurantStateMachine {
   clear(): void {
     const { restaurant, mic, cookEvent, cookSeatRoom } = dataCenter();
     this._notices.reset();
-    roomSeats.forget();
-    forgetRating();
     restaurant.resetRoom();
     for (const model of [mic, cookEvent, cookSeatRoom]) model.reset();
   }
@@ -97,8 +94,9 @@ function roomFor(
   push: Fields,
   isMeant: (push: Fields, room: Fields) => boolean,
 ): Fields | null {
-  const room = dataCenter().restaurant.roomSnapshot;
-  noteRoomNews();
+  const { restaurant } = dataCenter();
+  const room = restaurant.roomSnapshot;
+  restaurant.notify(ROOM_NEWS);
   if (!room) console.warn(`[RestaurantSM] ${type} ignored: no room snapshot`);
   else if (isMeant(push, room)) return room;
   else restaurantLog(`[RestaurantSM] ${type} dropped: another room`);

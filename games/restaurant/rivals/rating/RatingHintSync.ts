@@ -1,22 +1,19 @@
 /** Keeps the rating badge in step with the server. */
-import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { isRecord, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { MAX_STARS, toStars } from '#games/restaurant/rivals/stars';
 import { type RatingLoadResult, RatingPanelLoader, type RatingPopupData } from './RatingPanelLoader';
 
 type SetScore = (score: number) => void;
 
 let setBadge: SetScore | null;
-let rating: FetchedState<RatingPopupData>;
+eachProgram(() => {
+  setBadge = null;
+});
+
 let lastAnswer: RatingLoadResult;
-eachProgram(
-  () => {
-    setBadge = null;
-    rating = new FetchedState(load, ({ score }) => setBadge?.(score));
-  },
-  () => rating.forget(),
-);
+const rating = RoomStay.fetched(load, ({ score }) => setBadge?.(score));
 
 async function load(): Promise<RatingPopupData | null> {
   lastAnswer = await RatingPanelLoader.load();
@@ -39,9 +36,6 @@ export async function refreshRatingEntryFromApi(): Promise<RatingLoadResult> {
   await rating.refresh();
   return lastAnswer;
 }
-
-/** The room was left, and its family's stars aren't wanted any more. */
-export const forgetRating = (): void => rating.forget();
 
 export function applyRatingHintFromPush(payload: unknown): void {
   if (!isRecord(payload)) return;

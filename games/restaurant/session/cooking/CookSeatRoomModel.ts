@@ -69,7 +69,6 @@ export class CookSeatRoomModel extends BaseModel<{
   }
 
   applyCookSpeed(payload: unknown): void {
-    roomSeats.noteNews();
     const orderId = orderIdOf(payload);
     if (!isRecord(payload) || !orderId) return;
     this._speeds.set(orderId, payload);

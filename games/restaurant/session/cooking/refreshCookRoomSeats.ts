@@ -1,18 +1,10 @@
-import { App } from '#framework/core/App';
-import { FetchedState } from '#framework/core/helpers/FetchedState';
-import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 /** Who cooks in the room. The cooking models tell it themselves of whatever else is written to them. */
-export let roomSeats: FetchedState<unknown>;
-eachProgram(
-  () => {
-    roomSeats = new FetchedState(fetchSeats, takeSeats);
-  },
-  () => roomSeats.forget(),
-);
+export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats);
 
 /** Fetches who cooks in the room into both cooking models; false if that failed. Callers share one request. */
 export const refreshCookRoomSeats = (): Promise<boolean> => roomSeats.refresh();
@@ -26,7 +18,6 @@ async function fetchSeats(): Promise<unknown> {
 }
 
 function takeSeats(data: unknown): void {
-  if (!App.isRunning) return;
   const { cookSeatRoom, cookEvent } = dataCenter();
   cookSeatRoom.applyRoomSeats(data);
   cookEvent.hydrateFromRoomSeats(data);
