@@ -156,6 +156,18 @@ test.each([
   expect(butler()).toMatchObject(state);
 });
 
+test.each([
+  ['batch', () => ButlerService.batchHarvest([1])],
+  ['push', () => setTimeout(() => push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', hosting: true }), 300)],
+])('a %s that is older than a stop has the info asked for', async (_, report) => {
+  garden.answers[BATCH] = slowly(ok({ hosting: true }));
+  garden.answers['butler/info'] = ok({ ...HOSTING, hosting: false });
+  void report();
+  await ButlerService.stop();
+  await garden.game.play(0.5);
+  expect(butler()).toMatchObject({ hosting: false, quotaRemain: 5 });
+});
+
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {
   garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
   for (let claim = 0; claim < 3; claim++) {

@@ -135,7 +135,8 @@ class ButlerRequests {
     const result = ButlerDataMapper.toBatchHarvestResult(code === 0 ? firstOf(answer, 'data') : null, code);
     const { pending, quotaRemain, quotaExhausted, lands } = result;
     if (code === 0) {
-      butler().updateFromPush(pending, quotaRemain, result.hosting ?? (quotaExhausted ? false : null));
+      const hosting = result.hosting ?? (quotaExhausted ? false : null);
+      this._takeReport(() => butler().updateFromPush(pending, quotaRemain, hosting));
       this.markLandsHandled(lands.map(({ landId }) => landId));
     } else {
       const why = maskCredentials(firstOf(answer, 'error', 'msg'));
@@ -221,12 +222,20 @@ class ButlerRequests {
     return answer;
   }
 
+  /** By a report that is older than a stop he would host again, so the info is asked for. */
+  private _takeReport(take: () => void): void {
+    const wasHosting = butler().hosting;
+    take();
+    // A start is followed by a push about its first round, often before its answer.
+    if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
+  }
+
   private async _onPush(push: Fields): Promise<void> {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
         this._pushes += 1;
         const round = ButlerDataMapper.toHostedRound(push);
-        if (round) this._rounds.takePushed(round);
+        if (round) this._takeReport(() => this._rounds.takePushed(round));
         break;
       }
       case EWebSocketMessageType.PAID_BUILD_RELATION_APPLYING:
