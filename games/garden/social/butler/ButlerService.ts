@@ -209,8 +209,8 @@ class ButlerRequests {
   }
 
   /**
-   * Every answer is taken as it comes. One that a later load, an action or a push overtook may have undone what
-   * they told, so it is asked for again.
+   * Every answer is taken as it comes. One that was overtaken by a later load, an action or a push may have undone
+   * what that told, so it is asked for again.
    */
   private async _loadNewest<T>(load: () => Promise<T>): Promise<T> {
     const number = ++this._loads;
