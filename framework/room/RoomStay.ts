@@ -7,12 +7,12 @@ import { UIOpenCancelledError } from '#framework/ui/UIManager';
 const fetchedStates: { forget(): void }[] = [];
 
 /**
- * One stay in a voice room. Work that belongs to it asks after every `await` whether it is over, as components ask
- * `isValid`:
+ * One stay in a voice room. What is begun in it goes no further once it is over:
  *
- *     const stay = RoomStay.current;
- *     const gift = await fetchGift();
- *     if (!stay.isOver) show(gift);
+ *     const gift = await RoomStay.during(fetchGift());
+ *     show(gift);
+ *
+ * Work that must go on all the same keeps `RoomStay.current`, and asks later whether it `isOver`.
  */
 export class RoomStay {
   static current = new RoomStay();
@@ -26,7 +26,15 @@ export class RoomStay {
     return RoomStay.current;
   }
 
-  /** For what is fetched of the present room, once for the whole module: each change of the stay forgets the fetch. */
+  /** What the work gives. If the present stay is over by then, it fails like an open that was taken back. */
+  static async during<T>(work: Promise<T>): Promise<T> {
+    const stay = RoomStay.current;
+    const result = await work;
+    if (stay.isOver) throw new UIOpenCancelledError();
+    return result;
+  }
+
+  /** State of the room that the viewer is in, to be made once. A fetch in flight is forgotten when the stay ends. */
   static fetched<T>(fetch: () => Promise<T | null>, take: (state: T) => void): FetchedState<T> {
     const state = new FetchedState(fetch, (fetched: T) => {
       if (App.isRunning) take(fetched);

@@ -40,6 +40,12 @@ function send(event: string, data: Fields = {}, requestId?: string): void {
   GFM.NativeWebBridge.sendGameEvent(event, data, requestId);
 }
 
+/** Tells the host of a change of seats, unless it is in another room by then: it would open the microphone there. */
+async function sendOnceDone(change: Promise<boolean>, event: string, data: Fields): Promise<void> {
+  const stay = RoomStay.current;
+  if ((await change) && !stay.isOver) send(event, { ...data, vantorApplied: true });
+}
+
 function report(event: string, key: string, value?: Fields): void {
   if (key) send(event, { key, value });
 }
@@ -130,24 +136,19 @@ export const RestaurantBridge = {
     const micNum = toNumber(request.micNum) > 0 ? toNumber(request.micNum) : undefined;
     const { restaurant, mic } = dataCenter();
     const { roomId, selfUid, selfMemberId } = restaurant;
-    const stay = RoomStay.current;
     const action = micNum && mic.findSelfSeat(selfUid, selfMemberId) ? 'jump' : 'apply';
-    const isSeated = await (action === 'jump'
-      ? RestaurantMicApi.jumpAndToast({ roomId, micNum })
-      : RestaurantMicApi.applyAndToast({ roomId, micCookType, micNum }));
-    // In another room, the host would open the microphone.
-    if (isSeated && !stay.isOver)
-      send(EWebGameEvent.QZ_RESTAURANT_UP_MIC, { micCookType, micNum, action, vantorApplied: true });
+    const change =
+      action === 'jump'
+        ? RestaurantMicApi.jumpAndToast({ roomId, micNum })
+        : RestaurantMicApi.applyAndToast({ roomId, micCookType, micNum });
+    await sendOnceDone(change, EWebGameEvent.QZ_RESTAURANT_UP_MIC, { micCookType, micNum, action });
   },
 
   /** Takes a member off the mic, by default the viewer, and then tells the host. Never rejects. */
   async leaveMic({ targetId }: { targetId?: string } = {}): Promise<void> {
-    const stay = RoomStay.current;
-    const hasLeft = await RestaurantMicApi.leaveAndToast({
-      roomId: dataCenter().restaurant.roomId,
-      targetId,
-    });
-    if (hasLeft && !stay.isOver) send(EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, { vantorApplied: true });
+    const { roomId } = dataCenter().restaurant;
+    const change = RestaurantMicApi.leaveAndToast({ roomId, targetId });
+    await sendOnceDone(change, EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, {});
   },
 
   setCookingPanelVisible(visible: boolean): void {

@@ -1,6 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { RoomStay } from '#framework/room/RoomStay';
-import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { dataCenter } from '#games/restaurant/models';
@@ -10,10 +9,8 @@ import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixtu
 import { handleMicSeatTap } from './MicSeatActions';
 
 vi.mock('#games/restaurant/cook/openCookStationPopup');
-vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup', () => ({
-  openCookSeatPopup: vi.fn(async () => {}),
-}));
-vi.mock('#games/restaurant/orders/board/openOrderPopup', () => ({ openOrderPopup: vi.fn(async () => {}) }));
+vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup');
+vi.mock('#games/restaurant/orders/board/openOrderPopup');
 
 let room: RoomFixture;
 afterEach(() => {
@@ -99,12 +96,9 @@ it.each([
 
 it('takes no seat in the next room when the answer comes late', async () => {
   room = await startRoom({ ...SEATING, ...FRIED });
-  const { fetchCenter } = RestaurantCenterApi;
-  vi.spyOn(RestaurantCenterApi, 'fetchCenter').mockImplementationOnce((ids) => {
-    RoomStay.change();
-    return fetchCenter(ids);
-  });
-  await tap(1);
+  press(1);
+  RoomStay.change();
+  await room.game.play(0.1);
   expect(room.told('qz_restaurant_up_mic')).toEqual([]);
   await tap(1);
   expect(room.told('qz_restaurant_up_mic')).toHaveLength(1);

@@ -12,7 +12,6 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { logFailure } from '#games/restaurant/ui/openFailure';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
 import type { MicSeatData } from './MicSeatData';
@@ -31,7 +30,7 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   if (lock.isHeld) return;
   lock.isHeld = true;
   const handle = () =>
-    (seat.uid ? visit : sitDown)(seat, RoomStay.current).finally(() => {
+    (seat.uid ? visit : sitDown)(seat).finally(() => {
       lock.isHeld = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
@@ -41,9 +40,8 @@ export function bindMicStripSeatClick(strip: MicStripView | null | undefined): v
   strip?.setSeatClickHandler(handleMicSeatTap);
 }
 
-async function visit(seat: MicSeatData, stay: RoomStay): Promise<void> {
-  const cooking = await findCookingSeat(seat);
-  if (stay.isOver) return;
+async function visit(seat: MicSeatData): Promise<void> {
+  const cooking = await RoomStay.during(findCookingSeat(seat));
   const targetMemberId = cooking?.memberId || memberIdOn(seat);
   const { micNum, kind, uid } = seat;
   console.warn('[MicSeatTap]', {
@@ -63,9 +61,8 @@ async function visit(seat: MicSeatData, stay: RoomStay): Promise<void> {
   });
 }
 
-async function sitDown({ micCookType, micNum }: MicSeatData, stay: RoomStay): Promise<void> {
-  const orderType = await ownOrderType();
-  if (stay.isOver) return;
+async function sitDown({ micCookType, micNum }: MicSeatData): Promise<void> {
+  const orderType = await RoomStay.during(ownOrderType());
   if (!isCookingMicCookType(micCookType) || micCookType === orderType)
     void RestaurantBridge.upMic({ micCookType, micNum });
   else if (orderType === null) offerOrders();
@@ -86,7 +83,7 @@ async function ownOrderType(): Promise<number | null> {
 function offerOrders(): void {
   const canChat = dataCenter().mic.firstEmptyMicNum('hang') !== null;
   Toast.show(canChat ? '当前无订单，落座闲聊区' : '当前无订单，认领订单后落座');
-  logFailure(openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() }));
+  void openOrderPopup({ isLeader: resolveSelfCanDeleteOrder() });
 }
 
 function offerRightStove(orderType: number): void {
@@ -94,7 +91,7 @@ function offerRightStove(orderType: number): void {
   const { restaurant, mic } = dataCenter();
   const ownSeat = mic.findSelfSeat(restaurant.selfUid, restaurant.selfMemberId);
   const kind = micCookTypeToKind(orderType) ?? undefined;
-  const seats = openCookSeatPopup({
+  void openCookSeatPopup({
     hasOrder: true,
     onMic: ownSeat !== null,
     onCookSeat: Boolean(ownSeat?.kind) && ownSeat?.kind !== 'hang',
@@ -103,5 +100,4 @@ function offerRightStove(orderType: number): void {
     matchedCookType: orderType,
     selectedCookKind: kind,
   });
-  logFailure(seats);
 }

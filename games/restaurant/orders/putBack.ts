@@ -1,7 +1,6 @@
 /** Giving an order up, the same from the order board, the cook station and the room. */
 import { toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 import { openPutBackOrderPopup } from './confirm/openConfirmations';
 import { OrderActions } from './OrderActions';
 import { ORDER_MAX_PUT_BACK } from './OrderBagMapper';
@@ -38,7 +37,7 @@ export function confirmPutBack(order: OrderItem | undefined, run: PutBackRun): v
     order,
     putBackRemain: order.putBackRemain,
     onResult: (choice) => (choice === 'cancel' ? undefined : run(choice, order)),
-  }).catch(unlessCancelled((error) => console.warn('[PutBack] open fail', error)));
+  }).catch((error) => console.warn('[PutBack] open fail', error));
 }
 
 /** Sends the put-back and tells the viewer how it went. True when the order is no longer theirs. */

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
@@ -46,10 +47,10 @@ export class RestaurantSessionService {
     () => this._fetchRoom(),
     (answer) => this._take(answer),
   );
-  /** Of the newest join, whose first answer may come from what the host holds. */
+  /** The newest join's. Only its first answer may come from what the host holds. */
   private _request: JoinRequest = {};
   /** The host's last one, good or bad. */
-  private _answer = failedJoin('');
+  private _answer!: JoinRoomResult;
   private _started = false;
   private _nativeBound = false;
   private _lastResult: JoinRoomResult | null = null;
@@ -90,9 +91,8 @@ export class RestaurantSessionService {
 
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
-    const stay = RoomStay.change();
-    await closePopups();
-    if (stay.isOver) return;
+    RoomStay.change();
+    await RoomStay.during(closePopups());
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
@@ -126,8 +126,10 @@ export class RestaurantSessionService {
         this.clearRoom();
         break;
       case QZ_RESTAURANT_REENTER_ROOM:
-        this.reenterLiveRoom().catch((error) =>
-          console.error('[RestaurantSession] reenter_room failed', maskCredentials(error)),
+        this.reenterLiveRoom().catch(
+          unlessCancelled((error) =>
+            console.error('[RestaurantSession] reenter_room failed', maskCredentials(error)),
+          ),
         );
         break;
       case 'qz_restaurant_start_bgm':
@@ -148,7 +150,7 @@ export class RestaurantSessionService {
     const isJoined = await this._room.refresh();
     const result = this._answer;
     // A join that takes the viewer to another room has ended the stay itself.
-    if (!isJoined && (stay.isOver || request !== this._request)) return result;
+    if (!App.isRunning || (!isJoined && (stay.isOver || request !== this._request))) return result;
     this._lastResult = result;
     this._report(result, reason, isJoined);
     const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
@@ -172,10 +174,8 @@ export class RestaurantSessionService {
 
   /** Without this, the kitchen would stay empty until the host enters the room again. */
   private async _tryAgain(): Promise<void> {
-    const stay = RoomStay.current;
     Toast.showOnce('网络异常，正在重新进入房间');
-    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-    if (stay.isOver) return;
+    await RoomStay.during(new Promise((resolve) => setTimeout(resolve, RETRY_MS)));
     await this._showAfter(this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, 'refresh'));
   }
 

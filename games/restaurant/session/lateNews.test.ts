@@ -31,6 +31,7 @@ import {
   roomWith,
 } from '#games/restaurant/testing/madeUpRoom';
 import { refreshCookRoomSeats } from './cooking/refreshCookRoomSeats';
+import { RestaurantSessionService } from './RestaurantSessionService';
 
 /** What comes late changes nothing that has come since, and nothing in another room. */
 
@@ -158,6 +159,21 @@ describe('a join', () => {
   );
 });
 
+test('of two joins in one stay only the newer counts, also when it is answered first', async () => {
+  room = await startShell();
+  const session = RestaurantSessionService.instance;
+  const joins = [session.refresh()];
+  const { requestId } = room.toHost.at(-1)!;
+  joins.push(session.refresh());
+  await room.answerJoin(roomWith({ 2: ME }));
+  const data = { room: roomWith({ 3: AYOU }) };
+  room.hostSays('qz_restaurant_join_room_back', { requestId, code: 0, data });
+  const [, newer] = await Promise.all(joins);
+  expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, session.lastResult]).toEqual([1, newer]);
+  expect(dataCenter().mic.seats.find(({ uid }) => uid)?.micNum).toBe(2);
+  expect(room.told('qz_restaurant_sls')).toHaveLength(1);
+});
+
 describe('pictures that are late', () => {
   const screens = { OrderPopup, HubPopup, CookSeatPopup, GuestPutBugPopup, GuestBadReviewPopup };
 
@@ -190,8 +206,7 @@ describe('pictures that are late', () => {
       commands.forEach(says);
       await room.game.play(3);
       expect([App.instance.uiManager.getStackDepth(), room.toasts]).toEqual([1, []]);
-      const warnings = vi.mocked(console.warn).mock.calls.map(([text]) => String(text));
-      expect([warnings.filter((text) => text.includes('open fail')), failures.mock.calls]).toEqual([[], []]);
+      expect(failures).not.toHaveBeenCalled();
     }
   });
 });

@@ -11,9 +11,7 @@ export async function openVictimStation({ sender, bugHelp }: ChatMessage): Promi
   const { restaurant, cookSeatRoom, mic } = dataCenter();
   const memberId = toId(sender?.userId);
   if (!memberId || restaurant.isSelf(memberId) || restaurant.isSelf(sender?.uid)) return;
-  const stay = RoomStay.current;
-  await refreshCookRoomSeats();
-  if (stay.isOver) return;
+  await RoomStay.during(refreshCookRoomSeats());
 
   const orderId = toId(bugHelp?.orderId);
   const seats = [cookSeatRoom.findByMemberId(memberId), cookSeatRoom.findByOrderId(orderId)];

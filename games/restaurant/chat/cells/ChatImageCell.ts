@@ -5,7 +5,6 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { ChatCellMetrics } from '#games/restaurant/chat/ChatCellMetrics';
 import type { ChatMessage } from '#games/restaurant/chat/ChatMessage';
 import { openChatImagePreview } from '#games/restaurant/chat/preview/openChatImagePreview';
-import { logFailure } from '#games/restaurant/ui/openFailure';
 import { ChatMemberCell } from './ChatMemberCell';
 import { bindChatBubbleLongQuote } from './chatPresses';
 
@@ -56,7 +55,7 @@ export class ChatImageCell extends ChatMemberCell {
   private _onRelease({ x, y }: TouchEvent): void {
     if (!this.part('MessageImage').hits(x, y)) return;
     const url = toText(this.data?.imageUrl);
-    if (url && !this._skipNextPreview) logFailure(openChatImagePreview(url));
+    if (url && !this._skipNextPreview) void openChatImagePreview(url);
     this._skipNextPreview = false;
   }
 }

@@ -13,7 +13,6 @@ import { dataCenter } from '#games/restaurant/models';
 import { openRevengePopup } from '#games/restaurant/rivals/revenge/openRevengePopup';
 import { hasEnded } from '#games/restaurant/session/cooking/CookEventTip';
 import type { TipChange } from '#games/restaurant/session/cooking/TipTable';
-import { logFailure } from '#games/restaurant/ui/openFailure';
 import { findBug } from './bugTips';
 
 const isOwnBug = ({ attackerMemberId }: BugCatchState) =>
@@ -143,13 +142,12 @@ export class StationBugs {
       this._station.showToast('暂无法报复');
       return;
     }
-    const revenge = openRevengePopup({
+    openRevengePopup({
       targetNick: bug.attackerNickname,
       avatarUrl: bug.attackerAvatarUrl,
       clanName: bug.attackerFamilyName,
       fromFamilyId: bug.attackerFamilyId,
       fromMemberId: bug.attackerMemberId,
-    });
-    logFailure(revenge);
+    }).catch((error) => console.warn('[CookStation] revenge open fail', error));
   }
 }

@@ -16,7 +16,6 @@ import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { LoadFirstPopupBase } from '#games/restaurant/ui/LoadFirstPopupBase';
-import { logFailure } from '#games/restaurant/ui/openFailure';
 import { CookSeatGridView } from './CookSeatGridView';
 import type { CookSeatFooterMode, CookSeatPopupOptions, InviteArriveInfo } from './openCookSeatPopup';
 import { entryOfKind, footerModeOf, freeStoves, resolveMatchedKind, seatEntries } from './seatChoice';
@@ -104,7 +103,7 @@ export class CookSeatPopup extends LoadFirstPopupBase {
 
   private _select(entry: CookSeatEntry): void {
     if (this.isClosing) return;
-    if (entry.locked) logFailure(openUnlockTipCard('mic_seat'));
+    if (entry.locked) void openUnlockTipCard('mic_seat');
     else if (entry.remain > 0 && entry.hasMatchedOrder) this._sitDown(entry.kind, entry);
   }
 

@@ -24,7 +24,7 @@ import {
   openYesterdayReportPopup,
 } from '#games/restaurant/rewards/openRewardPopups';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { logFailure } from '#games/restaurant/ui/openFailure';
+import { logFailure } from '#games/restaurant/shell/entries/logFailure';
 import { DEMO_FISH, DEMO_REPORT, makeDemoExpiredOrders, makeDemoPutBackOrder } from './demoRecords';
 import { item } from './items';
 import { resolveRescueInviteTarget } from './resolveRescueInviteTarget';

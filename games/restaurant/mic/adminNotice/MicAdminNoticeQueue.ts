@@ -1,4 +1,3 @@
-import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 const REMEMBERED_KEYS = 256;
@@ -42,9 +41,9 @@ export class MicAdminNoticeQueue {
 
   private async _drain(): Promise<void> {
     this._isDraining = true;
-    const tellFailure = unlessCancelled((error) => console.error('[MicAdminNotice] show failed', error));
-    for (let notice = this._pending.shift(); notice; notice = this._pending.shift())
-      await this._present(notice).catch(tellFailure);
+    for (let notice = this._pending.shift(); notice; notice = this._pending.shift()) {
+      await this._present(notice).catch((error) => console.error('[MicAdminNotice] show failed', error));
+    }
     this._isDraining = false;
   }
 }

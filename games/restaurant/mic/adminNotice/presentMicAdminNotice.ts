@@ -4,10 +4,9 @@ import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 /** Settles when the dialog is gone. */
 export async function presentMicAdminNotice(notice: MicAdminNoticeEntry): Promise<void> {
-  const stay = RoomStay.current;
   // An open dialog would keep its own notice.
-  await dismissMicAdminNotice();
-  const dialog = await stay.open('MicAdminNoticePopup', notice);
+  await RoomStay.during(dismissMicAdminNotice());
+  const dialog = await App.instance.uiManager.open('MicAdminNoticePopup', notice);
   await new Promise<void>((resolve) => dialog.atEnd(resolve));
 }
 

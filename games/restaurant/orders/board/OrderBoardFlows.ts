@@ -71,10 +71,8 @@ export class OrderBoardFlows {
   }
 
   private async _claim(order: OrderItem, confirm: boolean): Promise<void> {
-    const stay = RoomStay.current;
-    const answer = await OrderActions.claim(order, { confirm });
     // Its question, toast and station have no place in another room.
-    if (stay.isOver) return;
+    const answer = await RoomStay.during(OrderActions.claim(order, { confirm }));
     if (answer.needConfirm) {
       if (await askClaimNoMicConfirm(answer.error ?? '')) await this._claim(order, true);
       return;

@@ -2,7 +2,6 @@
 import { App } from '#framework/core/App';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
-import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 
 export type PutBackOrderChoice = 'cancel' | 'putBack' | 'abandon';
 export type DeleteOrderChoice = 'cancel' | 'confirm';
@@ -55,7 +54,7 @@ export function askClaimNoMicConfirm(message: string): Promise<boolean> {
     openClaimNoMicConfirmPopup(options)
       // A question that was open already belongs to somebody else.
       .then((popup) => (popup.openData === options ? popup.whenClosing() : undefined))
-      .catch(unlessCancelled((error) => console.warn('[ClaimNoMicConfirmPopup] open fail', error)))
+      .catch((error) => console.warn('[ClaimNoMicConfirmPopup] open fail', error))
       .finally(() => resolve(false));
   });
 }

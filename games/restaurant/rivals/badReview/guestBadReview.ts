@@ -41,12 +41,12 @@ export async function openGuestBadReviewEntry(given: GuestBadReviewOpenOptions =
     clanName: given.clanName ?? family.clanName,
   };
   if (options.useDemo) return openGuestBadReviewPopup(options);
-  const stay = RoomStay.current;
-  const [rating, couponStock] = await Promise.all([
+  const asked = Promise.all([
     ratingFor(options),
     options.couponStock ?? RestaurantPropsApi.getBadReviewCouponQty(),
   ]);
-  return stay.open('GuestBadReviewPopup', { ...options, ...rating, couponStock });
+  const [rating, couponStock] = await RoomStay.during(asked);
+  return openGuestBadReviewPopup({ ...options, ...rating, couponStock });
 }
 
 async function ratingFor(options: GuestBadReviewOpenOptions): Promise<GuestBadReviewOpenOptions> {

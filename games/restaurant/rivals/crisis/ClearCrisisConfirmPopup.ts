@@ -29,11 +29,10 @@ export class ClearCrisisConfirmPopup extends BasePopup {
 
   /** The mask can close the popup meanwhile. The revenue is spent all the same, so the result still shows. */
   private async _clear({ cost: shownCost, useDemo, onCleared }: ClearCrisisConfirmOpenData): Promise<void> {
-    const stay = RoomStay.current;
     this._setBusy(true);
-    const answer = useDemo ? null : await RestaurantPvpApi.clearCrisis(resolveOrderSessionIds());
+    const request = useDemo ? null : RestaurantPvpApi.clearCrisis(resolveOrderSessionIds());
+    const answer = request && (await RoomStay.during(request));
     this._setBusy(false);
-    if (stay.isOver) return;
     if (answer && !answer.ok) return this.showToast(answer.tips || answer.error || '解除差评失败');
     const cleared = { star: answer?.star ?? MAX_STARS, cost: answer?.cost ?? toCount(shownCost) };
     if (!this.isClosing) this.closeSelf();

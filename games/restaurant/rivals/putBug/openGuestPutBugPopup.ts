@@ -21,9 +21,8 @@ export function openGuestPutBugPopup(options: GuestPutBugOpenOptions = {}) {
 /** What a guest's bug button does: opens the list for the room's family, with the stock from the bag. */
 export async function openGuestPutBugEntry(options: GuestPutBugOpenOptions = {}) {
   const family = visitedFamily();
-  const stay = RoomStay.current;
-  const bugStock = options.bugStock ?? (await RestaurantPropsApi.getBugQty());
-  return stay.open('GuestPutBugPopup', {
+  const bugStock = options.bugStock ?? (await RoomStay.during(RestaurantPropsApi.getBugQty()));
+  return openGuestPutBugPopup({
     ...options,
     targetFamilyId: options.targetFamilyId ?? family.targetFamilyId,
     clanName: options.clanName ?? family.clanName,

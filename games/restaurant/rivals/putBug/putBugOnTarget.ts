@@ -3,9 +3,11 @@ import { toCount, toId } from '#framework/core/helpers/record';
 import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
-import { type BuyPreview, stockAfterBuyPreview } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import {
+  openRevengeStockPopup,
+  stockAfterBuyPreview,
+} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 
 export interface PutBugOnTargetOptions {
   targetMemberId: string | number;
@@ -45,7 +47,7 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
   log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
   onStockChange?.(stock);
   if (stock === 0) {
-    offerBugs(stay, options);
+    if (!stay.isOver) offerBugs(options);
     return { ok: false, tips: 'need_buy' };
   }
 
@@ -58,15 +60,14 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
     onStockChange?.(0);
-    offerBugs(stay, options);
+    if (!stay.isOver) offerBugs(options);
   }
   return result;
 }
 
-function offerBugs(stay: RoomStay, options: PutBugOnTargetOptions): void {
-  const onBuy = (preview: BuyPreview) =>
-    void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) });
-  stay
-    .open('RevengeStockPopup', { kind: 'bug', onBuy })
-    .catch(unlessCancelled((error) => log('the shop did not open', error)));
+function offerBugs(options: PutBugOnTargetOptions): void {
+  openRevengeStockPopup({
+    kind: 'bug',
+    onBuy: (preview) => void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) }),
+  }).catch((error) => log('the shop did not open', error));
 }

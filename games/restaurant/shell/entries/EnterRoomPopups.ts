@@ -38,8 +38,7 @@ export class EnterRoomPopups {
   }
 
   private async _run(): Promise<void> {
-    const stay = RoomStay.current;
-    if (await openNewbieGuidePopup()) await waitUiClosed('NewbieGuidePopup');
-    if (!stay.isOver) await runHallRewardsEnterFlow({ openOrder: () => this._entries.open('order') });
+    if (await openNewbieGuidePopup()) await RoomStay.during(waitUiClosed('NewbieGuidePopup'));
+    await runHallRewardsEnterFlow({ openOrder: () => this._entries.open('order') });
   }
 }

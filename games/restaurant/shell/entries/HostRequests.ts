@@ -7,7 +7,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { refreshCookRoomSeats } from '#games/restaurant/session/cooking/refreshCookRoomSeats';
 import { RESTAURANT_EVENT } from '#games/restaurant/session/RestaurantModel';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
-import { logFailure } from '#games/restaurant/ui/openFailure';
+import { logFailure } from './logFailure';
 import type { ShellEntries } from './ShellEntries';
 
 /** What the host asks the room to open. An invitation may come before the room's data, and then waits for it. */
@@ -57,10 +57,9 @@ export class HostRequests {
   /** Opens nothing for a member who has stopped cooking. */
   private async _openStationOf(memberId: string): Promise<void> {
     const { cookSeatRoom, mic } = dataCenter();
-    const stay = RoomStay.current;
-    await refreshCookRoomSeats();
+    await RoomStay.during(refreshCookRoomSeats());
     const stove = cookSeatRoom.findByMemberId(memberId);
-    if (!stove || stay.isOver) return;
+    if (!stove) return;
     await openCookStationPopup({
       hasOrder: true,
       orderId: stove.orderId,

@@ -14,7 +14,7 @@ import { openGuestPutBugEntry } from '#games/restaurant/rivals/putBug/openGuestP
 import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
-import { logFailure } from '#games/restaurant/ui/openFailure';
+import { logFailure } from './logFailure';
 
 /** What the floating buttons and the hub's shortcuts open. */
 export class ShellEntries {

@@ -16,9 +16,7 @@ export function bindRatingEntry(shell: ShellContext): void {
   badge.setActionHandler(() => (shell.isOwnFamily ? openOwnRating() : openGuestBadReviewEntry()));
 
   async function openOwnRating(): Promise<void> {
-    const stay = RoomStay.current;
-    const rating = await refreshRatingEntryFromApi();
-    if (stay.isOver) return;
+    const rating = await RoomStay.during(refreshRatingEntryFromApi());
     if (!rating.ok) Toast.show(rating.error || '差评记录加载失败');
     await openRatingCrisisPopup(rating.ok ? rating.data : { score: badge.getScore() });
   }

@@ -3,10 +3,10 @@ import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { openHubPopup } from '#games/restaurant/hub/openHub';
 import { MicState } from '#games/restaurant/mic/MicState';
 import { dataCenter } from '#games/restaurant/models';
+import { logFailure } from '#games/restaurant/shell/entries/logFailure';
 import type { ShellEntries } from '#games/restaurant/shell/entries/ShellEntries';
 import { ownSeat } from '#games/restaurant/shell/order/ownSeat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
-import { logFailure } from '#games/restaurant/ui/openFailure';
 import type { InputAction } from './InputBarView';
 
 /** How long the mic's icon stays as a tap has left it, while the host's word is on its way. */

@@ -13,7 +13,6 @@ import {
 } from '#games/restaurant/session/cooking/CookEventModel';
 import { orderIdOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
-import { unlessCancelled } from '#games/restaurant/ui/openFailure';
 import type { CookFloat } from './CookFloat';
 import { ownSeat } from './ownSeat';
 
@@ -72,7 +71,7 @@ export class OrderEndings {
       content,
       putBackRemain,
       onResult: (result) => result === 'putBack' && this._offerPutBack(orderId, putBackRemain),
-    }).catch(unlessCancelled(() => Toast.show(content || title)));
+    }).catch(() => Toast.show(content || title));
     void this._float.refresh();
   }
 

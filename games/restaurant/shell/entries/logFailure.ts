@@ -1,0 +1,4 @@
+/** For a screen that is opened without waiting. One that can't be had has told the player so already. */
+export function logFailure(opening: Promise<unknown>): void {
+  opening.catch((error) => console.warn('[Shell] open fail', error));
+}
