@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 const REMEMBERED_KEYS = 256;
@@ -42,7 +43,9 @@ export class MicAdminNoticeQueue {
   private async _drain(): Promise<void> {
     this._isDraining = true;
     for (let notice = this._pending.shift(); notice; notice = this._pending.shift()) {
-      await this._present(notice).catch((error) => console.error('[MicAdminNotice] show failed', error));
+      await this._present(notice).catch(
+        unlessCancelled((error) => console.error('[MicAdminNotice] show failed', error)),
+      );
     }
     this._isDraining = false;
   }
