@@ -8,7 +8,7 @@ declare const game: Game;
 const browser = browserForAll();
 
 test('two fingers zoom about the point between them', async () => {
-  const page = await browser.browser.newPage({ viewport: { width: 360, height: 800 }, hasTouch: true });
+  const page = await browser.newPage({ viewport: { width: 360, height: 800 }, hasTouch: true });
   await page.goto(`${browser.url}/apps/playground/index.html?show=zoom`);
   await page.waitForFunction(() => 'game' in window && game.time > 0);
   const { touch } = await fingerOn(page, page.mainFrame());
