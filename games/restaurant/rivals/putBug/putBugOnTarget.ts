@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { toCount, toId } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
@@ -24,7 +24,10 @@ export interface PutBugOnTargetOptions {
 export type PutBugOnTargetResult = DeedResult;
 
 /** The popup and the host's profile page share one request at a time. */
-const request = perGame(() => ({ isUnderWay: false }));
+let isUnderWay: boolean;
+eachProgram(() => {
+  isUnderWay = false;
+});
 
 const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 
@@ -36,9 +39,8 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
   const options = { ...given, targetFamilyId };
   const { orderId, nick, bugStock, onStockChange } = options;
   const targetMemberId = toId(options.targetMemberId);
-  const shared = request();
   log('start', { targetMemberId, orderId, bugStock });
-  if (!targetMemberId || shared.isUnderWay) {
+  if (!targetMemberId || isUnderWay) {
     log('abort', targetMemberId ? 'busy' : 'no target');
     return targetMemberId ? { ok: false, tips: 'busy' } : refuseDeed('目标成员无效');
   }
@@ -53,9 +55,9 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
 
   const target = { targetMemberId, targetFamilyId, orderId };
   log('request', target);
-  shared.isUnderWay = true;
+  isUnderWay = true;
   const result = await putBug(target, nick || '对方');
-  shared.isUnderWay = false;
+  isUnderWay = false;
   log(result.ok ? 'success' : 'failure', result);
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
