@@ -18,6 +18,7 @@ export default defineConfig({
       {
         test: {
           name: 'browser',
+          globalSetup: 'apps/host/testing/testBuild.ts',
           include: ['**/*.browser.test.ts'],
           exclude: ['**/node_modules/**', 'dist/**'],
           // Only a hang should meet these limits, never a busy machine.

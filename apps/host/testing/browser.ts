@@ -55,9 +55,16 @@ export const launchChromium = (): Promise<Browser> =>
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
   });
 
+export interface BrowserOptions {
+  /** See `World`. */
+  headStart?: boolean;
+  /** The folder of a build of all pages, which is played in place of the sources. */
+  build?: string;
+}
+
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
-  const server = await startDevServer({ port: 0, headStart });
+export async function startBrowser({ headStart = false, build }: BrowserOptions = {}): Promise<TestBrowser> {
+  const server = await startDevServer({ port: 0, headStart, build });
   const browser = await launchChromium();
 
   return {

@@ -1,12 +1,19 @@
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
-import { startBrowser, type TestBrowser } from './browser';
+import { type BrowserOptions, startBrowser, type TestBrowser } from './browser';
+import { TEST_BUILD } from './testBuild';
 
-type Options = Parameters<typeof startBrowser>[0];
+interface Options extends Pick<BrowserOptions, 'headStart'> {
+  /** Plays the sources, which start slowly, in place of the test build. */
+  sources?: boolean;
+}
+
+const start = ({ headStart, sources }: Options = {}) =>
+  startBrowser({ headStart, build: sources ? undefined : TEST_BUILD });
 
 /** Starts one browser for all tests of a file; what it returns is that one, once it runs. */
 export function browserForAll(options?: Options): TestBrowser {
   const running = {} as TestBrowser;
-  beforeAll(async () => void Object.assign(running, await startBrowser(options)));
+  beforeAll(async () => void Object.assign(running, await start(options)));
   afterAll(() => running.close());
   return running;
 }
@@ -14,7 +21,7 @@ export function browserForAll(options?: Options): TestBrowser {
 /** The same, but afresh for each test. */
 export function browserEachTest(options?: Options): TestBrowser {
   const running = {} as TestBrowser;
-  beforeEach(async () => void Object.assign(running, await startBrowser(options)));
+  beforeEach(async () => void Object.assign(running, await start(options)));
   afterEach(() => running.close());
   return running;
 }
