@@ -44,14 +44,29 @@ class Program {
 
 export let program = new Program({});
 
-const renewals: (() => void)[] = [];
+interface ModuleState {
+  begin(): void;
+  end?(): void;
+}
 
-/** For state that a module keeps for the whole program: says how it starts afresh with the next one. */
+const moduleStates: ModuleState[] = [];
+
+/**
+ * Keeps a module's state for the whole program. `begin` sets it, now and whenever another program starts, so that a test
+ * can start a game twice; `end` stops what still runs for the program before.
+ */
+export function eachProgram(begin: () => void, end?: () => void): void {
+  moduleStates.push({ begin, end });
+  begin();
+}
+
+/** @deprecated Gives way to `eachProgram`. */
 export function onReset(renew: () => void): void {
-  renewals.push(renew);
+  moduleStates.push({ begin: renew });
 }
 
 export function startProgram(settings: Partial<GameProfile>): void {
+  for (const { end } of moduleStates) end?.();
   program = new Program(settings);
-  for (const renew of renewals) renew();
+  for (const { begin } of moduleStates) begin();
 }
