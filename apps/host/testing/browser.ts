@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
+import { type Browser, chromium as browserType, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
 import type { Person } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
@@ -49,10 +49,16 @@ export interface TestBrowser {
 const PATIENCE_MS = 120_000;
 
 export const launchChromium = (): Promise<Browser> =>
-  chromium.launch({
+  browserType.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      // There, the plain parts of a page are drawn faster without WebGL's detour.
+      '--disable-gpu-rasterization',
+    ],
   });
 
 export interface BrowserOptions {
@@ -60,12 +66,18 @@ export interface BrowserOptions {
   headStart?: boolean;
   /** The folder of a build of all pages, which is played in place of the sources. */
   build?: string;
+  /** One that already runs, and goes on running. */
+  chromium?: Browser;
 }
 
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({ headStart = false, build }: BrowserOptions = {}): Promise<TestBrowser> {
+export async function startBrowser({
+  headStart = false,
+  build,
+  chromium,
+}: BrowserOptions = {}): Promise<TestBrowser> {
   const server = await startDevServer({ port: 0, headStart, build });
-  const browser = await launchChromium();
+  const browser = chromium ?? (await launchChromium());
 
   return {
     url: server.url,
@@ -116,7 +128,8 @@ export async function startBrowser({ headStart = false, build }: BrowserOptions 
       };
     },
     async close() {
-      await browser.close();
+      await Promise.all(browser.contexts().map((context) => context.close()));
+      if (!chromium) await browser.close();
       await server.close();
     },
   };

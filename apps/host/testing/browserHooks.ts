@@ -1,5 +1,6 @@
+import type { Browser } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
-import { type BrowserOptions, startBrowser, type TestBrowser } from './browser';
+import { type BrowserOptions, launchChromium, startBrowser, type TestBrowser } from './browser';
 import { TEST_BUILD } from './testBuild';
 
 interface Options extends Pick<BrowserOptions, 'headStart'> {
@@ -7,10 +8,15 @@ interface Options extends Pick<BrowserOptions, 'headStart'> {
   sources?: boolean;
 }
 
-const start = ({ headStart, sources }: Options = {}) =>
-  startBrowser({ headStart, build: sources ? undefined : TEST_BUILD });
+/** Shared by all files that one of the test runner's workers plays, and ended with the worker. */
+let chromium: Browser | undefined;
 
-/** Starts one browser for all tests of a file; what it returns is that one, once it runs. */
+async function start({ headStart, sources }: Options = {}): Promise<TestBrowser> {
+  if (!chromium?.isConnected()) chromium = await launchChromium();
+  return startBrowser({ headStart, build: sources ? undefined : TEST_BUILD, chromium });
+}
+
+/** Starts one server for all tests of a file, with a browser; what it returns is that one, once it runs. */
 export function browserForAll(options?: Options): TestBrowser {
   const running = {} as TestBrowser;
   beforeAll(async () => void Object.assign(running, await start(options)));
