@@ -13,6 +13,9 @@ import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
 
+/** Where the bundles of libraries lie that the tests' servers share. */
+export const TEST_CACHE = '.cache/vite-test';
+
 export interface DevServer {
   url: string;
   standIn: StandInServer;
@@ -40,8 +43,8 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
     ? undefined
     : await createVite({
         server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
-        // Test files that run side by side would overwrite each other's bundles.
-        cacheDir: watch ? '.cache/vite' : `.cache/vite-test${process.env.VITEST_POOL_ID ?? ''}`,
+        // Tests run side by side and would overwrite each other's bundles, so theirs are made beforehand.
+        cacheDir: watch ? '.cache/vite' : TEST_CACHE,
         clearScreen: false,
       });
   if (vite)
@@ -80,6 +83,9 @@ function isOwnName(address: string): boolean {
   const { hostname } = new URL(address);
   return /(?:^|\.)localhost$/.test(hostname) || isIP(hostname.replace(/^\[|\]$/g, '')) !== 0;
 }
+
+/** Reading all the games' drawings takes a second, so it waits until one is asked for, and all servers share it. */
+let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
 
 /** The file behind an address that has another name. */
 function fileAt(path: string): string | undefined {
@@ -121,9 +127,7 @@ function createApp(standIn: StandInServer): Hono<{ Bindings: HttpBindings }> {
     return serveStatic({ root: '.cache' })(c, next);
   });
 
-  let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
   app.get('/pictures/:game/*', async (c) => {
-    // Reading all the games' drawings takes a second, so it waits until one is asked for.
     painter ??= runnerImport('./art/build/picturePng.ts');
     const { module } = await painter;
     const path = c.req.path.split('/').slice(3).join('/').replace('.png', '');

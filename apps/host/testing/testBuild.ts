@@ -1,8 +1,9 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
-import { build } from 'vite';
+import { build, optimizeDeps, resolveConfig } from 'vite';
+import { TEST_CACHE } from '#apps/host/devServer';
 import { games, withHost } from '#apps/host/games';
-import { fingerprint } from '#art/build/buildArt';
+import { buildArt, fingerprint } from '#art/build/buildArt';
 
 /**
  * Where the build lies that the browser tests play: all games and the page around them, not minified. Its modules have
@@ -18,8 +19,19 @@ function importedByTests(): string[] {
   return [...texts.join().matchAll(/\bimport\('\/([\w/.]+\.ts)'\)/g)].map(([, file]) => file!);
 }
 
-/** Builds anew if a source has changed. The test runner calls this before the browser tests. */
+/** Makes what all browser tests need, as far as it has changed. The test runner calls this before them. */
 export async function setup(): Promise<void> {
+  await Promise.all([
+    buildGames(),
+    ...['playground', ...games()].map((name) => buildArt(name)),
+    // For the tests that play sources.
+    resolveConfig({ cacheDir: TEST_CACHE, logLevel: 'error' }, 'serve').then((config) =>
+      optimizeDeps(config),
+    ),
+  ]);
+}
+
+async function buildGames(): Promise<void> {
   const code = await fingerprint(
     ['engine', 'framework', 'games', 'apps'].map((folder) => [
       folder,
