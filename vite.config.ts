@@ -8,8 +8,8 @@ const onLog: Rolldown.InputOptions['onLog'] = (level, log, show) => {
 
 export default defineConfig({
   appType: 'mpa',
-  // Inside the checkout, so that several checkouts don't disturb each other.
-  cacheDir: '.cache/vite',
+  // Inside the checkout, so that several checkouts don't disturb each other, nor tests a running server.
+  cacheDir: process.env.VITEST ? '.cache/vite-test' : '.cache/vite',
   publicDir: false,
   plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
   // Found before the first page is served: a library found later would reload the game.

@@ -13,9 +13,6 @@ import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
 
-/** Where the bundles of libraries lie that the tests' servers share. */
-export const TEST_CACHE = '.cache/vite-test';
-
 export interface DevServer {
   url: string;
   standIn: StandInServer;
@@ -43,8 +40,6 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
     ? undefined
     : await createVite({
         server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
-        // Tests run side by side and would overwrite each other's bundles, so theirs are made beforehand.
-        cacheDir: watch ? '.cache/vite' : TEST_CACHE,
         clearScreen: false,
       });
   if (vite)

@@ -1,7 +1,6 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { build, optimizeDeps, resolveConfig } from 'vite';
-import { TEST_CACHE } from '#apps/host/devServer';
 import { games, withHost } from '#apps/host/games';
 import { buildArt, fingerprint } from '#art/build/buildArt';
 
@@ -24,10 +23,8 @@ export async function setup(): Promise<void> {
   await Promise.all([
     buildGames(),
     ...['playground', ...games()].map((name) => buildArt(name)),
-    // For the tests that play sources.
-    resolveConfig({ cacheDir: TEST_CACHE, logLevel: 'error' }, 'serve').then((config) =>
-      optimizeDeps(config),
-    ),
+    // Servers that run side by side would overwrite each other's bundles of the libraries.
+    resolveConfig({ logLevel: 'error' }, 'serve').then((config) => optimizeDeps(config)),
   ]);
 }
 
