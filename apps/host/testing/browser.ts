@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { type Browser, chromium as browserType, type Frame, type Page } from 'playwright-core';
+import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
 import type { Person } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
@@ -49,7 +49,7 @@ export interface TestBrowser {
 const PATIENCE_MS = 120_000;
 
 export const launchChromium = (): Promise<Browser> =>
-  browserType.launch({
+  chromium.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.
     args: [
@@ -67,17 +67,14 @@ export interface BrowserOptions {
   /** The folder of a build of all pages, which is played in place of the sources. */
   build?: string;
   /** One that already runs, and goes on running. */
-  chromium?: Browser;
+  browser?: Browser;
 }
 
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({
-  headStart = false,
-  build,
-  chromium,
-}: BrowserOptions = {}): Promise<TestBrowser> {
+export async function startBrowser(options: BrowserOptions = {}): Promise<TestBrowser> {
+  const { headStart = false, build } = options;
   const server = await startDevServer({ port: 0, headStart, build });
-  const browser = chromium ?? (await launchChromium());
+  const browser = options.browser ?? (await launchChromium());
 
   return {
     url: server.url,
@@ -129,7 +126,7 @@ export async function startBrowser({
     },
     async close() {
       await Promise.all(browser.contexts().map((context) => context.close()));
-      if (!chromium) await browser.close();
+      if (!options.browser) await browser.close();
       await server.close();
     },
   };

@@ -9,11 +9,11 @@ interface Options extends Pick<BrowserOptions, 'headStart'> {
 }
 
 /** Shared by all files that one of the test runner's workers plays, and ended with the worker. */
-let chromium: Browser | undefined;
+let shared: Browser | undefined;
 
 async function start({ headStart, sources }: Options = {}): Promise<TestBrowser> {
-  if (!chromium?.isConnected()) chromium = await launchChromium();
-  return startBrowser({ headStart, build: sources ? undefined : TEST_BUILD, chromium });
+  if (!shared?.isConnected()) shared = await launchChromium();
+  return startBrowser({ headStart, build: sources ? undefined : TEST_BUILD, browser: shared });
 }
 
 /** Starts one server for all tests of a file, with a browser; what it returns is that one, once it runs. */
