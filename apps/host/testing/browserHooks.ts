@@ -1,4 +1,4 @@
-import type { Browser } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
 import { type BrowserOptions, launchChromium, startBrowser, type TestBrowser } from './browser';
 import { TEST_BUILD } from './testBuild';
@@ -9,18 +9,27 @@ interface Options extends Pick<BrowserOptions, 'headStart'> {
 }
 
 /** Shared by all files that one of the test runner's workers plays, and ended with the worker. */
-let shared: Browser | undefined;
+let chromium: Browser | undefined;
 
 async function start({ headStart, sources }: Options = {}): Promise<TestBrowser> {
-  if (!shared?.isConnected()) shared = await launchChromium();
-  return startBrowser({ headStart, build: sources ? undefined : TEST_BUILD, browser: shared });
+  if (!chromium?.isConnected()) chromium = await launchChromium();
+  return startBrowser({ headStart, build: sources ? undefined : TEST_BUILD, browser: chromium });
 }
 
-/** Starts one server for all tests of a file, with a browser; what it returns is that one, once it runs. */
+/** Starts one browser for all tests of a file; what it returns is that one, once it runs. A test's pages end with it. */
 export function browserForAll(options?: Options): TestBrowser {
   const running = {} as TestBrowser;
   beforeAll(async () => void Object.assign(running, await start(options)));
   afterAll(() => running.close());
+
+  let shared: Page[] = [];
+  beforeEach(() => {
+    shared = running.pages();
+  });
+  // A game that is left open would be drawn on, and slow down all later tests.
+  afterEach(async () => {
+    for (const page of running.pages()) if (!shared.includes(page)) await page.close();
+  });
   return running;
 }
 
