@@ -1,5 +1,6 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import {
   asRecord,
@@ -11,12 +12,10 @@ import {
   optionalNumber,
   recordsOf,
 } from '#framework/core/helpers/record';
-import { singleFlight } from '#framework/core/helpers/singleFlight';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
-import { actionsEnded, loadFresh } from '#games/garden/data/calls/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from './GardenRewardClaimedToast';
@@ -29,9 +28,11 @@ const tasks = () => dataCenter().gardenTask;
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
-  private _pushes = 0;
   private readonly _claiming = new Set<number>();
-  private readonly _reload = singleFlight(() => this.loadCurrentTask());
+  private readonly _current = new FetchedState<Fields>(
+    () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
+    (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+  );
 
   init(): void {
     if (this._isListening) return;
@@ -39,12 +40,13 @@ class TaskService {
     GFM.EventMgr.on(EWebGameEventBack.WebSocketMessageTrans, (push: unknown) => this._onPush(push));
   }
 
-  /** An answer that a push or a claim overtook is asked for again: it could take the claim button away. */
   loadCurrentTask(): Promise<boolean> {
-    const load = () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
-    const take = (data: Fields) =>
-      tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
-    return loadFresh(load, take, () => actionsEnded() + this._pushes);
+    return this._current.refresh();
+  }
+
+  /** Ends what is still under way. */
+  stop(): void {
+    this._current.forget();
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -81,9 +83,13 @@ class TaskService {
     try {
       const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
       const claim = await gardenApiCall(request, '领取失败');
+      this._current.noteNews();
       if (!claim) {
         // The server may have paid all the same, and gone on to the next task.
-        guarded(this._reload, () => 'Loading the task after a failed claim');
+        guarded(
+          () => this.loadCurrentTask(),
+          () => 'Loading the task after a failed claim',
+        );
         return false;
       }
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
@@ -105,13 +111,19 @@ class TaskService {
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    this._pushes += 1;
-    guarded(this._reload, () => 'Loading the task anew');
+    this._current.noteNews();
+    guarded(
+      () => this.loadCurrentTask(),
+      () => 'Loading the task anew',
+    );
   }
 }
 
-export let GardenTaskService = new TaskService();
+export let GardenTaskService: TaskService;
 
-onReset(() => {
-  GardenTaskService = new TaskService();
-});
+eachProgram(
+  () => {
+    GardenTaskService = new TaskService();
+  },
+  () => GardenTaskService.stop(),
+);

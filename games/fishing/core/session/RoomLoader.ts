@@ -29,11 +29,10 @@ const isLobby = (phase: FishingPhase) => phase === FishingPhase.Idle || phase ==
 export class RoomLoader {
   private readonly _state = new FetchedState<FishingRoomSnapshot>(
     () => this._fetch(),
-    (snapshot) => this._take(snapshot),
+    (snapshot) => this._sm.applySnapshot(snapshot),
     { of: ({ ver }) => toNumber(ver), inModel: () => this._sm.model.ver },
   );
   private _verOnEntry = 0;
-  private _taken: FishingRoomSnapshot = {};
   /** Whether the next fetch shows no toast when it fails. */
   private _isQuiet = true;
   /** The key for which each occasion was last fetched; a failure isn't tried again. */
@@ -136,7 +135,7 @@ export class RoomLoader {
     if (!(await this._refresh(FISHING_USE_MOCK)) || model.gameEndAt > 0) return;
     console.error(
       '[FishingSession] room_state 的 game.end_deadline_ms 仍为 0，整局倒计时无法启动，请后端按契约在 cast 事件与快照里下发该字段',
-      this._taken.game,
+      this._state.taken?.game,
     );
   }
 
@@ -156,10 +155,5 @@ export class RoomLoader {
     const isQuiet = this._isQuiet;
     this._isQuiet = true;
     return FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
-  }
-
-  private _take(snapshot: FishingRoomSnapshot): void {
-    this._taken = snapshot;
-    this._sm.applySnapshot(snapshot);
   }
 }

@@ -6,7 +6,6 @@ import { onReset } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
-import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -17,11 +16,9 @@ import {
   BUTLER_BATCH_SIZE,
   BUTLER_TRACK_KEY,
   type ButlerBatchHarvestResult,
-  type ButlerInfo,
   type ButlerMicProgressItem,
-  type ButlerPendingSummary,
-  QUOTA_NOT_GIVEN,
 } from './ButlerTypes';
+import { butlerPost, loadButlerInfo, loadStoredHarvest } from './butlerState';
 import { loadPlaymateRecommend, requestAddPlaymate } from './playmates';
 import { ButlerUnlocking } from './unlock/ButlerUnlocking';
 
@@ -34,11 +31,7 @@ export interface ButlerClaim {
 /** The `follow_type` of two members who follow each other. */
 const MUTUAL_FOLLOW = 3;
 
-const {
-  Butler5703: ALREADY_HOSTING,
-  Butler5704: ALREADY_STOPPED,
-  Butler5705: NOTHING_PENDING,
-} = QzGardenErrorCode;
+const { Butler5703: ALREADY_HOSTING, Butler5704: ALREADY_STOPPED } = QzGardenErrorCode;
 
 const butler = () => dataCenter().butler;
 const levelAndQuota = () => ({ level: butler().info?.level ?? 0, quota_remain: butler().quotaRemain });
@@ -47,18 +40,17 @@ const levelAndQuota = () => ({ level: butler().info?.level ?? 0, quota_remain: b
 class ButlerRequests {
   readonly loadPlaymateRecommend = loadPlaymateRecommend;
   readonly requestAddPlaymate = requestAddPlaymate;
+  readonly loadInfo = loadButlerInfo;
+  readonly loadPending = loadStoredHarvest;
 
   private _inited = false;
   private _starting = false;
   private _stopping = false;
   private _confirming = false;
-  /** Loads of the info that began, and the latest of them that was answered. */
-  private _loads = 0;
-  private _answeredLoad = 0;
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
   private readonly _rounds = new ButlerRounds();
-  private readonly _unlocking = new ButlerUnlocking(() => this.loadInfo());
+  private readonly _unlocking = new ButlerUnlocking(loadButlerInfo);
 
   init(): void {
     if (this._inited) return;
@@ -69,17 +61,6 @@ class ButlerRequests {
         () => 'A push to the butler',
       ),
     );
-  }
-
-  /** Every answer is taken as it comes; one that a later load overtook may be older, so it is asked for again. */
-  async loadInfo(): Promise<ButlerInfo | null> {
-    const load = ++this._loads;
-    const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO), '管家信息加载失败');
-    const info = ButlerDataMapper.toInfo(data);
-    butler().updateFromServer(info);
-    if (load < this._answeredLoad) return this.loadInfo();
-    this._answeredLoad = load;
-    return info;
   }
 
   /** The owner did something that may count towards unlocking the butler. */
@@ -98,7 +79,7 @@ class ButlerRequests {
     this._starting = true;
     let wasHosting = false;
     const data = await gardenApiCall(
-      gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
+      butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
       '开启托管失败',
       (code) => {
         wasHosting = code === ALREADY_HOSTING;
@@ -118,7 +99,7 @@ class ButlerRequests {
   async stop(): Promise<boolean> {
     if (this._stopping) return false;
     this._stopping = true;
-    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
+    const request = butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
     await gardenApiCall(request, '停止托管失败', (code) => code === ALREADY_STOPPED);
     this._stopping = false;
     butler().setHosting(false);
@@ -130,7 +111,7 @@ class ButlerRequests {
   async batchHarvest(landIds: readonly number[]): Promise<ButlerBatchHarvestResult> {
     const land_ids = landIds.filter((landId) => landId > 0).slice(0, BUTLER_BATCH_SIZE);
     if (land_ids.length === 0) return ButlerDataMapper.toBatchHarvestResult(null, -1);
-    const answer = await gardenPost(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
+    const answer = await butlerPost(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
     const code = numberOf(answer, 'code', -1);
     const result = ButlerDataMapper.toBatchHarvestResult(code === 0 ? firstOf(answer, 'data') : null, code);
     const { pending, quotaRemain, quotaExhausted, lands } = result;
@@ -163,21 +144,12 @@ class ButlerRequests {
     return this._rounds.isLandRecentlyHandled(landId);
   }
 
-  /** What the butler harvested while the owner was away; also null if that is nothing. */
-  async loadPending(): Promise<ButlerPendingSummary | null> {
-    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
-    const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
-    const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
-    butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
-    return pending;
-  }
-
   async confirmPending(): Promise<ButlerClaim | null> {
     if (this._confirming) return null;
     this._confirming = true;
     const isRetry = this._pendingRequestId !== '';
     this._pendingRequestId ||= `butler_confirm_${Date.now()}`;
-    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
+    const request = butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
       request_id: this._pendingRequestId,
     });
     const data = await gardenApiCall(request, '领取失败，可重试');
