@@ -46,7 +46,7 @@ export class FetchedState<T> {
     return this._flight;
   }
 
-  /** The last fetched state that was taken. */
+  /** The last fetched state that was taken; null before the first, and after `forget`. */
   get taken(): T | null {
     return this._taken;
   }
@@ -71,6 +71,8 @@ export class FetchedState<T> {
   forget(): void {
     this._begin();
     this._flight = null;
+    this._taken = null;
+    this._isBehind = false;
     clearTimeout(this._followUp);
   }
 

@@ -25,14 +25,22 @@ import type { GardenResourceTask } from './GardenTaskTypes';
 
 const tasks = () => dataCenter().gardenTask;
 
+/** The owner's main task. Pushes and claims are news of it. */
+const current = new FetchedState<Fields>(
+  () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
+  (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+);
+
+const reload = () =>
+  guarded(
+    () => current.refresh(),
+    () => 'Loading the task anew',
+  );
+
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
-  private readonly _current = new FetchedState<Fields>(
-    () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
-    (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
-  );
 
   init(): void {
     if (this._isListening) return;
@@ -41,12 +49,7 @@ class TaskService {
   }
 
   loadCurrentTask(): Promise<boolean> {
-    return this._current.refresh();
-  }
-
-  /** Ends what is still under way. */
-  stop(): void {
-    this._current.forget();
+    return current.refresh();
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -56,9 +59,11 @@ class TaskService {
   ): Promise<GardenResourceTask[] | null> {
     const isForOne = resourceId !== undefined && resourceId !== '';
     const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
+    const isOvertaken = current.watch();
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query);
     const data = await gardenApiCall(request, '资源任务加载失败');
     if (!data) return null;
+    if (isOvertaken()) return this.fetchResourceTasks(resourceType, resourceId);
     const list = GardenTaskDataMapper.toResourceTasks(listOf(data, 'tasks'));
     tasks().setResourceTasks(resourceType, list, resourceId);
     return list;
@@ -81,17 +86,14 @@ class TaskService {
     if (taskId <= 0 || this._claiming.has(taskId)) return false;
     this._claiming.add(taskId);
     try {
+      const isOvertaken = current.watch();
       const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
       const claim = await gardenApiCall(request, '领取失败');
-      this._current.noteNews();
-      if (!claim) {
-        // The server may have paid all the same, and gone on to the next task.
-        guarded(
-          () => this.loadCurrentTask(),
-          () => 'Loading the task after a failed claim',
-        );
-        return false;
-      }
+      // After a failure the server may have paid all the same, and gone on to the next task.
+      const isReloadDue = !claim || isOvertaken();
+      current.noteNews();
+      if (isReloadDue) reload();
+      if (!claim) return false;
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
       const coins = optionalNumber(claim.updated_profile, 'flower_coins');
       if (coins !== undefined) dataCenter().garden.updateFlowerCoin(coins);
@@ -111,19 +113,14 @@ class TaskService {
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    this._current.noteNews();
-    guarded(
-      () => this.loadCurrentTask(),
-      () => 'Loading the task anew',
-    );
+    current.noteNews();
+    reload();
   }
 }
 
 export let GardenTaskService: TaskService;
 
-eachProgram(
-  () => {
-    GardenTaskService = new TaskService();
-  },
-  () => GardenTaskService.stop(),
-);
+eachProgram(() => {
+  current.forget();
+  GardenTaskService = new TaskService();
+});

@@ -165,6 +165,16 @@ test.each<[string, Load, () => unknown, older: object, newer: object, shown: obj
   expect(states).toEqual([expect.objectContaining(shown)]);
 });
 
+test('the late answer to a batch does not have him work again after a stop', async () => {
+  garden.answers[BATCH] = slowly(ok({ hosting: true, quota_remain: 4 }));
+  garden.answers['butler/stop'] = ok({});
+  garden.answers['butler/info'] = ok({ ...HOSTING, ...RESTING });
+  void ButlerService.batchHarvest([1]);
+  await ButlerService.stop();
+  await garden.game.play(0.5);
+  expect(butler().hosting).toBe(false);
+});
+
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {
   garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
   for (let claim = 0; claim < 3; claim++) {

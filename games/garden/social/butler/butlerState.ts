@@ -28,8 +28,12 @@ export function noteButlerNews(): void {
 
 /** Sends one of his actions. */
 export async function butlerPost(path: GardenPath, body: Fields): Promise<unknown> {
+  const isOvertaken = info.watch();
   const answer = await gardenPost(path, body);
+  // Then what it says of him may be older than what came meanwhile.
+  const isReloadDue = isOvertaken();
   noteButlerNews();
+  if (isReloadDue) void info.refresh();
   return answer;
 }
 
