@@ -165,14 +165,16 @@ test.each<[string, Load, () => unknown, older: object, newer: object, shown: obj
   expect(states).toEqual([expect.objectContaining(shown)]);
 });
 
-test('the late answer to a batch does not have him work again after a stop', async () => {
-  garden.answers[BATCH] = slowly(ok({ hosting: true, quota_remain: 4 }));
-  garden.answers['butler/stop'] = ok({});
-  garden.answers['butler/info'] = ok({ ...HOSTING, ...RESTING });
-  void ButlerService.batchHarvest([1]);
+test.each([
+  ['batch', () => ButlerService.batchHarvest([1])],
+  ['push', () => setTimeout(() => push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', hosting: true }), 300)],
+])('a %s that is older than a stop has the info asked for', async (_, report) => {
+  garden.answers[BATCH] = slowly(ok({ hosting: true }));
+  garden.answers['butler/info'] = ok({ ...HOSTING, hosting: false });
+  void report();
   await ButlerService.stop();
   await garden.game.play(0.5);
-  expect(butler().hosting).toBe(false);
+  expect(butler()).toMatchObject({ hosting: false, quotaRemain: 5 });
 });
 
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {

@@ -180,8 +180,11 @@ class ButlerRequests {
   private async _onPush(push: Fields): Promise<void> {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
+        const wasHosting = butler().hosting;
         const round = ButlerDataMapper.toHostedRound(push);
         if (round) this._rounds.takePushed(round);
+        // It may be older than a stop. A start is followed by one about its first round, often before its answer.
+        if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
         break;
       }
       case EWebSocketMessageType.PAID_BUILD_RELATION_APPLYING:
