@@ -140,6 +140,7 @@ export class Census {
     };
     return () => Object.assign(Component.prototype, { every });
   }
+
   private _watchLists(): () => void {
     const most = this._mostEntries;
     const { fill } = ListView.prototype;
