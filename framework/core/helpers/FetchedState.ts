@@ -21,7 +21,6 @@ export class FetchedState<T> {
   /** The fetch in flight, with its repeats. */
   private _flight: Promise<boolean> | null = null;
   private _followUp: ReturnType<typeof setTimeout> | undefined;
-  private _taken: T | null = null;
   private _isBehind = false;
 
   /**
@@ -46,12 +45,7 @@ export class FetchedState<T> {
     return this._flight;
   }
 
-  /** The last fetched state that was taken; null before the first, and after `forget`. */
-  get taken(): T | null {
-    return this._taken;
-  }
-
-  /** From a fetch that was taken, or left, although news overtook it, until the next that is not. */
+  /** Whether the last fetch was given up as overtaken; its follow-up is on the way, or has failed. */
   get isBehind(): boolean {
     return this._isBehind;
   }
@@ -71,7 +65,6 @@ export class FetchedState<T> {
   forget(): void {
     this._begin();
     this._flight = null;
-    this._taken = null;
     this._isBehind = false;
     clearTimeout(this._followUp);
   }
@@ -84,7 +77,7 @@ export class FetchedState<T> {
       if (!isWanted()) return false;
       if (state !== null && !isOvertaken(state)) {
         this._isBehind = false;
-        this._accept(state);
+        this._take(state);
         return true;
       }
       overtaken = state ?? overtaken;
@@ -108,12 +101,7 @@ export class FetchedState<T> {
   /** Nobody waits for ever on a busy or broken line. Only a state that is known to be the older one is still left. */
   private _settleFor(overtaken: T): void {
     this._isBehind = true;
-    if (!this._versions) this._accept(overtaken);
+    if (!this._versions) this._take(overtaken);
     this._followUp = setTimeout(() => void this.refresh(), PAUSE_MS);
-  }
-
-  private _accept(state: T): void {
-    this._taken = state;
-    this._take(state);
   }
 }

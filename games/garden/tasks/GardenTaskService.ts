@@ -25,22 +25,15 @@ import type { GardenResourceTask } from './GardenTaskTypes';
 
 const tasks = () => dataCenter().gardenTask;
 
-/** The owner's main task. Pushes and claims are news of it. */
-const current = new FetchedState<Fields>(
-  () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
-  (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
-);
-
-const reload = () =>
-  guarded(
-    () => current.refresh(),
-    () => 'Loading the task anew',
-  );
-
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
+  /** The owner's main task. Pushes and claims are news of it. */
+  private readonly _current = new FetchedState<Fields>(
+    () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
+    (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+  );
 
   init(): void {
     if (this._isListening) return;
@@ -49,7 +42,7 @@ class TaskService {
   }
 
   loadCurrentTask(): Promise<boolean> {
-    return current.refresh();
+    return this._current.refresh();
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -59,7 +52,7 @@ class TaskService {
   ): Promise<GardenResourceTask[] | null> {
     const isForOne = resourceId !== undefined && resourceId !== '';
     const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
-    const isOvertaken = current.watch();
+    const isOvertaken = this._current.watch();
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query);
     const data = await gardenApiCall(request, '资源任务加载失败');
     if (!data) return null;
@@ -86,13 +79,13 @@ class TaskService {
     if (taskId <= 0 || this._claiming.has(taskId)) return false;
     this._claiming.add(taskId);
     try {
-      const isOvertaken = current.watch();
+      const isOvertaken = this._current.watch();
       const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
       const claim = await gardenApiCall(request, '领取失败');
       // After a failure the server may have paid all the same, and gone on to the next task.
       const isReloadDue = !claim || isOvertaken();
-      current.noteNews();
-      if (isReloadDue) reload();
+      this._current.noteNews();
+      if (isReloadDue) this._reload();
       if (!claim) return false;
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
       const coins = optionalNumber(claim.updated_profile, 'flower_coins');
@@ -113,14 +106,20 @@ class TaskService {
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    current.noteNews();
-    reload();
+    this._current.noteNews();
+    this._reload();
+  }
+
+  private _reload(): void {
+    guarded(
+      () => this._current.refresh(),
+      () => 'Loading the task anew',
+    );
   }
 }
 
 export let GardenTaskService: TaskService;
 
 eachProgram(() => {
-  current.forget();
   GardenTaskService = new TaskService();
 });

@@ -29,9 +29,13 @@ const isLobby = (phase: FishingPhase) => phase === FishingPhase.Idle || phase ==
 export class RoomLoader {
   private readonly _state = new FetchedState<FishingRoomSnapshot>(
     () => this._fetch(),
-    (snapshot) => this._sm.applySnapshot(snapshot),
+    (snapshot) => {
+      this._servedGame = snapshot.game;
+      this._sm.applySnapshot(snapshot);
+    },
     { of: ({ ver }) => toNumber(ver), inModel: () => this._sm.model.ver },
   );
+  private _servedGame: unknown;
   private _verOnEntry = 0;
   /** Whether the next fetch shows no toast when it fails. */
   private _isQuiet = true;
@@ -135,7 +139,7 @@ export class RoomLoader {
     if (!(await this._refresh(FISHING_USE_MOCK)) || model.gameEndAt > 0) return;
     console.error(
       '[FishingSession] room_state 的 game.end_deadline_ms 仍为 0，整局倒计时无法启动，请后端按契约在 cast 事件与快照里下发该字段',
-      this._state.taken?.game,
+      this._servedGame,
     );
   }
 

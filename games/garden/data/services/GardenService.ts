@@ -2,7 +2,6 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { asRecord, type Fields, isRecord, toNumber } from '#framework/core/helpers/record';
-import { eachProgram } from '#framework/core/program';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
@@ -39,7 +38,7 @@ export class GardenService {
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
-    // Should one still follow up an earlier load, it began before this request.
+    // One that follows up an earlier load may have begun before this request.
     GardenService.home.forget();
     return GardenService.home.refresh();
   }
@@ -133,8 +132,6 @@ function toCategoryId(category?: BuildingCategory): number {
   const id = toNumber(category);
   return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
 }
-
-eachProgram(() => GardenService.home.forget());
 
 async function fetchProfile(): Promise<Fields | null> {
   const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO);

@@ -5,7 +5,6 @@ import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import type { ButlerHostedLand, ButlerHostedRound, ButlerPlantedCrop } from './ButlerTypes';
-import { noteButlerNews } from './butlerState';
 
 const REMEMBERED_ROUNDS = 32;
 /** For so long a push about a land may still be the echo of this client's own batch. */
@@ -47,7 +46,6 @@ export class ButlerRounds {
     }
     if (roundId) this._handledRoundIds = [...this._handledRoundIds, roundId].slice(-REMEMBERED_ROUNDS);
     const lands = round.lands.filter(({ landId }) => !this.isLandRecentlyHandled(landId));
-    noteButlerNews();
     dataCenter().butler.updateFromPush(pending, quotaRemain, hosting);
     if (!ownerScene() || lands.length === 0) patchPlots(lands);
     else if (this._roundPlaying) this._roundQueue.push(lands);

@@ -1,11 +1,13 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
 import { onReset } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { DaDuzaruAPI, type GardenPath } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
+import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -16,9 +18,11 @@ import {
   BUTLER_BATCH_SIZE,
   BUTLER_TRACK_KEY,
   type ButlerBatchHarvestResult,
+  type ButlerInfo,
   type ButlerMicProgressItem,
+  type ButlerPendingSummary,
+  QUOTA_NOT_GIVEN,
 } from './ButlerTypes';
-import { butlerPost, loadButlerInfo, loadStoredHarvest } from './butlerState';
 import { loadPlaymateRecommend, requestAddPlaymate } from './playmates';
 import { ButlerUnlocking } from './unlock/ButlerUnlocking';
 
@@ -31,7 +35,11 @@ export interface ButlerClaim {
 /** The `follow_type` of two members who follow each other. */
 const MUTUAL_FOLLOW = 3;
 
-const { Butler5703: ALREADY_HOSTING, Butler5704: ALREADY_STOPPED } = QzGardenErrorCode;
+const {
+  Butler5703: ALREADY_HOSTING,
+  Butler5704: ALREADY_STOPPED,
+  Butler5705: NOTHING_PENDING,
+} = QzGardenErrorCode;
 
 const butler = () => dataCenter().butler;
 const levelAndQuota = () => ({ level: butler().info?.level ?? 0, quota_remain: butler().quotaRemain });
@@ -40,9 +48,9 @@ const levelAndQuota = () => ({ level: butler().info?.level ?? 0, quota_remain: b
 class ButlerRequests {
   readonly loadPlaymateRecommend = loadPlaymateRecommend;
   readonly requestAddPlaymate = requestAddPlaymate;
-  readonly loadInfo = loadButlerInfo;
-  readonly loadPending = loadStoredHarvest;
 
+  /** The answers to his actions, and pushes about him, are news of it. */
+  private readonly _info = new FetchedState(fetchInfo, (info) => butler().updateFromServer(info));
   private _inited = false;
   private _starting = false;
   private _stopping = false;
@@ -50,7 +58,7 @@ class ButlerRequests {
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
   private readonly _rounds = new ButlerRounds();
-  private readonly _unlocking = new ButlerUnlocking(loadButlerInfo);
+  private readonly _unlocking = new ButlerUnlocking(() => this.loadInfo());
 
   init(): void {
     if (this._inited) return;
@@ -61,6 +69,13 @@ class ButlerRequests {
         () => 'A push to the butler',
       ),
     );
+  }
+
+  async loadInfo(): Promise<ButlerInfo | null> {
+    // Whoever asks may know of a change that came after a load under way had begun.
+    this._info.noteNews();
+    if (!(await this._info.refresh())) butler().updateFromServer(null);
+    return butler().info;
   }
 
   /** The owner did something that may count towards unlocking the butler. */
@@ -79,7 +94,7 @@ class ButlerRequests {
     this._starting = true;
     let wasHosting = false;
     const data = await gardenApiCall(
-      butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
+      this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
       '开启托管失败',
       (code) => {
         wasHosting = code === ALREADY_HOSTING;
@@ -99,7 +114,7 @@ class ButlerRequests {
   async stop(): Promise<boolean> {
     if (this._stopping) return false;
     this._stopping = true;
-    const request = butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
+    const request = this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
     await gardenApiCall(request, '停止托管失败', (code) => code === ALREADY_STOPPED);
     this._stopping = false;
     butler().setHosting(false);
@@ -111,7 +126,7 @@ class ButlerRequests {
   async batchHarvest(landIds: readonly number[]): Promise<ButlerBatchHarvestResult> {
     const land_ids = landIds.filter((landId) => landId > 0).slice(0, BUTLER_BATCH_SIZE);
     if (land_ids.length === 0) return ButlerDataMapper.toBatchHarvestResult(null, -1);
-    const answer = await butlerPost(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
+    const answer = await this._post(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
     const code = numberOf(answer, 'code', -1);
     const result = ButlerDataMapper.toBatchHarvestResult(code === 0 ? firstOf(answer, 'data') : null, code);
     const { pending, quotaRemain, quotaExhausted, lands } = result;
@@ -144,12 +159,23 @@ class ButlerRequests {
     return this._rounds.isLandRecentlyHandled(landId);
   }
 
+  /** What the butler harvested while the owner was away; also null if that is nothing. */
+  async loadPending(): Promise<ButlerPendingSummary | null> {
+    const isOvertaken = this._info.watch();
+    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
+    const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
+    if (isOvertaken()) return this.loadPending();
+    const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
+    butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
+    return pending;
+  }
+
   async confirmPending(): Promise<ButlerClaim | null> {
     if (this._confirming) return null;
     this._confirming = true;
     const isRetry = this._pendingRequestId !== '';
     this._pendingRequestId ||= `butler_confirm_${Date.now()}`;
-    const request = butlerPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
+    const request = this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
       request_id: this._pendingRequestId,
     });
     const data = await gardenApiCall(request, '领取失败，可重试');
@@ -177,9 +203,20 @@ class ButlerRequests {
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));
   }
 
+  private async _post(path: GardenPath, body: Fields): Promise<unknown> {
+    const isOvertaken = this._info.watch();
+    const answer = await gardenPost(path, body);
+    // Then what it says of him may be older than what came meanwhile.
+    const isReloadDue = isOvertaken();
+    this._info.noteNews();
+    if (isReloadDue) void this._info.refresh();
+    return answer;
+  }
+
   private async _onPush(push: Fields): Promise<void> {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
+        this._info.noteNews();
         const wasHosting = butler().hosting;
         const round = ButlerDataMapper.toHostedRound(push);
         if (round) this._rounds.takePushed(round);
@@ -198,6 +235,11 @@ class ButlerRequests {
         this.refreshUnlockProgressIfNeeded('ws:relationBind');
     }
   }
+}
+
+async function fetchInfo(): Promise<ButlerInfo | null> {
+  const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO);
+  return ButlerDataMapper.toInfo(await gardenApiCall(request, '管家信息加载失败'));
 }
 
 export let ButlerService = new ButlerRequests();
