@@ -119,7 +119,6 @@ class TaskService {
 }
 
 export let GardenTaskService: TaskService;
-
 eachProgram(() => {
   GardenTaskService = new TaskService();
 });

@@ -3,7 +3,7 @@ import { GFM } from '#framework/core/GFM';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI, type GardenPath } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
@@ -242,8 +242,7 @@ async function fetchInfo(): Promise<ButlerInfo | null> {
   return ButlerDataMapper.toInfo(await gardenApiCall(request, '管家信息加载失败'));
 }
 
-export let ButlerService = new ButlerRequests();
-
-onReset(() => {
+export let ButlerService: ButlerRequests;
+eachProgram(() => {
   ButlerService = new ButlerRequests();
 });
