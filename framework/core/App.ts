@@ -91,7 +91,7 @@ export class App extends Component {
   /**
    * Settles when the start has ended, either way, and the host has named the player. The start doesn't wait for a slow
    * host, but the servers refuse a stranger, so the host is asked until it answers. To be awaited before any room is
-   * entered.
+   * entered. Never fails.
    */
   readonly whenPlayerNamed = singleFlight(async (): Promise<void> => {
     await this._startPromise?.catch(() => {});
@@ -100,8 +100,12 @@ export class App extends Component {
       this._isPlayerNamed = await ApiConfig.init();
       if (!this.isValid) return;
     }
-    await this._loadTexts();
-    await this._tellModels();
+    try {
+      await this._loadTexts();
+      await this._tellModels();
+    } catch (error) {
+      console.error('[App] Not all could follow who plays:', maskCredentials(error));
+    }
   });
 
   private async _start(): Promise<void> {
