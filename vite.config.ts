@@ -1,12 +1,23 @@
 import { defineConfig } from 'vite';
-import { withHost } from './apps/host/games.ts';
+import { games, withHost } from './apps/host/games.ts';
+import { postToHost } from './framework/bridge/hostPage.ts';
+import { watchArrival } from './framework/core/watchArrival.ts';
+
+/** Puts into the games' pages what must run before any of their scripts has come. */
+const watchPages = (_: string, { path }: { path: string }) =>
+  games().some((game) => path.endsWith(`/${game}/index.html`))
+    ? [{ tag: 'script', children: `(${watchArrival})(${postToHost})`, injectTo: 'head' as const }]
+    : [];
 
 export default defineConfig({
   appType: 'mpa',
   // Inside the checkout, so that several checkouts don't disturb each other.
   cacheDir: '.cache/vite',
   publicDir: false,
-  plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
+  plugins: [
+    { name: 'offer-host', apply: 'serve', transformIndexHtml: withHost },
+    { name: 'watch-arrival', transformIndexHtml: watchPages },
+  ],
   // Found before the first page is served: a library found later would reload the game.
   optimizeDeps: { entries: ['apps/*/main.ts'] },
   build: {

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { browserForAll } from '#apps/host/testing/browserHooks';
+
+const browser = browserForAll();
+
+test.each([
+  ['is refused', 503, 'could not be loaded'],
+  ['stalls', undefined, 'Nothing of the game has arrived'],
+])(
+  'the host hears of a first script that %s, and the game starts if it comes after all',
+  async (_, status, cause) => {
+    const page = await browser.browser.newPage();
+    page.setDefaultTimeout(120_000);
+    await page.clock.install();
+    let arrive = () => {};
+    const arrived = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    await page.route(/\/garden\/index\.html\?html-proxy/, async (route) => {
+      if (status) return route.fulfill({ status });
+      await arrived;
+      await route.continue();
+    });
+    const script = page.waitForRequest(/html-proxy/);
+    await page.goto(`${browser.url}/play/garden?unfolded`, { waitUntil: status ? 'load' : 'commit' });
+    await script;
+    const told = (text: string) => page.locator('#traffic li', { hasText: text }).first().waitFor();
+    await page.clock.fastForward(21_000);
+    await told(cause);
+    if (!status) {
+      arrive();
+      await told('PL_Launch');
+      expect(await page.locator('#cover').isVisible()).toBe(false);
+    }
+    await page.close();
+  },
+);
