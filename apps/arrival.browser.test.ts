@@ -35,3 +35,16 @@ test.each([
     await page.close();
   },
 );
+
+test('the host hears why a device can not show the game', async () => {
+  const page = await browser.browser.newPage();
+  page.setDefaultTimeout(120_000);
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => {
+      throw new Error('The graphics driver is blocked');
+    };
+  });
+  await page.goto(`${browser.url}/play/garden?unfolded`);
+  await page.locator('#traffic li', { hasText: 'The graphics driver is blocked' }).first().waitFor();
+  await page.close();
+});

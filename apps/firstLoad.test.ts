@@ -76,9 +76,14 @@ test.each(games())('all that the %s names for its first screen is drawn somewher
 });
 
 test.each([
-  ['twice', 2, ['PL_Launch']],
-  ['for good', Number.POSITIVE_INFINITY, ['PL_Loaderror']],
-])("the first screen's sheets fail %s", async (_, failures, ends) => {
-  const { told } = await boot('garden', (file, attempt) => file.startsWith('first') && attempt <= failures);
-  expect(told.filter((state) => /Launch|Loaderror/.test(state))).toEqual(ends);
+  ['twice', 2, { type: 'PL_Launch' }],
+  [
+    'for good',
+    Number.POSITIVE_INFINITY,
+    { type: 'PL_Loaderror', data: { error: expect.stringMatching(/sheet "first.*503/) } },
+  ],
+])("the first screen's sheets fail %s", async (_, failures, end) => {
+  await boot('garden', (file, attempt) => file.startsWith('first') && attempt <= failures);
+  const { traffic } = booted!.host;
+  expect(traffic.filter(({ type }) => /Launch|Loaderror/.test(type))).toMatchObject([end]);
 });

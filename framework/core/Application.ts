@@ -37,7 +37,6 @@ export class Application {
     try {
       const assets = { manifest: await loadManifest(base), base, prefabs };
       const game = await startInBrowser({ width, height, assets, audio: new WebAudio() });
-      if (!game) throw new Error('This device has no WebGL');
       bootPageLog('引擎初始化完成');
       bootPageLog('game.init 结束', since(start));
       bootPageLog('游戏初始化完成（即将进入 Entry 场景）');

@@ -14,7 +14,7 @@ const CONTENT_WAIT_MS = 1000;
 export async function launch(content?: Promise<unknown>): Promise<void> {
   const { assets } = Game.running;
   if (content && (await assets.ready())) await settledOrLate(content, CONTENT_WAIT_MS);
-  if (!(await assets.ready())) throw new Error('The first screen could not be loaded');
+  if (!(await assets.ready())) throw new Error(`The first screen could not be loaded. ${assets.failure}`);
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
 }
