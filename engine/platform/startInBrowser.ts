@@ -1,4 +1,5 @@
 import { PixiRenderer } from '#engine/render/PixiRenderer';
+import { CancelledWork } from '#engine/scene/CancelledWork';
 import { Game, type GameOptions } from '#engine/scene/Game';
 import { Change } from '#engine/scene/Node';
 import { Backdrop } from './Backdrop';
@@ -36,6 +37,10 @@ export async function startInBrowser(
   });
   backdrop.canvas.addEventListener('webglcontextrestored', redraw, { signal });
   passTouches(game, backdrop.canvas, signal);
+  const forgiveCancelled = (event: PromiseRejectionEvent) => {
+    if (event.reason instanceof CancelledWork) event.preventDefault();
+  };
+  window.addEventListener('unhandledrejection', forgiveCancelled, { signal });
   document.addEventListener('visibilitychange', () => game.emit(document.hidden ? 'hide' : 'show'), {
     signal,
   });

@@ -1,3 +1,4 @@
+import { CancelledWork } from '#engine/scene/CancelledWork';
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { EWebGameState } from '#framework/bridge/messages';
@@ -48,6 +49,8 @@ export abstract class RoomScene extends Component {
     try {
       await this._boot();
     } catch (error) {
+      // A screen that was closed on its way says nothing of the start.
+      if (this._isLaunched && error instanceof CancelledWork) return;
       console.error(this.startOptions.failed, maskCredentials(error));
       if (this._isLaunched) return;
       const text = errorText(error);
