@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 const REMEMBERED_KEYS = 256;
@@ -45,8 +46,8 @@ export class MicAdminNoticeQueue {
     this._isDraining = true;
     for (let notice = this._pending.shift(); notice; notice = this._pending.shift()) {
       const generation = this._generation;
-      await this._present(notice, () => generation === this._generation).catch((error) =>
-        console.error('[MicAdminNotice] show failed', error),
+      await this._present(notice, () => generation === this._generation).catch(
+        unlessCancelled((error) => console.error('[MicAdminNotice] show failed', error)),
       );
     }
     this._isDraining = false;

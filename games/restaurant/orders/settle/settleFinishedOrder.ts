@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { isRecord, toCount, toFlag, toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
@@ -26,12 +27,10 @@ export async function settleFinishedOrder(
   if (orderId && data.outcome === 'premium_recipe') data.onCta = () => sellRecipe(orderId, refresh);
   if (orderId && data.outcome === 'burst_queue' && toFlag(finishPopup.burst_pending))
     data.onCta = () => deliverBurst(orderId, refresh);
-  try {
-    await openOrderSettlePopup(data);
-  } catch (error) {
-    console.warn('[OrderSettlePopup] open fail', error);
+  await openOrderSettlePopup(data).catch((error) => {
+    unlessCancelled(() => console.warn('[OrderSettlePopup] open fail', error))(error);
     refresh();
-  }
+  });
 }
 
 /** False leaves the settlement open, so that the cook may try again. */
@@ -59,7 +58,7 @@ async function sellRecipe(orderId: string, onClose: () => void): Promise<boolean
 
 /** The sale stands even if its result can't be shown: the settlement must not offer it again. */
 async function showResult(data: DeliverResultData): Promise<void> {
-  await openOrderDeliverResultPopup(data).catch((error) =>
-    console.warn('[OrderDeliverResultPopup] open fail', error),
+  await openOrderDeliverResultPopup(data).catch(
+    unlessCancelled((error) => console.warn('[OrderDeliverResultPopup] open fail', error)),
   );
 }
