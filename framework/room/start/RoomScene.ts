@@ -36,7 +36,7 @@ export abstract class RoomScene extends Component {
   /** What the first screen needs beside its pictures; the launch waits for it. */
   protected content?(): Promise<unknown>;
 
-  /** After the launch: joins the room and opens its first screen. */
+  /** After the launch, once the host has named the player: joins the room and opens its first screen. */
   protected abstract enter(quality: DeviceQualityState): Promise<unknown>;
 
   /** The device has proved too slow, and the game should do less from this step on. */
@@ -72,7 +72,7 @@ export abstract class RoomScene extends Component {
     await launch(this.content?.());
     this._isLaunched = true;
     if (!this.isValid) return;
-    const entering = this.enter(quality);
+    const entering = this._enterByName(quality);
     showWaitingSign(entering, this.node);
     await entering;
     if (!this.isValid) return;
@@ -81,6 +81,11 @@ export abstract class RoomScene extends Component {
       bootLog(`DeviceQuality step=${step}, averageFps=${averageFps.toFixed(1)}`);
     });
     if (this.startOptions.finished) bootLog(this.startOptions.finished);
+  }
+
+  private async _enterByName(quality: DeviceQualityState): Promise<void> {
+    await App.instance.whenPlayerNamed();
+    if (this.isValid) await this.enter(quality);
   }
 
   private async _startFramework(): Promise<void> {
