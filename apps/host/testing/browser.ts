@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
 import type { Person } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
@@ -38,8 +38,11 @@ export interface OpenGame extends Finger {
 
 export interface TestBrowser {
   url: string;
-  browser: Browser;
   standIn: StandInServer;
+  /** An empty page, which has the patience for a cold start. */
+  newPage(options?: BrowserContextOptions): Promise<Page>;
+  /** All that are open. */
+  pages(): Page[];
   /** Opens a game with its host around it, as a player would. */
   open(game: string, options?: OpenOptions): Promise<OpenGame>;
   close(): Promise<void>;
@@ -59,21 +62,26 @@ export const launchChromium = (): Promise<Browser> =>
 export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
   const server = await startDevServer({ port: 0, headStart });
   const browser = await launchChromium();
+  const newPage = async (options?: BrowserContextOptions) => {
+    const page = await browser.newPage(options);
+    page.setDefaultTimeout(PATIENCE_MS);
+    return page;
+  };
 
   return {
     url: server.url,
     standIn: server.standIn,
-    browser,
+    newPage,
+    pages: () => browser.contexts().flatMap((context) => context.pages()),
     async open(
       game,
       { width = 414, height = 920, phone = false, alone, as, built, instead, alwaysDrawn } = {},
     ) {
-      const page = await browser.newPage({
+      const page = await newPage({
         viewport: { width, height },
         deviceScaleFactor: phone ? 2 : 1,
         hasTouch: phone,
       });
-      page.setDefaultTimeout(PATIENCE_MS);
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
       page.on('console', (message) => {

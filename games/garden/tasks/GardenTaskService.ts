@@ -12,7 +12,7 @@ import {
   recordsOf,
 } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
@@ -110,8 +110,7 @@ class TaskService {
   }
 }
 
-export let GardenTaskService = new TaskService();
-
-onReset(() => {
+export let GardenTaskService: TaskService;
+eachProgram(() => {
   GardenTaskService = new TaskService();
 });

@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { GardenService } from './GardenService';
 
 /** Long enough for a drag over several plots to go on without a load in between. */
@@ -80,9 +80,10 @@ class HomeRefresher {
   }
 }
 
-export let GardenInfoRefreshService = new HomeRefresher();
-
-onReset(() => {
-  GardenInfoRefreshService.stop();
-  GardenInfoRefreshService = new HomeRefresher();
-});
+export let GardenInfoRefreshService: HomeRefresher;
+eachProgram(
+  () => {
+    GardenInfoRefreshService = new HomeRefresher();
+  },
+  () => GardenInfoRefreshService.stop(),
+);

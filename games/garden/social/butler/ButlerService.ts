@@ -2,7 +2,7 @@ import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
@@ -251,8 +251,7 @@ class ButlerRequests {
   }
 }
 
-export let ButlerService = new ButlerRequests();
-
-onReset(() => {
+export let ButlerService: ButlerRequests;
+eachProgram(() => {
   ButlerService = new ButlerRequests();
 });
