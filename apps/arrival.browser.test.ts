@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { browserForAll } from '#apps/host/testing/browserHooks';
 
 const browser = browserForAll();
+const FIRST_SCRIPT = '**/pages/garden/index.js';
 
 test.each([
   ['is refused', 503, 'could not be loaded'],
@@ -9,19 +10,18 @@ test.each([
 ])(
   'the host hears of a first script that %s, and the game starts if it comes after all',
   async (_, status, cause) => {
-    const page = await browser.browser.newPage();
-    page.setDefaultTimeout(120_000);
+    const page = await browser.newPage();
     await page.clock.install();
     let arrive = () => {};
     const arrived = new Promise<void>((resolve) => {
       arrive = resolve;
     });
-    await page.route(/\/garden\/index\.html\?html-proxy/, async (route) => {
+    await page.route(FIRST_SCRIPT, async (route) => {
       if (status) return route.fulfill({ status });
       await arrived;
       await route.continue();
     });
-    const script = page.waitForRequest(/html-proxy/);
+    const script = page.waitForRequest(FIRST_SCRIPT);
     await page.goto(`${browser.url}/play/garden?unfolded`, { waitUntil: status ? 'load' : 'commit' });
     await script;
     const told = (text: string) => page.locator('#traffic li', { hasText: text }).first().waitFor();
@@ -32,13 +32,11 @@ test.each([
       await told('PL_Launch');
       expect(await page.locator('#cover').isVisible()).toBe(false);
     }
-    await page.close();
   },
 );
 
 test('the host hears why a device can not show the game', async () => {
-  const page = await browser.browser.newPage();
-  page.setDefaultTimeout(120_000);
+  const page = await browser.newPage();
   await page.addInitScript(() => {
     HTMLCanvasElement.prototype.getContext = () => {
       throw new Error('The graphics driver is blocked');
@@ -46,5 +44,4 @@ test('the host hears why a device can not show the game', async () => {
   });
   await page.goto(`${browser.url}/play/garden?unfolded`);
   await page.locator('#traffic li', { hasText: 'The graphics driver is blocked' }).first().waitFor();
-  await page.close();
 });
