@@ -4,6 +4,8 @@ import { browserForAll } from '#apps/host/testing/browserHooks';
 const browser = browserForAll();
 const FIRST_SCRIPT = '**/pages/garden/index.js';
 
+const FIRST_SCRIPT = /\/pages\/garden\/index\.js/;
+
 test.each([
   ['is refused', 503, 'could not be loaded'],
   ['stalls', undefined, 'Nothing of the game has arrived'],

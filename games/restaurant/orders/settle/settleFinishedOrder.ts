@@ -1,9 +1,9 @@
 import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { isRecord, toCount, toFlag, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { mapFinishPopupToSettleData } from '#games/restaurant/orders/FinishPopupMapper';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 import {
   BURST_FAIL_TEXT,
   type DeliverResultData,
@@ -35,18 +35,14 @@ export async function settleFinishedOrder(
 
 /** False leaves the settlement open, so that the cook may try again. */
 async function deliverBurst(orderId: string, onClose: () => void): Promise<boolean> {
-  const isStillHere = watchRoom();
-  const result = await RestaurantCookApi.burstDeliver({ orderId });
-  if (!isStillHere()) return result.ok;
+  const result = await RoomStay.during(RestaurantCookApi.burstDeliver({ orderId }));
   if (result.ok) await showResult({ kind: 'burst_ok', amount: toCount(result.extraAmount), onClose });
   else await showResult({ kind: 'burst_fail', amount: 0, message: BURST_FAIL_TEXT });
   return result.ok;
 }
 
 async function sellRecipe(orderId: string, onClose: () => void): Promise<boolean> {
-  const isStillHere = watchRoom();
-  const result = await RestaurantCookApi.recipeSell({ orderId });
-  if (!isStillHere()) return result.ok;
+  const result = await RoomStay.during(RestaurantCookApi.recipeSell({ orderId }));
   if (!result.ok) {
     Toast.show(result.error || '出售失败');
     return false;
