@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { browserForAll } from '#apps/host/testing/browserHooks';
 
 const browser = browserForAll();
-const FIRST_SCRIPT = '**/pages/garden/index.js';
 
 const FIRST_SCRIPT = /\/pages\/garden\/index\.js/;
 
