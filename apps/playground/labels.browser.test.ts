@@ -6,7 +6,7 @@ import type { Rect } from '#engine/scene/geometry';
 
 declare const game: Game;
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 let page: Page;
 beforeAll(async () => {
   page = await browser.newPage({ viewport: { width: 540, height: 960 } });

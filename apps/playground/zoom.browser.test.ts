@@ -5,7 +5,7 @@ import type { Game } from '#engine/scene/Game';
 
 declare const game: Game;
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 
 test('two fingers zoom about the point between them', async () => {
   const page = await browser.newPage({ viewport: { width: 360, height: 800 }, hasTouch: true });

@@ -5,7 +5,7 @@ import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
 import { browserForAll } from '#apps/host/testing/browserHooks';
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 
 test('the start page offers only games that can be played, and other names lead back to it', async () => {
   const page = await browser.newPage({ viewport: { width: 1280, height: 860 } });

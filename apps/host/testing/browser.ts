@@ -55,13 +55,29 @@ export const launchChromium = (): Promise<Browser> =>
   chromium.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      // There, the plain parts of a page are drawn faster without WebGL's detour.
+      '--disable-gpu-rasterization',
+    ],
   });
 
+export interface BrowserOptions {
+  /** See `World`. */
+  headStart?: boolean;
+  /** The folder of a build of all pages, which is played in place of the sources. */
+  build?: string;
+  /** One that already runs, and goes on running. */
+  browser?: Browser;
+}
+
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
-  const server = await startDevServer({ port: 0, headStart });
-  const browser = await launchChromium();
+export async function startBrowser(options: BrowserOptions = {}): Promise<TestBrowser> {
+  const { headStart = false, build } = options;
+  const server = await startDevServer({ port: 0, headStart, build });
+  const browser = options.browser ?? (await launchChromium());
   const newPage = async (options?: BrowserContextOptions) => {
     const page = await browser.newPage(options);
     page.setDefaultTimeout(PATIENCE_MS);
@@ -117,7 +133,8 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
       };
     },
     async close() {
-      await browser.close();
+      await Promise.all(browser.contexts().map((context) => context.close()));
+      if (!options.browser) await browser.close();
       await server.close();
     },
   };
