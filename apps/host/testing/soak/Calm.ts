@@ -41,9 +41,10 @@ export class Calm {
   ) {}
 
   async check(): Promise<void> {
-    const { game, host } = this._booted;
+    const { game } = this._booted;
     const { sent } = this._line;
-    for (const type of Object.keys(host.manners)) host.manners[type] = undefined;
+    // The game goes on as nobody until the next sign-in.
+    if (this._line.isPlayerUnknown) tell(this._booted, /^Signed in again$/);
     await this._soak.rest?.(this._booted);
     await game.play(REST);
     const isHome = await this._goHome();

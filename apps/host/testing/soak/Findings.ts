@@ -22,6 +22,11 @@ export class Findings {
   toasts = 0;
   comparisons = 0;
 
+  /** The faults as one can read them. */
+  get texts(): string[] {
+    return [...this.faults].map(([key, { detail }]) => `${key}: ${detail}`);
+  }
+
   add(key: string, detail = ''): void {
     if (!this.faults.has(key)) this.faults.set(key, { detail: detail.slice(0, 600), steps: this.steps });
     trace(() => `    FAULT ${key} ${detail}`);

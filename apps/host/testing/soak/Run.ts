@@ -8,13 +8,14 @@ import { App } from '#framework/core/App';
 import { act } from './acts';
 import { Calm } from './Calm';
 import { checkLooks } from './checkLooks';
+import { CLIMATES, type Climate, type ClimateName } from './climates';
 import { Dice } from './Dice';
 import { Findings, trace } from './Findings';
 import { Line } from './Line';
 import { RandomPlayer } from './RandomPlayer';
 import type { SoakGame } from './SoakGame';
 import type { Script, Step } from './script';
-import { type Climate, Weather } from './Weather';
+import { Weather } from './Weather';
 
 /** Steps between two calms. */
 const ROUND = 60;
@@ -44,10 +45,11 @@ export class Run {
     });
   }
 
-  static improvise(soak: SoakGame, seed: number, steps: number, climate: Climate): Promise<Run> {
+  static improvise(soak: SoakGame, seed: number, steps: number, name: ClimateName): Promise<Run> {
+    const climate: Climate = CLIMATES[name];
     const dice = new Dice(seed);
-    const weather = new Weather(climate, dice, soak.refusals);
-    const player = new RandomPlayer(dice, weather);
+    const weather = new Weather(dice, soak.refusals);
+    const player = new RandomPlayer(dice, climate);
     const starts = Object.keys(soak.starts);
     const script: Script = {
       player: dice.chance(0.5) ? 0 : dice.below(people.length),
@@ -64,7 +66,7 @@ export class Run {
     return run._watch(async () => {
       for (let done = 0; done < steps; done += ROUND) {
         player.beginRound();
-        weather.beginRound();
+        weather.state = dice.oneOf(climate.weather);
         if (done === 0) await add({ act: 'start', pause: dice.oneOf([0, 1]) });
         for (let left = Math.min(ROUND, steps - done); left > 0; left--) {
           weather.drift();
@@ -99,7 +101,6 @@ export class Run {
     findings.steps += 1;
     trace(() => `  ${JSON.stringify({ ...step, mishaps: undefined })}`);
     this._line.begin(step);
-    if (step.act === 'hostManner' && !step.what?.endsWith('twice')) this._line.isInDoubt = true;
     if (step.what === 'Room left') this._line.isInDoubt = true;
     const booted = this._booted ?? (await this._boot());
     try {

@@ -83,7 +83,6 @@ async function changeCircumstances(
   { act, what = '', seconds = 0 }: Step,
 ): Promise<unknown> {
   const { game, host, server } = booted;
-  const [first = '', second] = what.split(' ');
   switch (act) {
     case 'back':
       return tell(booted, /^Back key$/);
@@ -101,9 +100,7 @@ async function changeCircumstances(
       return host.tell(host.notices[what]!);
     case 'expireTokens':
       return server.expireTokens();
-    case 'hostManner':
-      return Reflect.set(host.manners, first, second);
     case 'resize':
-      return game.screen.resize(Number(first), Number(second));
+      return game.screen.resize(...(what.split(' ').map(Number) as [number, number]));
   }
 }

@@ -1,0 +1,11 @@
+import { shortRuns } from '#apps/host/testing/soak/shortRuns';
+import { soak } from './garden.soak';
+
+shortRuns(soak, {
+  network: [1, 2, 3, 4],
+  slow: [2],
+  late: [1, 2],
+  damage: [1, 2, 3, 4],
+  host: [1, 2],
+  clean: [1],
+});

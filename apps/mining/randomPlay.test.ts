@@ -1,0 +1,11 @@
+import { shortRuns } from '#apps/host/testing/soak/shortRuns';
+import { soak } from './mining.soak';
+
+shortRuns(soak, {
+  network: [1, 2, 3],
+  slow: [2],
+  late: [1, 2],
+  damage: [1, 2, 3],
+  host: [1, 2],
+  clean: [1],
+});
