@@ -85,6 +85,19 @@ test.each([
   expect([ui.getStackDepth(), (await again).openData]).toEqual([1, 'again']);
 });
 
+test('closing all takes back the opens that still wait, also one that begins meanwhile', async () => {
+  const waiting = Promise.allSettled([ui.open(Second)]);
+  const shop = await ui.open(Shop);
+  let late: typeof waiting | undefined;
+  vi.spyOn(shop, 'onClose').mockImplementation(async () => {
+    late = Promise.allSettled([ui.open(Second)]);
+  });
+  await ui.closeAll();
+  await game.play(1);
+  const cancelled = [{ reason: { name: 'UIOpenCancelledError' } }];
+  expect([await waiting, await late, ui.getStackDepth()]).toMatchObject([cancelled, cancelled, 0]);
+});
+
 test('a prefab that is set for the next open is used once', async () => {
   ui.setPendingPrefabPath(Shop, 'prefab/bare');
   expect((await ui.open(Shop)).node.name).toBe('Bare');

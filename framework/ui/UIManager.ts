@@ -145,17 +145,20 @@ export class UIManager {
     for (const entry of this._uiStack.slice(index + 1)) await this.close(entry.ui);
   }
 
-  /** Closes all screens on higher layers than this one, the newest first. */
-  async closeAboveLayer(layer: UILayer): Promise<void> {
+  /** Closes all screens on higher layers than this one, the newest first, and takes back the opens that still wait. */
+  async closeAboveLayer(layer: number): Promise<void> {
     for (;;) {
+      // Each time, since others may begin while a screen closes.
+      for (const [type, pending] of this._pendingOpens)
+        if (pending.layer > layer) this.cancelPendingOpens(type);
       const above = this._uiStack.filter((entry) => entry.layer > layer).at(-1);
       if (!above) return;
       await this.close(above.ui);
     }
   }
 
-  async closeAll(): Promise<void> {
-    for (let top = this.getTopUI(); top; top = this.getTopUI()) await this.close(top);
+  closeAll(): Promise<void> {
+    return this.closeAboveLayer(Number.NEGATIVE_INFINITY);
   }
 
   /** The open screen of a class or of one derived from it. */

@@ -1,0 +1,93 @@
+import { latest } from './latest';
+
+/** After so many fetches in a row that news overtook, the next is taken as it is. */
+const MOST_REPEATS = 3;
+/** How soon another fetch follows one that was taken although it was overtaken. */
+const PAUSE_MS = 3000;
+
+/** For a server that numbers its states: the number of a fetched state, and of the one in the model. */
+export interface Versions<T> {
+  of(state: T): number;
+  inModel(): number;
+}
+
+/**
+ * State that is fetched whole and changed by news: pushes, answers, the player's own deeds. A fetched state that news
+ * overtook may be older than the news, so it is fetched again instead of taken.
+ */
+export class FetchedState<T> {
+  private _news = 0;
+  private readonly _begin = latest();
+  /** The fetch in flight, with its repeats. */
+  private _flight: Promise<boolean> | null = null;
+  private _followUp: ReturnType<typeof setTimeout> | undefined;
+
+  /**
+   * @param _fetch Gives null when it fails.
+   * @param _take Writes the models.
+   * @param _versions Where they are known, they tell in place of `noteNews` whether a state was overtaken.
+   */
+  constructor(
+    private readonly _fetch: () => Promise<T | null>,
+    private readonly _take: (state: T) => void,
+    private readonly _versions?: Versions<T>,
+  ) {}
+
+  /** Joins the fetch in flight. False if it failed, or was forgotten; else the models are as new as this fetch. */
+  refresh(): Promise<boolean> {
+    if (this._flight) return this._flight;
+    clearTimeout(this._followUp);
+    const isWanted = this._begin();
+    this._flight = this._run(isWanted).finally(() => {
+      if (isWanted()) this._flight = null;
+    });
+    return this._flight;
+  }
+
+  /** To be called by whatever else writes this state. */
+  noteNews(): void {
+    this._news++;
+  }
+
+  /** Another room is on: whoever waits for the fetch in flight hears false, and nothing is taken. */
+  forget(): void {
+    this._begin();
+    this._flight = null;
+    clearTimeout(this._followUp);
+  }
+
+  private async _run(isWanted: () => boolean): Promise<boolean> {
+    let overtaken: T | null = null;
+    for (let repeats = 0; ; repeats++) {
+      const isOvertaken = this._watch();
+      const state = await this._fetch();
+      if (!isWanted()) return false;
+      if (state !== null && !isOvertaken(state)) {
+        this._take(state);
+        return true;
+      }
+      overtaken = state ?? overtaken;
+      if (overtaken === null) return false;
+      if (state === null || repeats === MOST_REPEATS) {
+        this._settleFor(overtaken);
+        return true;
+      }
+    }
+  }
+
+  /** The result tells of a state fetched from now on whether the models hold something newer by then. */
+  private _watch(): (state: T) => boolean {
+    const versions = this._versions;
+    const news = this._news;
+    if (!versions) return () => this._news !== news;
+    const before = versions.inModel();
+    // A restarted server counts from the beginning, so a higher number in the model isn't enough.
+    return (state) => versions.inModel() > before && versions.of(state) < versions.inModel();
+  }
+
+  /** Nobody waits for ever on a busy or broken line. Only a state that is known to be the older one is still left. */
+  private _settleFor(overtaken: T): void {
+    if (!this._versions) this._take(overtaken);
+    this._followUp = setTimeout(() => void this.refresh(), PAUSE_MS);
+  }
+}
