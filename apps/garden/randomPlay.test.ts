@@ -7,5 +7,10 @@ shortRuns(soak, {
   late: [1, 2],
   damage: [1, 2, 3, 4],
   host: [1, 2],
+  files: [1],
+  rooms: [1],
+  clock: [1],
+  texts: [1],
+  storage: [1],
   clean: [1],
 });

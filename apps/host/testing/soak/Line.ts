@@ -1,5 +1,7 @@
 import { relayed } from '#apps/host/bridge/messages';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import type { AssetLoader } from '#engine/assets/AssetLoader';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { isRecord } from '#framework/core/helpers/record';
 import { spoil } from './damage';
 import { type Findings, trace } from './Findings';
@@ -19,7 +21,8 @@ async function thereAndBack({ there, back }: Mishap): Promise<void> {
 }
 
 /**
- * The way of all that travels to a game: the server's answers and pushes, and the host's answers. With a weather it
+ * The way of all that travels to a game: the server's answers and pushes, the host's answers and
+ * the game's files. With a weather it
  * writes what befalls them into the steps; without one it replays what the steps say.
  */
 export class Line {
@@ -111,10 +114,37 @@ export class Line {
     };
   }
 
+  /** Brings the game's own files. */
+  get loader(): AssetLoader {
+    const { image, text, bytes } = nodeLoader;
+    const undecodable = () => {
+      throw new Error('The source image cannot be decoded.');
+    };
+    return {
+      image: (address) => this._bring(address, image, undecodable),
+      text: (address) => this._bring(address, text, (whole) => whole.slice(0, whole.length / 2)),
+      bytes: (address) => this._bring(address, bytes!, (whole) => whole.slice(0, whole.byteLength / 2)),
+    };
+  }
+
+  private async _bring<T>(
+    address: string,
+    load: (address: string) => Promise<T>,
+    halve: (whole: T) => T,
+  ): Promise<T> {
+    const mishap = this._mishapOf('file', address.split('/').at(-1)!);
+    // What is missing may be told.
+    if (mishap.there || mishap.cut) this._findings.excuse(/^\[Assets\] No |could not be loaded/);
+    await thereAndBack(mishap);
+    const file = await load(address);
+    return mishap.cut ? halve(file) : file;
+  }
+
   private _mishapOf(cargo: Cargo, route: string): Mishap {
     const mishap = this._weather ? this._invent(cargo, route, this._weather) : this._takeDue(route);
     this.sent.push(route);
-    if (isGone(mishap.there) || isGone(mishap.back) || mishap.refuse) this.isInDoubt = true;
+    if (cargo !== 'file' && (isGone(mishap.there) || isGone(mishap.back) || mishap.refuse))
+      this.isInDoubt = true;
     trace(() => `    ${JSON.stringify(mishap)}`);
     return mishap;
   }

@@ -9,6 +9,8 @@ import { kindOf, reach, touchables } from './spots';
 
 const PAUSES = [0, 0.05, 0.15, 0.4, 0.4, 0.7, 1.5];
 const ABSENCES = [2, 3, 31, 31, 100, 100, 600];
+const OUTINGS = [0, 0, 0.05, 0.3, 1, 3, 12, 100];
+const HOUR = 3600;
 const MORE_THAN_A_DAY = 90_000;
 const WINDOWS = ['360 640', '390 844', '412 915', '768 1024'];
 
@@ -65,6 +67,10 @@ export class RandomPlayer {
         return { seconds: dice.oneOf([...ABSENCES, MORE_THAN_A_DAY]) };
       case 'wait':
         return { seconds: dice.oneOf([...ABSENCES, 1800]) };
+      case 'away':
+        return { what: dice.oneOf(['leave', 'cover']), seconds: dice.oneOf(OUTINGS) };
+      case 'clock':
+        return { seconds: dice.oneOf([HOUR, -HOUR, 24 * HOUR, -24 * HOUR]) };
       case 'notice':
         return { what: dice.oneOf(Object.keys(host.notices)) };
       case 'resize':

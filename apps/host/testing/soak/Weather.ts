@@ -51,6 +51,15 @@ const STATES = {
     },
   },
   silent: { hostAnswer: lose },
+  patchy: {
+    file(dice) {
+      const luck = dice.share();
+      if (luck < 0.2) return { there: 'lost' };
+      if (luck < 0.25) return { cut: true };
+      return { there: luck < 0.3 ? TOO_LATE : delay(dice, 12) };
+    },
+  },
+  fileless: { file: lose },
 } satisfies Record<string, Partial<Record<Cargo, Inventor>>>;
 
 export type State = keyof typeof STATES;
@@ -59,7 +68,10 @@ export type State = keyof typeof STATES;
 const DRIFTS: Partial<Record<State, [to: State, chance: number]>> = {
   bad: ['offline', 0.02],
   offline: ['bad', 0.15],
-  silent: ['moody', 0.05],
+  moody: ['silent', 0.02],
+  silent: ['moody', 0.1],
+  patchy: ['fileless', 0.05],
+  fileless: ['patchy', 0.05],
 };
 
 /** Invents what befalls all that travels. */

@@ -1,4 +1,6 @@
 import type { Act } from './script';
+import { STORAGE_TROUBLES, type StorageTrouble } from './storage';
+import { TEXTS, type Texts } from './texts';
 import type { State } from './Weather';
 
 /** What a run has to put up with. */
@@ -7,6 +9,9 @@ export interface Climate {
   weather: State[];
   /** Acts that are more or less frequent than in `ACTS`. */
   acts?: Partial<Record<Act, number>>;
+  /** One of each list holds for the whole run. */
+  texts?: Texts[];
+  storage?: StorageTrouble[];
 }
 
 /** The values of the setting FAULTS. */
@@ -15,7 +20,12 @@ export const CLIMATES = {
   slow: { weather: ['slow'] },
   late: { weather: ['late'] },
   damage: { weather: ['damage'] },
-  host: { weather: ['moody', 'moody', 'silent'] },
+  host: { weather: ['moody'] },
+  files: { weather: ['patchy'] },
+  rooms: { weather: ['fine', 'slow'], acts: { away: 8 } },
+  clock: { weather: ['fine', 'slow'], acts: { clock: 5 } },
+  texts: { weather: ['fine'], texts: Object.keys(TEXTS) as Texts[] },
+  storage: { weather: ['fine'], storage: [...STORAGE_TROUBLES] },
   clean: { weather: ['fine'], acts: { expireTokens: 0 } },
 } satisfies Record<string, Climate>;
 

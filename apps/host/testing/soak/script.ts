@@ -1,3 +1,6 @@
+import type { StorageTrouble } from './storage';
+import type { Texts } from './texts';
+
 /** A script is all that a run did, so that it can be played again, and with less. */
 export interface Script {
   /** An index in `people`. */
@@ -6,6 +9,10 @@ export interface Script {
   start: string;
   /** The member whom the host names at the start. */
   target?: number;
+  /** What members have written; see `TEXTS`. */
+  texts?: Texts;
+  /** What is wrong with the page's storage. */
+  storage?: StorageTrouble;
   /** The first is the start. */
   steps: Step[];
 }
@@ -26,6 +33,8 @@ export const ACTS = {
   notice: 2,
   expireTokens: 1,
   resize: 0.5,
+  away: 0,
+  clock: 0,
 };
 
 export type Act = keyof typeof ACTS;
