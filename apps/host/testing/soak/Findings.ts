@@ -41,8 +41,8 @@ export class Findings {
   addException(error: unknown, by: string): void {
     const { stack = '', message = String(error) }: Partial<Error> = Object(error);
     const places: string[] = stack.match(/(?:engine|framework|games|apps)\/[\w/.]+:\d+/g) ?? [];
-    // What the player itself throws, as a blocked storage does, is told by who let it through.
-    while (places.length > 1 && /testing\/soak|pageStorage/.test(places[0]!)) places.shift();
+    // What a broken storage throws is told by who let it through.
+    while (places.length > 1 && /soak\/storage|pageStorage/.test(places[0]!)) places.shift();
     const [at = by, ...callers] = places;
     this.add(`exception at ${at}`, `${by} ${message} < ${callers.slice(0, 3).join(' < ')}`);
   }

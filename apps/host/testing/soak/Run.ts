@@ -5,6 +5,7 @@ import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/
 import { Census } from '#apps/host/testing/Census';
 import { readInSight } from '#apps/host/testing/inSight';
 import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
 import { act } from './acts';
 import { Calm } from './Calm';
 import { checkLooks } from './checkLooks';
@@ -12,6 +13,7 @@ import { CLIMATES, type Climate, type ClimateName } from './climates';
 import { Dice } from './Dice';
 import { Findings, trace } from './Findings';
 import { Line } from './Line';
+import { watchPace } from './pace';
 import { RandomPlayer } from './RandomPlayer';
 import type { SoakGame } from './SoakGame';
 import type { Script, Step } from './script';
@@ -101,7 +103,9 @@ export class Run {
       // Whatever the end interrupts may say so.
       this.findings.excuse(/^/);
       this._booted?.game.dispose();
-      await this._booted?.game.settle();
+      // What still waits for something of this game goes on now, and not in the next run.
+      GFM.reset();
+      await new Promise((resolve) => setTimeout(resolve, 10));
       this._standIn?.end();
       this._storage.end();
       vi.useRealTimers();
@@ -145,6 +149,7 @@ export class Run {
       before: (standIn) => this._prepare(standIn),
     });
     this._booted = booted;
+    watchPace(booted.game, this.findings);
     this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
     await this._awaitLaunch(booted);
     if (this._hasLaunched) await this._soak.stir?.(booted, start);

@@ -19,7 +19,7 @@ export const TEXTS = {
 
 export type Texts = keyof typeof TEXTS;
 
-const WRITTEN = /nickname$|family_name$|family\.name$|\.title(_theme)?$|\.content$/;
+const WRITTEN = /nickname$|family_name$|family\.name$|\.title(_theme)?$|meta\.content$/;
 
 /** Puts the text in place of all that members have written, and a key into each record that mustn't be copied blindly. */
 export function rewrite(record: Fields, texts: Texts, name = ''): Fields {
