@@ -66,6 +66,26 @@ describe('in a running garden', () => {
     expect([network.timesSent('steal/pluck'), network.timesSent('profile/info')]).toEqual([1, loads + 1]);
   });
 
+  test.each([
+    ['before', { there: 2 }, { back: 1 }],
+    ['after', {}, { back: 2 }],
+  ])(
+    'a garden that is entered anew %s its pluck is answered offers no second one',
+    async (_, pluck, entry) => {
+      const friend = people[3]!.member_id;
+      await GardenStealService.enterGuest(friend);
+      await playing.game.play(1);
+      network.plan('steal/pluck', pluck);
+      network.plan('steal/enter', entry);
+      const isEntered = GardenStealService.enterGuest(friend);
+      await playing.tap('GardenOneClickPluckButton', 3);
+      await isEntered;
+      await playing.tap('GardenOneClickPluckButton');
+      expect(network.timesSent('steal/pluck')).toBe(1);
+      expect(playing.toasts).toEqual(['对方这批花都已经被你偷过了']);
+    },
+  );
+
   test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {
     const { data } = await playing.call('/live/v1/qz_garden/profile/info');
     const spoilt = (record: object) => Object.fromEntries(Object.keys(record).map((key) => [key, junk]));

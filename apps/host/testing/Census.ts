@@ -40,9 +40,11 @@ export class Census {
   readonly end: () => void;
   private readonly _subscriptions = new Map<object, Subscription[]>();
   private readonly _timers = new WeakMap<Component, Set<object>>();
+  /** The most entries that a list has had. It keeps its cells when it gets shorter. */
+  private readonly _mostEntries = new WeakMap<ListView, number>();
 
   constructor() {
-    const ends = [this._watchSubscriptions(), this._watchTimers()];
+    const ends = [this._watchSubscriptions(), this._watchTimers(), this._watchLists()];
     this.end = () => {
       for (const end of ends) end();
     };
@@ -56,8 +58,9 @@ export class Census {
     };
     for (const node of Game.running.root.walk()) {
       const path = pathOf(node);
-      // A list may keep a cell for each of its entries.
-      add(`nodes below ${nameOf(node)}`, Math.max(0, node.children.length - (listOver(node)?.count ?? 0)));
+      const list = listOver(node);
+      const cells = list ? (this._mostEntries.get(list) ?? list.count) : 0;
+      add(`nodes below ${nameOf(node)}`, Math.max(0, node.children.length - cells));
       add(`components on ${path}`, node.components.length);
       for (const component of node.components)
         add(`timers on ${path}`, this._timers.get(component)?.size ?? 0);
@@ -136,5 +139,15 @@ export class Census {
       };
     };
     return () => Object.assign(Component.prototype, { every });
+  }
+
+  private _watchLists(): () => void {
+    const most = this._mostEntries;
+    const { fill } = ListView.prototype;
+    ListView.prototype.fill = function (count) {
+      most.set(this, Math.max(count, most.get(this) ?? this.count));
+      fill.call(this, count);
+    };
+    return () => Object.assign(ListView.prototype, { fill });
   }
 }

@@ -20,6 +20,8 @@ const owned = (homeData: GardenHomeData | null): GardenSceneModeState => ({
 
 /** Whose garden the scene shows, and what the player may do in it. */
 export class GardenSceneModeModel extends BaseModel<Events> {
+  /** The members whose gardens the player has plucked, in turn. */
+  readonly pluckedHosts: number[] = [];
   private _state = owned(null);
   private _visitorDailyQuotaLeft: number | null = null;
   private _visitorHostCanSteal: boolean | null = null;

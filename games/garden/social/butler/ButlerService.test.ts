@@ -141,6 +141,33 @@ test('an older answer that comes last has the info asked for once more', async (
   expect([butler().quotaRemain, await first, garden.asked.length]).toEqual([15, butler().info, 3]);
 });
 
+test.each([
+  ['stop', 'loadInfo', HOSTING, { hosting: false }, { hosting: false }, () => ButlerService.stop()],
+  ['push', 'loadInfo', HOSTING, { quota_remain: 4 }, { quotaRemain: 4 }, () => pushRound('a')],
+  ['claim', 'loadPending', PENDING, { flowers: [] }, { pending: null }, () => ButlerService.confirmPending()],
+] as const)('a %s has %s ask again for an older answer', async (...[, load, older, change, state, act]) => {
+  const answers = [slowly(ok(older)), ok({ ...older, ...change })];
+  garden.answers['butler/info'] = garden.answers['butler/pending'] = answers;
+  garden.answers['pending/confirm'] = ok({});
+  const loading = ButlerService[load]();
+  await act();
+  await garden.game.play(0.5);
+  await loading;
+  expect(butler()).toMatchObject(state);
+});
+
+test.each([
+  ['batch', () => ButlerService.batchHarvest([1])],
+  ['push', () => setTimeout(() => push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', hosting: true }), 300)],
+])('a %s that is older than a stop has the info asked for', async (_, report) => {
+  garden.answers[BATCH] = slowly(ok({ hosting: true }));
+  garden.answers['butler/info'] = ok({ ...HOSTING, hosting: false });
+  void report();
+  await ButlerService.stop();
+  await garden.game.play(0.5);
+  expect(butler()).toMatchObject({ hosting: false, quotaRemain: 5 });
+});
+
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {
   garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
   for (let claim = 0; claim < 3; claim++) {

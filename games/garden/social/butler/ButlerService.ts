@@ -7,6 +7,7 @@ import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
+import { actionsEnded } from '#games/garden/data/calls/loadFresh';
 import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -52,9 +53,10 @@ class ButlerRequests {
   private _starting = false;
   private _stopping = false;
   private _confirming = false;
-  /** Loads of the info that began, and the latest of them that was answered. */
+  /** Loads that began, and the latest of them that was answered. */
   private _loads = 0;
   private _answeredLoad = 0;
+  private _pushes = 0;
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
   private readonly _rounds = new ButlerRounds();
@@ -71,15 +73,13 @@ class ButlerRequests {
     );
   }
 
-  /** Every answer is taken as it comes; one that a later load overtook may be older, so it is asked for again. */
-  async loadInfo(): Promise<ButlerInfo | null> {
-    const load = ++this._loads;
-    const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO), '管家信息加载失败');
-    const info = ButlerDataMapper.toInfo(data);
-    butler().updateFromServer(info);
-    if (load < this._answeredLoad) return this.loadInfo();
-    this._answeredLoad = load;
-    return info;
+  loadInfo(): Promise<ButlerInfo | null> {
+    return this._loadNewest(async () => {
+      const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO), '管家信息加载失败');
+      const info = ButlerDataMapper.toInfo(data);
+      butler().updateFromServer(info);
+      return info;
+    });
   }
 
   /** The owner did something that may count towards unlocking the butler. */
@@ -135,7 +135,8 @@ class ButlerRequests {
     const result = ButlerDataMapper.toBatchHarvestResult(code === 0 ? firstOf(answer, 'data') : null, code);
     const { pending, quotaRemain, quotaExhausted, lands } = result;
     if (code === 0) {
-      butler().updateFromPush(pending, quotaRemain, result.hosting ?? (quotaExhausted ? false : null));
+      const hosting = result.hosting ?? (quotaExhausted ? false : null);
+      this._takeReport(() => butler().updateFromPush(pending, quotaRemain, hosting));
       this.markLandsHandled(lands.map(({ landId }) => landId));
     } else {
       const why = maskCredentials(firstOf(answer, 'error', 'msg'));
@@ -164,12 +165,14 @@ class ButlerRequests {
   }
 
   /** What the butler harvested while the owner was away; also null if that is nothing. */
-  async loadPending(): Promise<ButlerPendingSummary | null> {
-    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
-    const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
-    const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
-    butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
-    return pending;
+  loadPending(): Promise<ButlerPendingSummary | null> {
+    return this._loadNewest(async () => {
+      const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
+      const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
+      const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
+      butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
+      return pending;
+    });
   }
 
   async confirmPending(): Promise<ButlerClaim | null> {
@@ -205,11 +208,34 @@ class ButlerRequests {
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));
   }
 
+  /**
+   * Every answer is taken as it comes. One that was overtaken by a later load, an action or a push may have undone
+   * what that told, so it is asked for again.
+   */
+  private async _loadNewest<T>(load: () => Promise<T>): Promise<T> {
+    const number = ++this._loads;
+    const changes = () => actionsEnded() + this._pushes;
+    const before = changes();
+    const answer = await load();
+    if (number < this._answeredLoad || changes() !== before) return this._loadNewest(load);
+    this._answeredLoad = number;
+    return answer;
+  }
+
+  /** By a report that is older than a stop he would host again, so the info is asked for. */
+  private _takeReport(take: () => void): void {
+    const wasHosting = butler().hosting;
+    take();
+    // A start is followed by a push about its first round, often before its answer.
+    if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
+  }
+
   private async _onPush(push: Fields): Promise<void> {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
+        this._pushes += 1;
         const round = ButlerDataMapper.toHostedRound(push);
-        if (round) this._rounds.takePushed(round);
+        if (round) this._takeReport(() => this._rounds.takePushed(round));
         break;
       }
       case EWebSocketMessageType.PAID_BUILD_RELATION_APPLYING:

@@ -28,6 +28,8 @@ export class GardenStealService {
 
   /** Shows another member's garden. `canSteal` is false where the caller knows that there is nothing to pluck. */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
+    const mode = dataCenter().gardenSceneMode;
+    const plucksBefore = mode.pluckedHosts.length;
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, ENTRY_FAILED);
     if (!info) return false;
@@ -43,8 +45,11 @@ export class GardenStealService {
       gardenName: homeData.user.nickname,
       level: homeData.level.level,
     };
-    const hostCanSteal = canSteal !== false && (hasVisitorStealablePlots(homeData.plots) || null);
-    dataCenter().gardenSceneMode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
+    // An answer that a pluck overtook still offers the flowers.
+    const isPlucked = mode.pluckedHosts.includes(hostUserId, plucksBefore);
+    const hostCanSteal =
+      canSteal !== false && !isPlucked && (hasVisitorStealablePlots(homeData.plots) || null);
+    mode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
     return true;
   }
 
@@ -59,6 +64,7 @@ export class GardenStealService {
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_PLUCK, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, '偷取失败');
     if (!info) return null;
+    dataCenter().gardenSceneMode.pluckedHosts.push(hostUserId);
     const result = GardenStealDataMapper.toPluckResult(info);
     sendBusinessEvent('qz_garden_steal_pluck_done', {
       host_user_id: hostUserId,

@@ -79,7 +79,6 @@ export class GardenVisitorControls extends Component {
 
   private async _pluck(): Promise<void> {
     const mode = dataCenter().gardenSceneMode;
-    const visited = mode.activeHomeData;
     const hostUserId = toNumber(mode.visitorProfile?.userId);
     const result = hostUserId ? await GardenStealService.pluck(hostUserId) : null;
     if (!result || !this.isValid) return;
@@ -89,8 +88,9 @@ export class GardenVisitorControls extends Component {
       ?.child('GardenGuestFriendBar')
       ?.getComponent(GardenGuestFriendBarCtrl)
       ?.markHostStolen(hostUserId);
-    // The answer is about a garden that the player may have left.
-    if (!visited || mode.activeHomeData !== visited) return;
+    // The player may have left the garden meanwhile, or entered it anew.
+    const visited = mode.activeHomeData;
+    if (!visited || mode.hostUserId !== hostUserId) return;
     GardenPluckEffect.show(result, this._plantArea?.node ?? null);
     applyPluckResultToPlots(visited.plots, result.pluckedItems);
     if (result.dailyQuotaLeft !== null) mode.setVisitorDailyQuotaLeft(result.dailyQuotaLeft);
