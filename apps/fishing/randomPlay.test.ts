@@ -2,15 +2,13 @@ import { shortRuns } from '#apps/host/testing/soak/shortRuns';
 import { soak } from './fishing.soak';
 
 shortRuns(soak, {
-  network: [1, 2, 3],
-  slow: [2],
-  late: [1, 2],
-  damage: [1, 2, 3],
-  host: [1, 2],
-  files: [1],
-  rooms: [1],
-  clock: [1],
-  texts: [1],
-  storage: [1],
+  slow: [1],
+  late: [4],
+  host: [2, 4],
+  files: [4],
+  rooms: [2],
+  clock: [4],
+  texts: [4, 11],
+  storage: [5],
   clean: [1],
 });

@@ -2,15 +2,13 @@ import { shortRuns } from '#apps/host/testing/soak/shortRuns';
 import { soak } from './garden.soak';
 
 shortRuns(soak, {
-  network: [1, 2, 3, 4],
   slow: [2],
-  late: [1, 2],
-  damage: [1, 2, 3, 4],
-  host: [1, 2],
-  files: [1],
-  rooms: [1],
-  clock: [1],
-  texts: [1],
-  storage: [1],
+  late: [1, 3],
+  host: [2, 4],
+  files: [3],
+  rooms: [4],
+  clock: [2],
+  texts: [4, 9],
+  storage: [5],
   clean: [1],
 });

@@ -38,10 +38,11 @@ function longRuns(game: SoakGame): void {
     test.each(climates)('%s', NO_LIMIT, async (climate) => {
       const began = realSeconds();
       const run = await Run.improvise(game, seed, steps, climate);
-      const { findings } = run;
+      const { findings, script } = run;
+      const setting = [script.start, script.texts, script.storage].filter(Boolean).join(', ');
       const took = Math.round(realSeconds() - began);
       print(
-        `Seed ${seed}, ${climate} (${run.script.start}): ${steps} steps in ${took} s, ` +
+        `Seed ${seed}, ${climate} (${setting}): ${steps} steps in ${took} s, ` +
           `${findings.comparisons} comparisons, ${findings.faults.size} faults`,
       );
       hours += findings.seconds / 3600;
