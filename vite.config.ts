@@ -1,14 +1,19 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type Rolldown } from 'vite';
 import { withHost } from './apps/host/games.ts';
+
+/** One library of ours is known to call `eval`. */
+const onLog: Rolldown.InputOptions['onLog'] = (level, log, show) => {
+  if (log.code !== 'EVAL' || !log.id?.includes('/node_modules/svga/')) show(level, log);
+};
 
 export default defineConfig({
   appType: 'mpa',
-  // Inside the checkout, so that several checkouts don't disturb each other.
-  cacheDir: '.cache/vite',
+  // Inside the checkout, so that several checkouts don't disturb each other, nor tests a running server.
+  cacheDir: process.env.VITEST ? '.cache/vite-test' : '.cache/vite',
   publicDir: false,
   plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
   // Found before the first page is served: a library found later would reload the game.
-  optimizeDeps: { entries: ['apps/*/main.ts'] },
+  optimizeDeps: { entries: ['apps/*/main.ts'], rolldownOptions: { onLog } },
   build: {
     // Chrome 94 and iOS 15.4 know all syntax of ES2022 but static blocks, which Safari 16 lacks too. Named themselves,
     // they would also get private fields as WeakMaps, which more than doubles the cost of a frame.
@@ -16,7 +21,9 @@ export default defineConfig({
     emptyOutDir: true,
     assetsInlineLimit: 0,
     license: { fileName: 'licences.md' },
+    // A game needs all of its code for its start, so smaller chunks would gain nothing.
+    chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.
-    rolldownOptions: { output: { keepNames: true } },
+    rolldownOptions: { onLog, output: { keepNames: true } },
   },
 });

@@ -7,7 +7,7 @@ import { GFM } from '#framework/core/GFM';
 import { maskValue } from '#framework/core/helpers/maskCredentials';
 import { clamp } from '#framework/core/helpers/numbers';
 import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/helpers/record';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
 export interface JankMonitorOptions {
   enabled: boolean;
@@ -250,8 +250,7 @@ function readJank(record: Fields): JankMonitorOptions {
   };
 }
 
-export let ApiConfig = new SessionSettings();
-
-onReset(() => {
+export let ApiConfig: SessionSettings;
+eachProgram(() => {
   ApiConfig = new SessionSettings();
 });

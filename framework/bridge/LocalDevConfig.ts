@@ -1,6 +1,6 @@
 import { fetchText, isReadable } from '#framework/bridge/fetchText';
 import { type Fields, toFlag } from '#framework/core/helpers/record';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
 const ADDRESSES = ['local/local.properties.txt', '/local/local.properties.txt'];
 const TIMEOUT = 1000;
@@ -24,14 +24,14 @@ export interface DevJoinRoomConfig {
   ensureJoin: boolean;
 }
 
-let properties = new Map<string, string>();
+let properties: Map<string, string>;
 let loading: Promise<void> | undefined;
 
 function forget(): void {
   properties = new Map();
   loading = undefined;
 }
-onReset(forget);
+eachProgram(forget);
 
 function text(key: string, fallback = ''): string {
   return properties.get(key) || fallback;

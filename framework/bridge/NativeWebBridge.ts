@@ -5,7 +5,7 @@ import { EventManager } from '#framework/core/EventManager';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, parsed } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
 /** A message in either direction. Only the game's own carry a `requestId` here; an answer has it in its data. */
 export interface BridgeMessage {
@@ -123,7 +123,8 @@ export class NativeWebBridge {
   }
 }
 
-onReset(() => {
+/** Takes the page's bridge from the program before. */
+eachProgram(() => {
   if (!(hostPage.nativeWebBridge instanceof NativeWebBridge)) return;
   hostPage.nativeWebBridge.clear();
   hostPage.nativeWebBridge = undefined;

@@ -1,6 +1,6 @@
 import { retried } from '#engine/assets/withRetries';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
 /** The game's start as one timeline on the console: filter it by "BootTiming". */
 
@@ -26,7 +26,7 @@ const STATES: Record<string, string> = {
 };
 
 let previous: number | undefined;
-onReset(() => {
+eachProgram(() => {
   previous = undefined;
 });
 

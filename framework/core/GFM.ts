@@ -1,23 +1,15 @@
 import { HttpUtil } from '#framework/bridge/HttpUtil';
-import { EWebGameState } from '#framework/bridge/messages';
+import type { EWebGameState } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
 import { bootLogNativeState } from '#framework/core/BootTiming';
 import { EventManager } from '#framework/core/EventManager';
 import type { GameProfile, Reporter } from '#framework/core/GameProfile';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import type { LegacyServices } from '#framework/core/legacy/legacyServices';
-import { onReset, program, startProgram } from '#framework/core/program';
+import { program, startProgram } from '#framework/core/program';
 
 /** The way to everything that a running game program has only one of. Managers are created when first asked for. */
 class ServiceLocator {
-  private _gameState: EWebGameState = EWebGameState.NONE;
-
-  constructor() {
-    onReset(() => {
-      this._gameState = EWebGameState.NONE;
-    });
-  }
-
   /** Ends the running program and starts one for the game of this profile. Pages and tests call it first. */
   reset(profile: Partial<GameProfile> = {}): void {
     startProgram(profile);
@@ -118,19 +110,19 @@ class ServiceLocator {
   }
 
   get gameState(): EWebGameState {
-    return this._gameState;
+    return program.gameState;
   }
 
   /** Changes the game's state and tells the host; the state that it already has is not told again. */
   setGameState(state: EWebGameState, data: unknown = null): void {
-    if (state === this._gameState) return;
-    this._gameState = state;
+    if (state === program.gameState) return;
+    program.gameState = state;
     bootLogNativeState(state);
     this.sendGameState(data);
   }
 
   sendGameState(data: unknown = null): void {
-    this.NativeWebBridge.sendGameState(this._gameState, data);
+    this.NativeWebBridge.sendGameState(program.gameState, data);
   }
 
   async setup(): Promise<void> {

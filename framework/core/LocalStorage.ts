@@ -1,9 +1,9 @@
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { pageStorage } from '#framework/core/pageStorage';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
-let currentUserId = '';
-onReset(() => {
+let currentUserId: string;
+eachProgram(() => {
   currentUserId = '';
 });
 

@@ -1,4 +1,5 @@
 import { hostPage } from '#framework/bridge/hostPage';
+import { EWebGameState } from '#framework/bridge/messages';
 import { DEFAULT_PROFILE, type GameProfile, type Reporter } from '#framework/core/GameProfile';
 
 /**
@@ -11,6 +12,8 @@ class Program {
   readonly TEST: boolean;
   /** Shows the framework's debug lines. */
   DEBUG = false;
+  /** As last told to the host. */
+  gameState: EWebGameState = EWebGameState.NONE;
   /** Replaceable, so that tests and the stand-in server need no socket. */
   fetch: GameProfile['fetch'];
   /** Shows the player a short message; the screens put the real one here when they start. */
@@ -60,12 +63,7 @@ export function eachProgram(begin: () => void, end?: () => void): void {
   begin();
 }
 
-/** @deprecated Gives way to `eachProgram`. */
-export function onReset(renew: () => void): void {
-  moduleStates.push({ begin: renew });
-}
-
-export function startProgram(settings: Partial<GameProfile>): void {
+export function startProgram(settings: Partial<GameProfile> = {}): void {
   for (const { end } of moduleStates) end?.();
   program = new Program(settings);
   for (const { begin } of moduleStates) begin();

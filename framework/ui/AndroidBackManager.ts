@@ -1,7 +1,7 @@
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { asRecord, parsed } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /** Returns true when it has used the back key. */
 type BackHandler = () => unknown;
@@ -88,9 +88,10 @@ class BackKeyStack {
   }
 }
 
-export let AndroidBackManager = new BackKeyStack();
-
-onReset(() => {
-  AndroidBackManager.end();
-  AndroidBackManager = new BackKeyStack();
-});
+export let AndroidBackManager: BackKeyStack;
+eachProgram(
+  () => {
+    AndroidBackManager = new BackKeyStack();
+  },
+  () => AndroidBackManager.end(),
+);

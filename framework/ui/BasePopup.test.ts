@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
@@ -50,6 +50,7 @@ beforeEach(() => {
     { name: 'Title', x: 10, y: 5 },
     { name: 'Back', size: [80, 80] as const, pin: { left: 20, top: 40 } },
   ];
+  startProgram();
   game = new TestGame({
     assets: {
       prefabs: {
@@ -194,7 +195,6 @@ test.each<[PanelFit, scale: number, onWiderScreen: number]>([
 
 test("popups that say nothing follow the game's fit and stay in place; sheets do neither", async () => {
   startProgram({ popupFit: {} });
-  onTestFinished(() => startProgram({}));
   game.screen.setDesignSize(720, 1600);
   game.screen.resize(900, 1600);
   const [window, sheet] = [await ui.open(Window), await ui.open(Sheet)].map(

@@ -1,7 +1,7 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 let vibrate: ((milliseconds: number) => unknown) | null | undefined;
-onReset(() => {
+eachProgram(() => {
   vibrate = undefined;
 });
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { captureConsole } from '#framework/bridge/hostFixture';
+import { startProgram } from '#framework/core/program';
 import { I18nManager } from './I18nManager';
 
 const texts = {
@@ -13,6 +14,7 @@ afterEach(() => game.dispose());
 
 /** Texts in a language, with these files among the game's resources. */
 async function speak(language: string, files: Record<string, string> = {}) {
+  startProgram();
   game = new TestGame({
     assets: {
       manifest: {

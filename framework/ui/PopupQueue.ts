@@ -1,4 +1,4 @@
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 import type { OpenArgs, ScreenRef } from './screens';
 import { UILayer } from './UILayer';
 import type { UIManager } from './UIManager';
@@ -9,12 +9,15 @@ interface Entry {
   onFailure?: () => void;
 }
 
-const state = perGame(() => ({ queue: [] as Entry[], running: false, manager: null as UIManager | null }));
+let state: { queue: Entry[]; running: boolean; manager: UIManager | null };
+eachProgram(() => {
+  state = { queue: [], running: false, manager: null };
+});
 
 /** Shows result popups one after another: the next opens when the close of the last has begun. */
 export class PopupQueue {
   static setup(manager: UIManager): void {
-    state().manager = manager;
+    state.manager = manager;
     // The game's end takes the popup off the screen, which must not call up the next.
     manager.getLayerRoot(UILayer.Popup).on('destroyed', PopupQueue.clear);
   }
@@ -30,21 +33,21 @@ export class PopupQueue {
 
   /** Those that wait, and the one on the screen. */
   static get size(): number {
-    return state().queue.length + (state().running ? 1 : 0);
+    return state.queue.length + (state.running ? 1 : 0);
   }
 
   /** Drops those that wait. */
   static clear(): void {
-    state().queue.length = 0;
+    state.queue.length = 0;
   }
 
   private static _add(entry: Entry): void {
-    state().queue.push(entry);
-    if (!state().running) void PopupQueue._run();
+    state.queue.push(entry);
+    if (!state.running) void PopupQueue._run();
   }
 
   private static async _run(): Promise<void> {
-    const queue = state();
+    const queue = state;
     queue.running = true;
     for (let next = queue.queue.shift(); next; next = queue.queue.shift()) {
       try {

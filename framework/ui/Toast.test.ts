@@ -4,6 +4,7 @@ import { textsIn } from '#engine/testing/shown';
 import { TestGame } from '#engine/testing/TestGame';
 import { Label } from '#engine/view/Label';
 import { captureConsole } from '#framework/bridge/hostFixture';
+import { startProgram } from '#framework/core/program';
 import { Toast } from './Toast';
 import { UILayer } from './UILayer';
 import { UIManager } from './UIManager';
@@ -13,6 +14,7 @@ let layer: Node;
 let written: () => string;
 beforeEach(() => {
   written = captureConsole();
+  startProgram();
   game = new TestGame();
   layer = new UIManager(game.root).getLayerRoot(UILayer.Toast);
   Toast.setup(layer, { centerOffset: -90 });

@@ -1,9 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
+import { eachProgram } from '#framework/core/program';
 
 const GAP = 16;
 const MIN_H = 64;
@@ -27,29 +27,30 @@ interface Active {
   yOffset: number;
 }
 
-const state = perGame(() => ({
-  actives: [] as Active[],
-  layer: null as Node | null,
-  style: { repeats: false, centerOffset: 0, rewrite: (text) => text } as ToastStyle,
-}));
+let actives: Active[];
+let layer: Node | null;
+let style: ToastStyle;
+eachProgram(() => {
+  actives = [];
+  layer = null;
+  style = { repeats: false, centerOffset: 0, rewrite: (text) => text };
+});
 
 /** Short texts above everything else, stacked with the newest on top. */
 export class Toast {
   /** Says where toasts go and how this game wants them. */
-  static setup(layer: Node, style: Partial<ToastStyle> = {}): void {
-    const toasts = state();
-    toasts.layer = layer;
-    Object.assign(toasts.style, style);
+  static setup(newLayer: Node, changes: Partial<ToastStyle> = {}): void {
+    layer = newLayer;
+    style = { ...style, ...changes };
   }
 
   /** The newest toast on the screen, from which something may fly off. */
   static get latestActiveNode(): Node | null {
-    return state().actives.at(-1)?.node ?? null;
+    return actives.at(-1)?.node ?? null;
   }
 
   static show(message: string, seconds = 2, yOffset = 0): void {
     if (!message) return;
-    const { style, actives, layer } = state();
     const text = style.rewrite(message);
     console.log(`[Toast] ${text}`);
     if (!style.repeats && actives.some((active) => active.text === text)) {
@@ -61,7 +62,7 @@ export class Toast {
       return;
     }
     try {
-      Toast._present(layer, { node: makeToast(text), text, yOffset }, seconds);
+      Toast._present({ node: makeToast(text), text, yOffset }, seconds);
     } catch (error) {
       console.warn('[Toast] show failed:', error);
     }
@@ -69,15 +70,15 @@ export class Toast {
 
   /** As `show`, but never a second time while the same text still stands. */
   static showOnce(text: string, seconds = 2): void {
-    if (!state().actives.some((active) => active.text === text)) Toast.show(text, seconds);
+    if (!actives.some((active) => active.text === text)) Toast.show(text, seconds);
   }
 
-  private static _present(layer: Node, toast: Active, seconds: number): void {
-    const { actives } = state();
-    const node = layer.addChild(toast.node);
+  private static _present(toast: Active, seconds: number): void {
+    const { node } = toast;
+    layer?.addChild(node);
     actives.push(toast);
     node.on('destroyed', () => {
-      actives.splice(actives.indexOf(toast), 1);
+      actives = actives.filter((active) => active !== toast);
       Toast._restack();
     });
     Toast._restack();
@@ -93,7 +94,6 @@ export class Toast {
 
   /** The layer's origin is the middle of the screen. */
   private static _restack(): void {
-    const { actives, style } = state();
     const total = actives.reduce((sum, { node }) => sum + node.height + GAP, -GAP);
     let bottom = style.centerOffset - total / 2;
     for (const { node, yOffset } of actives) {

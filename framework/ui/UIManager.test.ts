@@ -4,7 +4,7 @@ import { TestGame } from '#engine/testing/TestGame';
 import type { NodeSpec } from '#engine/view/build';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
-import { program } from '#framework/core/program';
+import { program, startProgram } from '#framework/core/program';
 import { BasePopup } from './BasePopup';
 import { BaseUI } from './BaseUI';
 import { PopupQueue } from './PopupQueue';
@@ -52,6 +52,7 @@ const popup = (type: new () => BaseUI): NodeSpec => ({
 let game: TestGame;
 let ui: UIManager;
 beforeEach(() => {
+  startProgram();
   game = new TestGame({
     assets: {
       prefabs: {

@@ -6,6 +6,7 @@ import { ListView } from '#engine/view/ListView';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { BaseModel } from '#framework/core/BaseModel';
 import type { EventManager } from '#framework/core/EventManager';
+import { startProgram } from '#framework/core/program';
 import { BasePopup } from './BasePopup';
 import { takeMissingNodes } from './failOnMissingNodes';
 import { type NodeName, optional } from './nodeIn';
@@ -41,6 +42,7 @@ let game: TestGame;
 let written: () => string;
 beforeEach(() => {
   written = captureConsole();
+  startProgram();
   game = new TestGame();
 });
 afterEach(() => {

@@ -3,11 +3,13 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { build } from '#engine/view/build';
+import { startProgram } from '#framework/core/program';
 import { onTap } from './onTap';
 import { UIManager } from './UIManager';
 
 let game: TestGame;
 beforeEach(() => {
+  startProgram();
   game = new TestGame();
   new UIManager(game.root);
 });

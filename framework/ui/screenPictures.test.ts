@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
+import { startProgram } from '#framework/core/program';
 import { BaseUI } from './BaseUI';
 import { showWaitingSign } from './showWaitingSign';
 import { Toast } from './Toast';
@@ -25,6 +26,7 @@ beforeEach(() => {
     return { width: 8, height: 8, image: 'pixels' };
   };
   const pictures = { awning: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } };
+  startProgram();
   game = new TestGame({
     assets: {
       manifest: {

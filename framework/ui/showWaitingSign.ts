@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build, type NodeSpec } from '#engine/view/build';
+import { eachProgram } from '#framework/core/program';
 
 /** Seconds that pass without the sign, which would only flicker for a shorter wait. */
 const PATIENCE = 1;
@@ -67,11 +67,14 @@ class WaitingPlace extends Component {
   }
 }
 
-const state = perGame(() => ({ place: null as WaitingPlace | null }));
+let place: WaitingPlace | null;
+eachProgram(() => {
+  place = null;
+});
 
 /** Says in the middle of which node the sign is to stand. */
 export function setupWaitingSign(screen: Node): void {
-  state().place = screen.addChild(new Node('Waiting')).addComponent(WaitingPlace);
+  place = screen.addChild(new Node('Waiting')).addComponent(WaitingPlace);
 }
 
 /**
@@ -80,5 +83,5 @@ export function setupWaitingSign(screen: Node): void {
  * for each screen that it opens, and `onTap` at a second tap on a button that is still at work.
  */
 export function showWaitingSign(work: Promise<unknown>, inSight?: Node): void {
-  state().place?.await(work, inSight);
+  place?.await(work, inSight);
 }

@@ -3,7 +3,7 @@ import { App } from '#framework/core/App';
 import type { Handlers } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { toText } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from './models';
@@ -27,8 +27,8 @@ declare module '#framework/core/EventManager' {
   }
 }
 
-let pendingOpenButler = false;
-onReset(() => {
+let pendingOpenButler: boolean;
+eachProgram(() => {
   pendingOpenButler = false;
 });
 

@@ -1,12 +1,12 @@
 import { hostPresent } from '#framework/bridge/hostPresent';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /** Test servers, unless the host says otherwise. */
 export const WEB_USE_TEST: boolean = true;
 
 /** Without a host the match is played on this device alone. Settled when the program starts. */
-export let MINING_LOCAL_MOCK = !hostPresent('usable');
-onReset(() => {
+export let MINING_LOCAL_MOCK: boolean;
+eachProgram(() => {
   MINING_LOCAL_MOCK = !hostPresent('usable');
 });
 

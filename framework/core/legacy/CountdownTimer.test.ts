@@ -3,11 +3,13 @@ import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Label } from '#engine/view/Label';
 import { LocalStorage } from '#framework/core/LocalStorage';
+import { startProgram } from '#framework/core/program';
 import { CountdownTimer } from './CountdownTimer';
 
 let game: TestGame;
 let timer: CountdownTimer;
 beforeEach(() => {
+  startProgram();
   game = new TestGame();
   const node = game.root.addChild(new Node('Clock'));
   timer = node.addComponent(CountdownTimer, { label: node.addComponent(Label), onComplete: vi.fn() });

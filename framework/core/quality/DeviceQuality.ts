@@ -4,7 +4,7 @@ import { hostRequest } from '#framework/bridge/hostRequest';
 import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { asRecord } from '#framework/core/helpers/record';
 import { LoggerManager } from '#framework/core/LoggerManager';
-import { onReset, program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 import { PERF_TIERS, type PerfTier } from '#framework/core/quality/QualityTuning';
 
 const LAST_STEP = 3;
@@ -116,8 +116,7 @@ async function askHost(): Promise<unknown> {
   });
 }
 
-export let DeviceQuality = new QualityLadder();
-
-onReset(() => {
+export let DeviceQuality: QualityLadder;
+eachProgram(() => {
   DeviceQuality = new QualityLadder();
 });

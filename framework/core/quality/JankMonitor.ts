@@ -1,7 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import type { JankMonitorOptions } from '#framework/bridge/ApiConfig';
 import { clamp } from '#framework/core/helpers/numbers';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /** A longer gap is a device that slept, not a slow frame. */
 const LONGEST_FRAME_MS = 3000;
@@ -188,9 +188,10 @@ class FrameWatch {
   }
 }
 
-export let JankMonitor = new FrameWatch();
-
-onReset(() => {
-  JankMonitor.stop(false);
-  JankMonitor = new FrameWatch();
-});
+export let JankMonitor: FrameWatch;
+eachProgram(
+  () => {
+    JankMonitor = new FrameWatch();
+  },
+  () => JankMonitor.stop(false),
+);

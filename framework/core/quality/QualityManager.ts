@@ -1,6 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import { LocalStorage } from '#framework/core/LocalStorage';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 export const DeviceTier = { High: 'high', Medium: 'medium', Low: 'low' } as const;
 export type DeviceTier = (typeof DeviceTier)[keyof typeof DeviceTier];
@@ -115,9 +115,10 @@ function detectTier(): DeviceTier {
   return gigabytes >= 6 && cores >= 6 ? DeviceTier.High : DeviceTier.Medium;
 }
 
-export let QualityManager = new QualityTiers();
-
-onReset(() => {
-  QualityManager.stopFrameRateMonitor();
-  QualityManager = new QualityTiers();
-});
+export let QualityManager: QualityTiers;
+eachProgram(
+  () => {
+    QualityManager = new QualityTiers();
+  },
+  () => QualityManager.stopFrameRateMonitor(),
+);

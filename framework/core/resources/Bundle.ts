@@ -1,7 +1,7 @@
 import type { Assets } from '#engine/assets/Assets';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 
 /** The bundle that is always there: all of the game's resources, by their whole paths. */
 export const DEFAULT_BUNDLE = 'resources';
@@ -33,8 +33,6 @@ export interface FolderItem {
   asset: unknown;
 }
 
-const loaded = perGame(() => new Map([[DEFAULT_BUNDLE, new Bundle(DEFAULT_BUNDLE)]]));
-
 /**
  * A top folder of the game's resources, such as "battle/", whose assets are named by their paths inside it.
  * Unlike the engine's `Assets`, a bundle fails for what it lacks. It frees nothing: pictures share their sheets.
@@ -48,7 +46,7 @@ export class Bundle {
 
   /** A bundle that has been loaded. */
   static get(name = DEFAULT_BUNDLE): Bundle | undefined {
-    return loaded().get(name);
+    return loaded.get(name);
   }
 
   /** Fails when the game has no such folder. */
@@ -57,12 +55,12 @@ export class Bundle {
     if (known) return known;
     const bundle = new Bundle(name);
     if (bundle._list('').length === 0) throw new Error(`There is no bundle "${name}"`);
-    loaded().set(name, bundle);
+    loaded.set(name, bundle);
     return bundle;
   }
 
   static remove(name: string): void {
-    if (name !== DEFAULT_BUNDLE) loaded().delete(name);
+    if (name !== DEFAULT_BUNDLE) loaded.delete(name);
   }
 
   /** Settles when the asset can be shown, its pixels included. */
@@ -109,6 +107,11 @@ export class Bundle {
     return kinds.flatMap((kind) => names[kind].map((name) => ({ name, kind })));
   }
 }
+
+let loaded: Map<string, Bundle>;
+eachProgram(() => {
+  loaded = new Map([[DEFAULT_BUNDLE, new Bundle(DEFAULT_BUNDLE)]]);
+});
 
 function namesIn(paths: string[], folder: string): string[] {
   return paths.filter((path) => path.startsWith(folder)).map((path) => path.slice(folder.length));

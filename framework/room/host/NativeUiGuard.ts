@@ -1,12 +1,15 @@
 import { EWebGameEvent } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /** Long enough for one popup to follow another without the host's controls flashing up between them. */
 const SHOW_DELAY_MS = 100;
 
-const owners = new Set<string>();
+let owners: Set<string>;
 let showTimer: ReturnType<typeof setTimeout> | undefined;
+eachProgram(() => {
+  owners = new Set();
+}, cancelShow);
 
 function cancelShow(): void {
   clearTimeout(showTimer);
@@ -19,11 +22,6 @@ function send(event: 'hide_native_ui' | 'show_native_ui', owner: string): void {
     eventData: JSON.stringify({ owner }),
   });
 }
-
-onReset(() => {
-  cancelShow();
-  owners.clear();
-});
 
 /**
  * Hides the controls that the host draws over a room for as long as a screen needs their place. Each such screen is

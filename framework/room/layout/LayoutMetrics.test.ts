@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
+import { startProgram } from '#framework/core/program';
 import { EdgePinner } from './EdgePinner';
 import { LayoutMetrics } from './LayoutMetrics';
 
 let game: TestGame;
 beforeEach(() => {
+  startProgram();
   game = new TestGame();
 });
 afterEach(() => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { TestGame } from '#engine/testing/TestGame';
 import { build, type NodeSpec } from '#engine/view/build';
+import { startProgram } from '#framework/core/program';
 import { componentIn } from '#framework/ui/componentIn';
 import { write } from '#framework/ui/write';
 import { column, row } from './Layout';
@@ -11,6 +12,7 @@ import { Tabs, tabs } from './Tabs';
 
 let game: TestGame;
 beforeEach(() => {
+  startProgram();
   game = new TestGame();
 });
 afterEach(() => game.dispose());

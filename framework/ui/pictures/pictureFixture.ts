@@ -4,6 +4,7 @@ import type { Assets } from '#engine/assets/Assets';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Sprite } from '#engine/view/Sprite';
+import { startProgram } from '#framework/core/program';
 
 /** Some resources, all 10 × 10. */
 const PATHS = ['common/avatar_1', 'common/avatar_ring', 'common/disc', 'gift'];
@@ -34,6 +35,7 @@ function pictureGame() {
       waiting.set(address, (found) => (found ? resolve(found) : reject(new Error('404'))));
     });
   };
+  startProgram();
   const game = new TestGame({
     assets: {
       loader: { image, text: () => Promise.reject(new Error('none')) },

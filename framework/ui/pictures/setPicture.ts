@@ -1,10 +1,10 @@
 import { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { Sprite } from '#engine/view/Sprite';
 import { latest } from '#framework/core/helpers/latest';
 import { looksLikeHttpUrl, sanitizeImageUrl } from '#framework/core/helpers/webAddress';
+import { program } from '#framework/core/program';
 import { type RemotePicture, RemotePictures } from './RemotePictures';
 
 export interface PictureOptions {
@@ -25,7 +25,6 @@ interface Usage {
   readonly begin: () => () => boolean;
 }
 
-const remotePictures = perGame(() => new RemotePictures());
 const usages = new WeakMap<Sprite, Usage>();
 
 /**
@@ -40,7 +39,7 @@ export async function setPicture(
 ): Promise<boolean> {
   if (!target?.isValid) return false;
   const sprite = target instanceof Sprite ? target : target.ensure(Sprite);
-  const pictures = remotePictures();
+  const pictures = program.getInstance(RemotePictures);
   const usage = usageOf(sprite, pictures);
   const isLatest = usage.begin();
 
@@ -77,7 +76,7 @@ export async function setPicture(
 export async function loadPicture(source: string): Promise<SpriteFrame | null> {
   const address = sanitizeImageUrl(source);
   if (!looksLikeHttpUrl(address)) return resource(address);
-  const pictures = remotePictures();
+  const pictures = program.getInstance(RemotePictures);
   const picture = pictures.take(address);
   picture.isLent = true;
   const frame = await picture.loaded;

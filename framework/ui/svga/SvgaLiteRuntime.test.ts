@@ -2,12 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Sprite } from '#engine/view/Sprite';
+import { startProgram } from '#framework/core/program';
 import { destroySharedParser, destroySvgaSlot, loadSvgaFromBase64, playSvga } from './SvgaLiteRuntime';
 import { SvgaTexture } from './SvgaTexture';
 import { FakeSvgaPlayer, fakeMovie, fakeSvga } from './svgaFixture';
 
 let game: TestGame;
 beforeEach(() => {
+  startProgram();
   game = new TestGame();
 });
 afterEach(() => game.dispose());

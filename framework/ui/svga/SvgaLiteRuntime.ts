@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { base64ToArrayBuffer } from '#framework/core/helpers/base64';
+import { eachProgram } from '#framework/core/program';
 import { browserSvga } from './browserSvga';
 import type { SvgaCanvas, SvgaFacility, SvgaMovie, SvgaParser, SvgaPlayer } from './SvgaFacility';
 
@@ -14,27 +14,30 @@ export interface SvgaSlot {
 /** Only a parser or a player that hangs takes this long. */
 const TIME_LIMIT_MS = 20_000;
 
-const runtime = perGame(() => ({
-  facility: browserSvga,
-  parser: null as Promise<SvgaParser> | null,
+let runtime: {
+  facility: SvgaFacility;
+  parser: Promise<SvgaParser> | null;
   /** The tail of the load queue; it never fails. */
-  queue: Promise.resolve() as Promise<unknown>,
-  failRunningLoad: null as ((error: Error) => void) | null,
-}));
+  queue: Promise<unknown>;
+  failRunningLoad: ((error: Error) => void) | null;
+};
+eachProgram(() => {
+  runtime = { facility: browserSvga, parser: null, queue: Promise.resolve(), failRunningLoad: null };
+});
 
 /** Lets the running game play its movies by something other than the browser's library. */
 export function useSvgaFacility(facility: SvgaFacility): void {
-  runtime().facility = facility;
+  runtime.facility = facility;
 }
 
 export function createSvgaCanvas(size: number): SvgaCanvas {
-  return runtime().facility.createCanvas(size);
+  return runtime.facility.createCanvas(size);
 }
 
 /** Parses an SVGA file. Loads run in turn, since the parser would mix up the answers of two. */
 export async function loadSvgaFromBase64(base64: string): Promise<SvgaMovie> {
   const file = new Uint8Array(base64ToArrayBuffer(base64));
-  const state = runtime();
+  const state = runtime;
   const load = state.queue.then(() => parse(file));
   state.queue = load.catch(() => {});
   return load;
@@ -42,7 +45,7 @@ export async function loadSvgaFromBase64(base64: string): Promise<SvgaMovie> {
 
 /** A player that is playing the movie in an endless loop. */
 export async function mountLoopingPlayer(canvas: SvgaCanvas, movie: SvgaMovie): Promise<SvgaPlayer> {
-  const player = await runtime().facility.createPlayer(canvas);
+  const player = await runtime.facility.createPlayer(canvas);
   try {
     await inTime(player.mount(movie));
     player.start();
@@ -71,7 +74,7 @@ export function destroySvgaSlot(slot: SvgaSlot | null | undefined): void {
 
 /** Ends the parser's worker and fails the load that it was busy with. The next load makes a new parser. */
 export function destroySharedParser(): void {
-  const state = runtime();
+  const state = runtime;
   state.parser?.then((parser) => parser.destroy()).catch(() => {});
   state.parser = null;
   state.failRunningLoad?.(new Error('The SVGA parser was destroyed'));
@@ -80,7 +83,7 @@ export function destroySharedParser(): void {
 class SvgaTimeout extends Error {}
 
 async function parse(file: Uint8Array): Promise<SvgaMovie> {
-  const state = runtime();
+  const state = runtime;
   const destroyed = new Promise<never>((_, reject) => {
     state.failRunningLoad = reject;
   });

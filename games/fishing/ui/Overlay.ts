@@ -1,6 +1,5 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { picturesIn } from '#engine/view/picturesIn';
 import { App } from '#framework/core/App';
@@ -12,7 +11,9 @@ import { UILayer } from '#framework/ui/UILayer';
  * wins over one that is still loading.
  */
 export class Overlay {
-  private readonly _state = perGame(() => ({ node: null as Node | null, isWanted: false, begin: latest() }));
+  private _node: Node | null = null;
+  private _isWanted = false;
+  private readonly _begin = latest();
 
   constructor(
     private readonly _prefabPath: string,
@@ -22,33 +23,31 @@ export class Overlay {
 
   /** True while it shows or loads. */
   get isWanted(): boolean {
-    return this._state().isWanted;
+    return this._isWanted;
   }
 
   /** Replaces the one that shows. Null if it was overtaken or failed to load. It may be gone again on arrival. */
   async show(): Promise<Node | null> {
     this.hide();
-    const state = this._state();
-    const isLatest = state.begin();
-    state.isWanted = true;
+    const isLatest = this._begin();
+    this._isWanted = true;
     const layer = App.instance.uiManager.getLayerRoot(UILayer.Dialog);
     const prefab = await Game.running.assets.loadPrefab(this._prefabPath);
     if (!isLatest() || !layer.isValid) return null;
     if (!prefab) {
-      state.isWanted = false;
+      this._isWanted = false;
       this._onFailure?.();
       return null;
     }
-    state.node = build(prefab);
-    return layer.addChild(state.node);
+    this._node = build(prefab);
+    return layer.addChild(this._node);
   }
 
   hide(): void {
-    const state = this._state();
-    state.begin();
-    state.isWanted = false;
-    state.node?.destroy();
-    state.node = null;
+    this._begin();
+    this._isWanted = false;
+    this._node?.destroy();
+    this._node = null;
   }
 
   /** Fetches the pictures of an overlay that shows too briefly to wait for them. */

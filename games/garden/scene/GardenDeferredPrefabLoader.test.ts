@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import type { NodeSpec } from '#engine/view/build';
+import { startProgram } from '#framework/core/program';
 import { GardenDeferredPrefabLoader as Loader } from './GardenDeferredPrefabLoader';
 
 let game: TestGame;
@@ -12,6 +13,7 @@ const broken = vi.fn(async (): Promise<NodeSpec> => {
 beforeEach(() => {
   for (const kind of ['warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
   load.mockClear();
+  startProgram();
   game = new TestGame({ assets: { prefabs: { tree: load, broken } } });
 });
 afterEach(() => game.dispose());

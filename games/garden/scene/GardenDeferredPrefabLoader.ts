@@ -1,12 +1,15 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build, type NodeSpec } from '#engine/view/build';
+import { eachProgram } from '#framework/core/program';
 
 type Position = readonly [x: number, y: number];
 
 /** By path, also those that failed: they aren't asked for again. */
-const loads = perGame(() => new Map<string, Promise<NodeSpec | null>>());
+let loads: Map<string, Promise<NodeSpec | null>>;
+eachProgram(() => {
+  loads = new Map();
+});
 
 /** Keeps the garden's first frame quick: parts are fetched early, made when they are needed, and each only once. */
 export class GardenDeferredPrefabLoader {
@@ -66,8 +69,8 @@ export class GardenDeferredPrefabLoader {
   }
 
   private static _load(path: string): Promise<NodeSpec | null> {
-    const load = loads().get(path) ?? GardenDeferredPrefabLoader._fetch(path);
-    loads().set(path, load);
+    const load = loads.get(path) ?? GardenDeferredPrefabLoader._fetch(path);
+    loads.set(path, load);
     return load;
   }
 

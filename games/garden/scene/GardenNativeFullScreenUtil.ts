@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 
 /**
@@ -37,8 +37,7 @@ class FullScreenNotice {
   }
 }
 
-export let GardenNativeFullScreenUtil = new FullScreenNotice();
-
-onReset(() => {
+export let GardenNativeFullScreenUtil: FullScreenNotice;
+eachProgram(() => {
   GardenNativeFullScreenUtil = new FullScreenNotice();
 });

@@ -1,6 +1,6 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { toNumber, toText } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { EMPTY_RELATION, type PairRelation } from '#games/mining/room/mic/MicModel';
 import { type Answer, call, type Numeric } from './call';
 import { type MicRelationAction, micRelationActionOf, parseAll, parseOnMic } from './relations';
@@ -48,7 +48,10 @@ function idsOf({ oneId, otherId }: Pair): string[] | undefined {
 }
 
 /** By pair: the query, and from its end on until when its answer is good. */
-const queries = new Map<string, { relation: Promise<PairRelation>; freshUntil?: number }>();
+let queries: Map<string, { relation: Promise<PairRelation>; freshUntil?: number }>;
+eachProgram(() => {
+  queries = new Map();
+});
 
 /** How members stand to each other. Nothing here fails: what can't be told counts as no relation. */
 export const MiningRelationApi = {
@@ -81,5 +84,3 @@ export const MiningRelationApi = {
     queries.clear();
   },
 };
-
-onReset(MiningRelationApi.reset);

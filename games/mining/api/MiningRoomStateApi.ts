@@ -1,7 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { toNumber } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { type Answer, call, type Numeric, refuseRoom } from './call';
 import { MiningAPI } from './MiningAPI';
 
@@ -13,8 +13,7 @@ const request = call<[roomId: number]>({
 });
 
 /** The key is the room's id, then server and member: the answer to one member is no answer for another. */
-const newFlights = () => singleFlight((key: string) => request(Number.parseFloat(key)));
-let flights = newFlights();
+let flights: (key: string) => Promise<Answer>;
 
 /** The server's state of the match. Several callers poll it, and share the request that is under way. */
 export const MiningRoomStateApi = {
@@ -24,8 +23,8 @@ export const MiningRoomStateApi = {
 
   /** Makes the next `fetch` ask anew, because what is under way may be outdated. */
   invalidate(): void {
-    flights = newFlights();
+    flights = singleFlight((key: string) => request(Number.parseFloat(key)));
   },
 };
 
-onReset(MiningRoomStateApi.invalidate);
+eachProgram(MiningRoomStateApi.invalidate);

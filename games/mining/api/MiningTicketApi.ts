@@ -1,6 +1,6 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { isRecord, toCount } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { call } from './call';
 import { MiningAPI } from './MiningAPI';
 
@@ -40,8 +40,8 @@ const request = call({
   read: (answer) => (ApiUtil.isSuccess(answer) ? parse(answer.data) : null),
 });
 
-let inFlight: Promise<MiningTicketBalance | null> | null = null;
-onReset(() => {
+let inFlight: Promise<MiningTicketBalance | null> | null;
+eachProgram(() => {
   inFlight = null;
 });
 

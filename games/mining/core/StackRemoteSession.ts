@@ -1,4 +1,5 @@
 import { deepCopy } from '#framework/core/helpers/deepCopy';
+import { eachProgram } from '#framework/core/program';
 import { DEFAULT_STACK_CONFIG } from '#games/mining/stack/StackEngine';
 import type { StackServerClock, StackSession } from '#games/mining/stack/StackSession';
 import { initialStackState, stackHueOf } from '#games/mining/stack/StackStart';
@@ -40,13 +41,16 @@ export interface StackRemoteSessionOptions {
 
 type WireResult = StackingEndedRecord['stackingEnded']['result'];
 
+let disposals: number;
+eachProgram(() => {
+  disposals = 0;
+});
+
 /**
  * The client's mirror of a stacking game that the server plays, in the shape of the local game. It never goes
  * on by itself: a drop shows once the server has placed the block.
  */
 export class StackRemoteSession extends ObservedSession<StackState> implements StackSession {
-  private static _disposals = 0;
-
   readonly spectator: boolean;
   private readonly _selfMemberId: string;
   private readonly _uplink: StackRemoteSessionOptions['uplink'];
@@ -129,11 +133,11 @@ export class StackRemoteSession extends ObservedSession<StackState> implements S
   }
 
   override dispose(): void {
-    if (!this._disposed && ++StackRemoteSession._disposals <= MAX_DISPOSAL_NOTES) {
+    if (!this._disposed && ++disposals <= MAX_DISPOSAL_NOTES) {
       // A mirror that ends too early leaves no other trace of who ended it.
       const callers = new Error().stack?.split('\n').slice(2, 5) ?? [];
       const trace = callers.map((line) => line.trim()).join(' | ');
-      console.info(`[StackRemote] dispose #${StackRemoteSession._disposals} ${trace}`);
+      console.info(`[StackRemote] dispose #${disposals} ${trace}`);
     }
     super.dispose();
   }

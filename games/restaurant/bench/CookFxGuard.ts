@@ -1,6 +1,6 @@
 import { toText } from '#framework/core/helpers/record';
 import { pageStorage } from '#framework/core/pageStorage';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /**
  * Keeps a skeleton that froze the game on this device from playing again, and keeps the bench's log. An effect is
@@ -24,8 +24,8 @@ interface Guard {
   timers: Map<string, ReturnType<typeof setTimeout>>;
 }
 
-let running: Guard | null = null;
-onReset(() => {
+let running: Guard | null;
+eachProgram(() => {
   running = null;
 });
 

@@ -1,20 +1,9 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { Pixels, SpriteFrame } from '#engine/assets/SpriteFrame';
 import { TestGame } from '#engine/testing/TestGame';
+import { startProgram } from '#framework/core/program';
 import { meatKindFromFish } from './meatKinds';
 import { meatKindMatchLocalDish } from './stove/meatKindMatchLocalDish';
-
-/** A picture's name says how it looks: "grey alpha side". */
-vi.mock('#engine/assets/readPixels', () => ({
-  readPixels({ name }: SpriteFrame) {
-    const [grey = 0, alpha = 255, side = 16] = name.split(' ').map(Number);
-    return {
-      width: side,
-      height: side,
-      data: Array.from({ length: side * side }, () => [grey, grey, grey, alpha]).flat(),
-    };
-  },
-}));
 
 test.each([
   [{ meat_kind: ' White ', meat_skin: 4 }, 'white'],
@@ -30,18 +19,39 @@ test.each([
 });
 
 describe('by the look of its dish', () => {
-  const picture = (look: string) => new SpriteFrame(look, new Pixels(16, 16));
+  /** By its look: "grey alpha side". */
+  function picture(look: string): SpriteFrame {
+    const side = Number(look.split(' ')[2] ?? 16);
+    return new SpriteFrame(look, new Pixels(side, side, look));
+  }
+  /** A page's canvas, which can tell the pixels of such pictures. */
+  function newCanvas() {
+    let [grey, alpha]: number[] = [];
+    const getImageData = (_x: number, _y: number, width: number, height: number) => {
+      const data = Array.from({ length: width * height }, () => [grey, grey, grey, alpha]).flat();
+      return { width, height, data };
+    };
+    const drawImage = (look: string) => {
+      [grey = 0, alpha = 255] = look.split(' ').map(Number);
+    };
+    return { getContext: () => ({ drawImage, getImageData }) };
+  }
   const OWN = { white: '200', skin: '180', red: '100', tri: '0' };
   let game: TestGame;
 
   function start(): void {
     vi.spyOn(console, 'log').mockReturnValue();
+    vi.stubGlobal('document', { createElement: newCanvas });
+    startProgram();
     game = new TestGame();
     vi.spyOn(game.assets, 'frame').mockImplementation((path) =>
       picture(Object.entries(OWN).find(([meat]) => path.includes(`_${meat}_`))![1]),
     );
   }
-  afterEach(() => game.dispose());
+  afterEach(() => {
+    game.dispose();
+    vi.unstubAllGlobals();
+  });
 
   test.each([
     ['116', 'red'],

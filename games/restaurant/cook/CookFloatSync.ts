@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 
 /** Holds back an amount that the float button shows only when its flying money has landed. */
@@ -13,11 +13,9 @@ type CookFloatSyncHandler = (change?: MineCookingChange) => void;
 
 // The shell owns the float button. It binds its handlers here and takes them back when it closes, so that the
 // cook station and the order board reach the button without knowing the shell.
-let sync: CookFloatSyncHandler | null = null;
-let earn: CookFloatEarnHooks | null = null;
-
-// A game may end without closing its shell.
-onReset(() => {
+let sync: CookFloatSyncHandler | null;
+let earn: CookFloatEarnHooks | null;
+eachProgram(() => {
   sync = null;
   earn = null;
 });

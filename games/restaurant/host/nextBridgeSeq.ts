@@ -1,7 +1,7 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
-let seq = 0;
-onReset(() => {
+let seq: number;
+eachProgram(() => {
   seq = 0;
 });
 

@@ -1,10 +1,10 @@
 import { type Fields, listOf } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { dataCenter } from '#games/restaurant/models';
 
 /** The request for older chat that is under way. Only the log needs it, to tell a slow host from a lost gesture. */
-let request: { beforeId: string; gesture: number; startedAtMs: number } | null = null;
-onReset(() => {
+let request: { beforeId: string; gesture: number; startedAtMs: number } | null;
+eachProgram(() => {
   request = null;
 });
 

@@ -1,9 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { GFM } from '#framework/core/GFM';
+import { eachProgram } from '#framework/core/program';
 import { LAYOUT_EVENT } from '#framework/room/layout/LayoutModel';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { kindToMicCookType } from '#games/restaurant/mic/MicCookType';
@@ -18,12 +18,15 @@ import { chooseSeatCount } from './chooseSeatCount';
 import { FLOOR_PLANS, type FloorPlan, spotsOf } from './floorPlans.art';
 import { MapMicAnchor, mapMicAnchor } from './MapMicAnchor';
 
-const live = perGame((): { layer: MapMicLayerView | null } => ({ layer: null }));
+let live: MapMicLayerView | null;
+eachProgram(() => {
+  live = null;
+});
 
 /** The seats on the kitchen's map. It chooses the map that fits the room and puts its picture on its parent. */
 export class MapMicLayerView extends Component {
   static get instance(): MapMicLayerView | null {
-    return live().layer;
+    return live;
   }
 
   private _plan = FLOOR_PLANS[0]!;
@@ -38,10 +41,9 @@ export class MapMicLayerView extends Component {
   }
 
   override onLoad(): void {
-    const state = live();
-    state.layer = this;
+    live = this;
     this.atEnd(() => {
-      if (state.layer === this) state.layer = null;
+      if (live === this) live = null;
     });
   }
 

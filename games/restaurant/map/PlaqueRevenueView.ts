@@ -1,16 +1,19 @@
 import { Component } from '#engine/scene/Component';
-import { perGame } from '#engine/scene/perGame';
 import { Label } from '#engine/view/Label';
 import { toCount } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { componentIn } from '#framework/ui/componentIn';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 
-const live = perGame((): { plaque: PlaqueRevenueView | null } => ({ plaque: null }));
+let live: PlaqueRevenueView | null;
+eachProgram(() => {
+  live = null;
+});
 
 /** The family's revenue on the plaque of the kitchen's wall. It stays blank until it is given a value. */
 export class PlaqueRevenueView extends Component {
   static get instance(): PlaqueRevenueView | null {
-    return live().plaque;
+    return live;
   }
 
   /** The room for the figures; longer ones are scaled down to it. */
@@ -28,10 +31,9 @@ export class PlaqueRevenueView extends Component {
   }
 
   override onLoad(): void {
-    const state = live();
-    state.plaque = this;
+    live = this;
     this.atEnd(() => {
-      if (state.plaque === this) state.plaque = null;
+      if (live === this) live = null;
     });
   }
 

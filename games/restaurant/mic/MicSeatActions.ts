@@ -1,6 +1,6 @@
 import { guarded } from '#engine/scene/loop';
-import { perGame } from '#engine/scene/perGame';
 import { numberOf, toId } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
@@ -18,7 +18,10 @@ import type { MicSeatData } from './MicSeatData';
 import type { MicStripView } from './strip/MicStripView';
 
 /** Held while a tap waits for the server, so that a double tap opens one station and asks for one seat. */
-const tapLock = perGame(() => ({ isHeld: false }));
+let isTapLocked: boolean;
+eachProgram(() => {
+  isTapLocked = false;
+});
 
 /** What a tap on a seat does, on the map and in the strips. */
 export function handleMicSeatTap(seat: MicSeatData): void {
@@ -26,12 +29,11 @@ export function handleMicSeatTap(seat: MicSeatData): void {
     Toast.show('麦位未解锁');
     return;
   }
-  const lock = tapLock();
-  if (lock.isHeld) return;
-  lock.isHeld = true;
+  if (isTapLocked) return;
+  isTapLocked = true;
   const handle = () =>
     (seat.uid ? visit : sitDown)(seat, watchRoom()).finally(() => {
-      lock.isHeld = false;
+      isTapLocked = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
 }

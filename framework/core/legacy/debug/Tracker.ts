@@ -1,7 +1,7 @@
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import type { Fields } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { QualityManager } from '#framework/core/quality/QualityManager';
 
 export enum TrackPriority {
@@ -20,42 +20,48 @@ interface Tracked {
 const BUFFER_SIZE = 50;
 const FLUSH_INTERVAL_MS = 30_000;
 
+/** Null before `init`. */
+let commonParams: Fields | null;
+let buffer: Tracked[];
+let timer: ReturnType<typeof setInterval> | undefined;
+eachProgram(
+  () => {
+    commonParams = null;
+    buffer = [];
+  },
+  () => {
+    clearInterval(timer);
+    globalThis.removeEventListener?.('pagehide', Tracker.flush);
+  },
+);
+
 /** The older analytics: named events go to the host at once, or in batches when they aren't urgent. */
 export class Tracker {
-  /** Null before `init`. */
-  private static _commonParams: Fields | null = null;
-  private static _buffer: Tracked[] = [];
-
   static init(): void {
-    if (Tracker._commonParams) return;
-    Tracker._commonParams = commonParams();
-    const timer = setInterval(Tracker.flush, FLUSH_INTERVAL_MS);
+    if (commonParams) return;
+    commonParams = readCommonParams();
+    timer = setInterval(Tracker.flush, FLUSH_INTERVAL_MS);
     // Safari on phones leaves a page without "beforeunload".
     globalThis.addEventListener?.('pagehide', Tracker.flush);
-    onReset(() => {
-      clearInterval(timer);
-      Tracker._commonParams = null;
-      Tracker._buffer = [];
-    });
   }
 
   static track(event: string, params: Fields = {}, priority = TrackPriority.Realtime): void {
-    if (!Tracker._commonParams) {
+    if (!commonParams) {
       console.warn('[Tracker] Not initialized');
       return;
     }
     const tracked = {
       event,
-      params: { ...Tracker._commonParams, ...params },
+      params: { ...commonParams, ...params },
       timestamp: Date.now(),
       priority,
     };
     if (priority === TrackPriority.Realtime) send(tracked);
-    else if (Tracker._buffer.push(tracked) >= BUFFER_SIZE) Tracker.flush();
+    else if (buffer.push(tracked) >= BUFFER_SIZE) Tracker.flush();
   }
 
   static flush(): void {
-    for (const tracked of Tracker._buffer.splice(0)) send(tracked);
+    for (const tracked of buffer.splice(0)) send(tracked);
   }
 
   /** A method decorator that tracks "button_click" before each call. */
@@ -78,7 +84,7 @@ function send({ event, params, timestamp, priority }: Tracked): void {
   }
 }
 
-function commonParams(): Fields {
+function readCommonParams(): Fields {
   const agent = globalThis.navigator?.userAgent ?? '';
   return {
     appVersion: '1.0.0',

@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { clamp } from '#framework/core/helpers/numbers';
+import { eachProgram } from '#framework/core/program';
 import { AlphaPlayerBase } from './AlphaPlayerBase';
 import { VideoTexture } from './VideoTexture';
 import type { VideoReports } from './videoElement';
@@ -8,7 +8,10 @@ import { VideoState } from './videoTypes';
 export { EEventType, EResourceType as EReourceType } from './videoTypes';
 
 /** By the picture's size, as "640x720". */
-const textureCache = perGame(() => new Map<string, VideoTexture>());
+let textureCache: Map<string, VideoTexture>;
+eachProgram(() => {
+  textureCache = new Map();
+});
 
 /** An alpha-video player with controls, which uploads less often and reuses textures. */
 export class VideoAlphaPlayer2 extends AlphaPlayerBase {
@@ -36,8 +39,8 @@ export class VideoAlphaPlayer2 extends AlphaPlayerBase {
 
   /** A texture that is being shown goes when its last player lets go of it. */
   static clearTextureCache(): void {
-    for (const texture of textureCache().values()) texture.release();
-    textureCache().clear();
+    for (const texture of textureCache.values()) texture.release();
+    textureCache.clear();
     console.log('VideoAlphaPlayer2: Texture cache cleared');
   }
 
@@ -110,8 +113,8 @@ export class VideoAlphaPlayer2 extends AlphaPlayerBase {
   protected override textureFor(width: number, height: number): VideoTexture {
     if (!this.enableTextureCache) return super.textureFor(width, height);
     const key = `${width}x${height}`;
-    const texture = textureCache().get(key) ?? new VideoTexture(width, height).hold();
-    textureCache().set(key, texture);
+    const texture = textureCache.get(key) ?? new VideoTexture(width, height).hold();
+    textureCache.set(key, texture);
     return texture;
   }
 

@@ -1,4 +1,4 @@
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 import type { VideoTexture } from './VideoTexture';
 
 export interface SequenceFrame {
@@ -9,7 +9,10 @@ export interface SequenceFrame {
 
 type Sequence = readonly SequenceFrame[];
 
-const cache = perGame(() => new Map<string, Sequence>());
+let cache: Map<string, Sequence>;
+eachProgram(() => {
+  cache = new Map();
+});
 
 const bytesOf = (frames: Sequence) => frames.reduce((sum, { texture }) => sum + texture.bytes, 0);
 const megabytes = (bytes: number) => `${(bytes / 2 ** 20).toFixed(2)}MB`;
@@ -19,21 +22,21 @@ export class VideoFrameSequenceCache {
   static readonly MEMORY_LIMIT = 200 * 2 ** 20;
 
   static get memoryUsage(): number {
-    return bytesOf([...cache().values()].flat());
+    return bytesOf([...cache.values()].flat());
   }
 
   static get(url: string): Sequence | undefined {
-    const frames = cache().get(normalised(url));
+    const frames = cache.get(normalised(url));
     return frames?.length ? frames : undefined;
   }
 
   /** The first recording of an address stays. One that doesn't fit empties the cache, and is stored in any case. */
   static set(url: string, frames: Sequence): void {
     const key = normalised(url);
-    if (cache().has(key)) return;
+    if (cache.has(key)) return;
     for (const { texture } of frames) texture.hold();
     if (this.memoryUsage + bytesOf(frames) > this.MEMORY_LIMIT) this.clear();
-    cache().set(key, [...frames]);
+    cache.set(key, [...frames]);
   }
 
   static remove(url: string): boolean {
@@ -41,20 +44,20 @@ export class VideoFrameSequenceCache {
   }
 
   static clear(): void {
-    for (const key of cache().keys()) drop(key);
+    for (const key of cache.keys()) drop(key);
   }
 
   static getMemoryInfo(): { used: number; limit: number; count: number; totalFrames: number } {
-    const totalFrames = [...cache().values()].flat().length;
-    return { used: this.memoryUsage, limit: this.MEMORY_LIMIT, count: cache().size, totalFrames };
+    const totalFrames = [...cache.values()].flat().length;
+    return { used: this.memoryUsage, limit: this.MEMORY_LIMIT, count: cache.size, totalFrames };
   }
 
   static printCache(): void {
     console.log('=== VideoFrameSequenceCache 缓存内容 ===');
-    console.log(`缓存的视频数量: ${cache().size}`);
+    console.log(`缓存的视频数量: ${cache.size}`);
     console.log(`总内存使用: ${megabytes(this.memoryUsage)} / ${megabytes(this.MEMORY_LIMIT)}`);
-    if (cache().size === 0) console.log('缓存为空');
-    for (const [index, [url, frames]] of [...cache()].entries()) {
+    if (cache.size === 0) console.log('缓存为空');
+    for (const [index, [url, frames]] of [...cache].entries()) {
       console.log(`--- 缓存 ${index + 1}: ${url} ---`);
       console.log(`  帧数量: ${frames.length}\n  内存占用: ${megabytes(bytesOf(frames))}`);
       printFrames(frames);
@@ -73,8 +76,8 @@ export class VideoFrameSequenceCache {
 }
 
 function drop(key: string): boolean {
-  for (const { texture } of cache().get(key) ?? []) texture.release();
-  return cache().delete(key);
+  for (const { texture } of cache.get(key) ?? []) texture.release();
+  return cache.delete(key);
 }
 
 /** Without query and fragment. */

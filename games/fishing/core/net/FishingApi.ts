@@ -3,7 +3,7 @@ import { hostPresent } from '#framework/bridge/hostPresent';
 import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, isRecord, numberOf } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { askRoomId } from '#framework/room/host/askRoomId';
 import { apiCalls } from '#framework/room/http/apiCalls';
 import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
@@ -20,8 +20,10 @@ export interface SnapshotOptions {
   retryCacheInternal?: boolean;
 }
 
-let cachedRoomId: number | null = null;
-onReset(() => FishingApi.clearRoomId());
+let cachedRoomId: number | null;
+eachProgram(() => {
+  cachedRoomId = null;
+});
 
 /** The data of a successful answer. Null after a failure, of which a toast has told the player. */
 export async function fishingApiCall(answer: unknown, failureText: string): Promise<Fields | null> {

@@ -2,9 +2,12 @@ import { type Object3D, Texture } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
 import { clone } from 'three/addons/utils/SkeletonUtils.js';
 import { Game } from '#engine/scene/Game';
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 
-const cache = perGame(() => new Map<string, Promise<Object3D | null>>());
+let loads: Map<string, Promise<Object3D | null>>;
+eachProgram(() => {
+  loads = new Map();
+});
 
 function parse(bytes: ArrayBuffer, isDrawn: boolean): Promise<Object3D> {
   const loader = new GLTFLoader();
@@ -16,7 +19,6 @@ function parse(bytes: ArrayBuffer, isDrawn: boolean): Promise<Object3D> {
 /** A new copy of a model in "fishing/models", with its clips. Null, with one warning, if it is missing or broken. */
 export async function loadModel(name: string): Promise<Object3D | null> {
   const { assets, canvasBelow } = Game.running;
-  const loads = cache();
   const load =
     loads.get(name) ?? assets.loadBinary(`fishing/models/${name}`, (bytes) => parse(bytes, !!canvasBelow));
   loads.set(name, load);

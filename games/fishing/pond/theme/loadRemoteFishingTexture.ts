@@ -1,8 +1,11 @@
 import { SRGBColorSpace, Texture } from 'three';
 import { Game } from '#engine/scene/Game';
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 
-const cache = perGame(() => new Map<string, Promise<Texture | null>>());
+let loads: Map<string, Promise<Texture | null>>;
+eachProgram(() => {
+  loads = new Map();
+});
 
 async function load(address: string): Promise<Texture | null> {
   const frame = await Game.running.assets.loadImage(address);
@@ -14,7 +17,6 @@ async function load(address: string): Promise<Texture | null> {
 
 /** A server's picture as a texture, loaded once. Null when it can't be had; the next call tries again. */
 export async function loadRemoteFishingTexture(address: string): Promise<Texture | null> {
-  const loads = cache();
   const loading = loads.get(address) ?? load(address);
   loads.set(address, loading);
   const texture = await loading;

@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
+import { eachProgram } from '#framework/core/program';
 import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { loadAnimation } from '#framework/ui/loadAnimation';
 import { onTap } from '#framework/ui/onTap';
@@ -32,7 +33,10 @@ const RARE_CARD = { width: 507, height: 900 };
 const CLOSE_Y_NORMAL = -290;
 const CLOSE_Y_RARE = -396;
 
-const overlay = new Overlay(FishingUiPaths.prefabFishResult);
+let overlay: Overlay;
+eachProgram(() => {
+  overlay = new Overlay(FishingUiPaths.prefabFishResult);
+});
 
 /** The card of a fish that has been landed. */
 export class FishingFishResult extends Component {

@@ -1,6 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Skeleton } from '#engine/view/Skeleton';
+import { eachProgram } from '#framework/core/program';
 import { loadAnimation } from '#framework/ui/loadAnimation';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
@@ -11,7 +12,10 @@ const WIDEST_SHARE = 0.86;
 /** For an animation that has no length. */
 const FALLBACK_SECONDS = 3;
 
-const overlay = new Overlay(ESCAPE_PREFAB);
+let overlay: Overlay;
+eachProgram(() => {
+  overlay = new Overlay(ESCAPE_PREFAB);
+});
 
 /** The fish that got away swims off, once; then the overlay removes itself. */
 export class FishingEscapeOverlay extends Component {

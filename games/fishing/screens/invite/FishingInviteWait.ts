@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import { eachProgram } from '#framework/core/program';
 import { write } from '#framework/ui/write';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
@@ -8,7 +9,10 @@ import { Overlay } from '#games/fishing/ui/Overlay';
 
 export const INVITE_WAIT_PREFAB = 'prefab/fishing/FishingInviteWait';
 
-const overlay = new Overlay(INVITE_WAIT_PREFAB);
+let overlay: Overlay;
+eachProgram(() => {
+  overlay = new Overlay(INVITE_WAIT_PREFAB);
+});
 
 /** The banner that counts down while the room waits for an invited member. */
 export class FishingInviteWait extends Component {

@@ -1,7 +1,7 @@
 import { Game } from '#engine/scene/Game';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import { UILayer } from '#framework/ui/UILayer';
 import type { FishingFloatHit } from '#games/fishing/core/FishingTypes';
 import { banner, MARQUEE_PICTURES } from './FishingHitMarquee.prefab';
@@ -10,16 +10,13 @@ import { enqueued, holdSeconds, ROWS, rowY, STAGGER_MS } from './marqueeRules';
 
 /** Announces the hits with banners in three rows, which fill from the top and start one after the other. */
 export class FishingHitMarquee {
-  private static readonly _running = perGame(() => new FishingHitMarquee());
-
   static show(hit: FishingFloatHit): void {
-    const marquee = FishingHitMarquee._running();
     marquee._queue = enqueued(marquee._queue, hit);
     marquee._tryPlayNext();
   }
 
   static clear(): void {
-    FishingHitMarquee._running()._clear();
+    marquee._clear();
   }
 
   /** Fetches the pictures ahead of the first hit. */
@@ -68,3 +65,8 @@ export class FishingHitMarquee {
     this._tryPlayNext();
   }
 }
+
+let marquee: FishingHitMarquee;
+eachProgram(() => {
+  marquee = new FishingHitMarquee();
+});

@@ -1,12 +1,16 @@
 import { GFM } from '#framework/core/GFM';
+import { eachProgram } from '#framework/core/program';
 import { EWebGameEvent } from '#games/fishing/messages';
 import { Overlay } from '#games/fishing/ui/Overlay';
 
 export const SHADOW_HINT_PREFAB = 'prefab/fishing/FishingFishShadowHint';
 
-const overlay = new Overlay(SHADOW_HINT_PREFAB, () => {
-  console.warn('[FishingFishShadowHint] prefab 加载失败');
-  FishingFishShadowHint.resync();
+let overlay: Overlay;
+eachProgram(() => {
+  overlay = new Overlay(SHADOW_HINT_PREFAB, () => {
+    console.warn('[FishingFishShadowHint] prefab 加载失败');
+    FishingFishShadowHint.resync();
+  });
 });
 
 /** The teaser of a rare fish: its shadow in the pond. The host is told whenever it comes or goes. */

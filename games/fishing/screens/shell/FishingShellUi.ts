@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import { dataCenter } from '#games/fishing/models';
@@ -22,21 +22,24 @@ const newDrivers = () => ({
   settlement: new SettlementFlow(),
 });
 
-const state = perGame(() => ({ drivers: newDrivers() }));
+let drivers: ReturnType<typeof newDrivers>;
+eachProgram(() => {
+  drivers = newDrivers();
+});
 
 /** Decides from the model which screens are open. The session alone calls it; it never writes the model. */
 export class FishingShellUi {
   static async openReadyShell(): Promise<void> {
     const model = dataCenter().fishing;
-    const { drivers } = state();
+    const ofThisStay = drivers;
     await Promise.all([drivers.topBar.sync(model), drivers.readyButton.sync(model)]);
-    if (!App.isRunning || drivers !== state().drivers) return;
+    if (!App.isRunning || drivers !== ofThisStay) return;
     if (isFishingDebugPack()) PreviewButtons.show();
     FishingShellUi.sync(model);
   }
 
   static sync(model: FishingModel): void {
-    const { topBar, match, overlays, readyButton, settlement } = state().drivers;
+    const { topBar, match, overlays, readyButton, settlement } = drivers;
     FishingInviteWait.sync(model);
     void topBar.sync(model);
     match.sync(model);
@@ -49,10 +52,10 @@ export class FishingShellUi {
 
   static async closeAll(): Promise<void> {
     if (!App.isRunning) return;
-    const { drivers } = state();
-    state().drivers = newDrivers();
+    const left = Object.values(drivers);
+    drivers = newDrivers();
     FishingInviteWait.hide();
-    await Promise.all(Object.values(drivers).map((driver) => driver.closeAll()));
+    await Promise.all(left.map((driver) => driver.closeAll()));
   }
 
   static resyncTeaser(): void {

@@ -1,5 +1,5 @@
 import { type Fields, listOf, numberOf, recordsOf } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
@@ -95,8 +95,7 @@ function toConfigEntry(item: GardenBuildingListItem): GardenBuildingConfigEntry 
   };
 }
 
-export let GardenContext = new BuildingCatalogue();
-
-onReset(() => {
+export let GardenContext: BuildingCatalogue;
+eachProgram(() => {
   GardenContext = new BuildingCatalogue();
 });

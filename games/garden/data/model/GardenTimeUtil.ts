@@ -1,5 +1,5 @@
 import { hoursClock } from '#framework/core/helpers/format';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 
 /** Seconds that the client waits after `matureAt`, so that the server agrees that a flower is ripe. */
 export const MATURE_SAFE_DELAY_SEC = 2;
@@ -32,8 +32,7 @@ class ServerClock {
   }
 }
 
-export let GardenTimeUtil = new ServerClock();
-
-onReset(() => {
+export let GardenTimeUtil: ServerClock;
+eachProgram(() => {
   GardenTimeUtil = new ServerClock();
 });

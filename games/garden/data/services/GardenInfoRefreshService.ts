@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { GardenService } from './GardenService';
 
 /** Long enough for a drag over several plots to go on without a load in between. */
@@ -73,16 +73,17 @@ class HomeRefresher {
     } catch (error) {
       console.error('[GardenInfoRefresh] fetchHome exception', reasons, error);
     }
-    this._isInDoubt = !isLoaded;
+    this._isInDoubt = !isLoaded || GardenService.home.isBehind;
     for (const resolve of requesters) resolve(isLoaded);
     this._isLoading = false;
     if (this._requesters.length > 0) this._schedule(0);
   }
 }
 
-export let GardenInfoRefreshService = new HomeRefresher();
-
-onReset(() => {
-  GardenInfoRefreshService.stop();
-  GardenInfoRefreshService = new HomeRefresher();
-});
+export let GardenInfoRefreshService: HomeRefresher;
+eachProgram(
+  () => {
+    GardenInfoRefreshService = new HomeRefresher();
+  },
+  () => GardenInfoRefreshService.stop(),
+);

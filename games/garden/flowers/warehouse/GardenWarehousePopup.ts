@@ -1,9 +1,9 @@
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import { componentIn } from '#framework/ui/componentIn';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { setShown } from '#framework/ui/setShown';
@@ -28,10 +28,13 @@ type Tab = keyof typeof TABS;
 const _CACHE_TTL_MS = 5000;
 
 /** What the last opening knew, so that a quick return needs no request. */
-const cache = perGame(() => ({ _cachedData: null as GardenWarehouseData | null, _lastFetchAt: 0 }));
+let remembered: { data: GardenWarehouseData; at: number } | null;
+eachProgram(() => {
+  remembered = null;
+});
 
 function remember(data: GardenWarehouseData | null): void {
-  Object.assign(cache(), { _cachedData: data, _lastFetchAt: data ? Date.now() : 0 });
+  remembered = data && { data, at: Date.now() };
 }
 
 /** What the owner has in store. Flowers are sold here. */
@@ -81,8 +84,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   }
 
   private async _loadBag(): Promise<GardenWarehouseData | null> {
-    const { _cachedData, _lastFetchAt } = cache();
-    if (_cachedData && Date.now() - _lastFetchAt < _CACHE_TTL_MS) return _cachedData;
+    if (remembered && Date.now() - remembered.at < _CACHE_TTL_MS) return remembered.data;
     const bag = await WarehouseService.fetchBag();
     if (bag) remember(bag);
     return bag;

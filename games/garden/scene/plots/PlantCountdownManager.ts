@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 
 interface Countdown {
@@ -43,6 +43,10 @@ class CountdownTicker {
   }
 }
 
-export const PlantCountdownManager = new CountdownTicker();
-
-onReset(() => PlantCountdownManager.clear());
+export let PlantCountdownManager: CountdownTicker;
+eachProgram(
+  () => {
+    PlantCountdownManager = new CountdownTicker();
+  },
+  () => PlantCountdownManager.clear(),
+);

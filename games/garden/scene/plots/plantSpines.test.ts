@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Skeleton } from '#engine/view/Skeleton';
+import { startProgram } from '#framework/core/program';
 import { GardenPlantEffectSpineRenderer } from './GardenPlantEffectSpineRenderer';
 import { DEFAULT_PLANT_SPINE_RESOURCE as CALENDULA, getPlantSpineConfig } from './GardenPlantSpineConfig';
 import { GardenPlantSpineRenderer } from './GardenPlantSpineRenderer';
@@ -35,6 +36,7 @@ beforeEach(() => {
   const skeletons = Object.fromEntries(Object.keys(figures).map((path) => [path, { json: path, atlas: '' }]));
   const manifest = { sheets: [], pictures: {}, skeletons, sounds: {}, data: {} };
   const image = () => Promise.reject(new Error('no pictures'));
+  startProgram();
   game = new TestGame({ assets: { manifest, loader: { image, text } } });
   node = game.root.addChild(new Node('Plant_01'));
   node.setSize(400, 400);

@@ -1,5 +1,5 @@
 import { toNumber } from '#framework/core/helpers/record';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/model/GardenTimeUtil';
 import { type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
@@ -166,9 +166,10 @@ function isRipe({ matureAt, status }: GardenPlot): boolean {
     : status === GardenPlotStatus.CanHarvest;
 }
 
-export let ButlerRealtimeHarvester = new RealtimeHarvester();
-
-onReset(() => {
-  ButlerRealtimeHarvester.stop();
-  ButlerRealtimeHarvester = new RealtimeHarvester();
-});
+export let ButlerRealtimeHarvester: RealtimeHarvester;
+eachProgram(
+  () => {
+    ButlerRealtimeHarvester = new RealtimeHarvester();
+  },
+  () => ButlerRealtimeHarvester.stop(),
+);

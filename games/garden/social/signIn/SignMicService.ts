@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
@@ -52,8 +52,7 @@ class SignMicRequests {
   }
 }
 
-export let SignMicService = new SignMicRequests();
-
-onReset(() => {
+export let SignMicService: SignMicRequests;
+eachProgram(() => {
   SignMicService = new SignMicRequests();
 });

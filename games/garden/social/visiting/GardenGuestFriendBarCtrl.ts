@@ -1,10 +1,10 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { ScrollView } from '#engine/view/ScrollView';
 import { shortened } from '#framework/core/helpers/format';
+import { eachProgram } from '#framework/core/program';
 import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -19,7 +19,10 @@ const DEFAULT_AVATAR = 'daduzaru/friends/garden_friend_avatar_default';
 const LEAD = 100;
 
 /** The friends, kept while the player goes from garden to garden; null before they are known. */
-const session = perGame(() => ({ friends: null as GardenStealFriend[] | null }));
+let knownFriends: GardenStealFriend[] | null;
+eachProgram(() => {
+  knownFriends = null;
+});
 
 /** Leads a visitor from garden to garden. Friends from whom something can be plucked come first. */
 export class GardenGuestFriendBarCtrl extends Component {
@@ -32,7 +35,7 @@ export class GardenGuestFriendBarCtrl extends Component {
   private _isLoading = false;
 
   static clearSession(): void {
-    session().friends = null;
+    knownFriends = null;
   }
 
   override onLoad(): void {
@@ -42,7 +45,7 @@ export class GardenGuestFriendBarCtrl extends Component {
         onTap(this, item, () => this._visit(index()));
         return item;
       },
-      show: (item, index) => this._drawFriend(item, session().friends?.[index]),
+      show: (item, index) => this._drawFriend(item, knownFriends?.[index]),
     });
   }
 
@@ -50,7 +53,7 @@ export class GardenGuestFriendBarCtrl extends Component {
     this._hostUserId = hostUserId ?? 0;
     this.node.active = visible;
     if (!visible) return;
-    if (!session().friends) void this._fetchFriends();
+    if (!knownFriends) void this._fetchFriends();
     else if (this._followGarden() || this._scrolledTo !== this._hostUserId) this._drawAndScroll();
     else this._draw();
   }
@@ -68,7 +71,7 @@ export class GardenGuestFriendBarCtrl extends Component {
     this._isLoading = false;
     // Who has gone home meanwhile gets a new list on the next visit.
     if (!this.isValid || !this.node.active) return;
-    session().friends = sorted(friends ?? []);
+    knownFriends = sorted(friends ?? []);
     this._followGarden();
     this._drawAndScroll();
   }
@@ -82,32 +85,30 @@ export class GardenGuestFriendBarCtrl extends Component {
   }
 
   private _change(hostUserId: number, changes: Partial<GardenStealFriend>): boolean {
-    const friends = session().friends ?? [];
+    const friends = knownFriends ?? [];
     const friend = friends.find((candidate) => candidate.hostUserId === hostUserId);
     const isNews = Object.entries(changes).some(
       ([key, value]) => friend?.[key as keyof typeof friend] !== value,
     );
     if (!friend || !isNews) return false;
-    session().friends = sorted(
-      friends.map((other) => (other === friend ? { ...friend, ...changes } : other)),
-    );
+    knownFriends = sorted(friends.map((other) => (other === friend ? { ...friend, ...changes } : other)));
     return true;
   }
 
   private _visit(index: number): void {
-    const friend = session().friends?.[index];
+    const friend = knownFriends?.[index];
     if (friend && friend.hostUserId !== this._hostUserId)
       this.node.emit(GardenGuestFriendBarCtrl.EVENT_FRIEND_CLICKED, friend);
   }
 
   private _draw(): void {
-    this._list?.fill(session().friends?.length ?? 0);
+    this._list?.fill(knownFriends?.length ?? 0);
   }
 
   private _drawAndScroll(): void {
     this._draw();
     this._scrolledTo = this._hostUserId;
-    const index = session().friends?.findIndex(({ hostUserId }) => hostUserId === this._hostUserId) ?? -1;
+    const index = knownFriends?.findIndex(({ hostUserId }) => hostUserId === this._hostUserId) ?? -1;
     const list = this._list;
     if (list && index >= 0)
       void list.node.getComponent(ScrollView)?.scrollTo(list.cell[0] * index - LEAD, 0.15);

@@ -1,7 +1,7 @@
 import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
 import type { GuideStep } from './GuideStep';
 import { GuideTargetRegistry } from './GuideTargetRegistry';
@@ -133,8 +133,7 @@ async function attempt(work: () => unknown): Promise<void> {
   }
 }
 
-export let GuideManager = new GuideRunner();
-
-onReset(() => {
+export let GuideManager: GuideRunner;
+eachProgram(() => {
   GuideManager = new GuideRunner();
 });

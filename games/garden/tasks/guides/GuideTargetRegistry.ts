@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import type { GuideTargetKey } from './GuideTargetKey';
 
 /** Knows which node each target of a guide is at the moment. Nodes that come and go use a `GuideTarget`. */
@@ -48,8 +48,7 @@ class TargetRegistry {
   }
 }
 
-export let GuideTargetRegistry = new TargetRegistry();
-
-onReset(() => {
+export let GuideTargetRegistry: TargetRegistry;
+eachProgram(() => {
   GuideTargetRegistry = new TargetRegistry();
 });

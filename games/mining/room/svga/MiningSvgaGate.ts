@@ -1,14 +1,17 @@
-import { perGame } from '#engine/scene/perGame';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { hostRequest, newRequestId } from '#framework/bridge/hostRequest';
 import { asRecord } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
+import { eachProgram } from '#framework/core/program';
 
-const sharedQuery = perGame(() => singleFlight(askHost));
+let sharedQuery: typeof askHost;
+eachProgram(() => {
+  sharedQuery = singleFlight(askHost);
+});
 
 /** Whether the host lets this device play SVGA. It may change its mind, so the answer isn't kept. */
 export async function canPlayMiningSvga(): Promise<boolean> {
-  return !hostPresent('usable') || sharedQuery()();
+  return !hostPresent('usable') || sharedQuery();
 }
 
 async function askHost(): Promise<boolean> {

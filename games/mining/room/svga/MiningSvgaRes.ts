@@ -1,4 +1,3 @@
-import { perGame } from '#engine/scene/perGame';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { newRequestId } from '#framework/bridge/hostRequest';
 import { GFM } from '#framework/core/GFM';
@@ -11,6 +10,7 @@ import {
   textOf,
   toText,
 } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { EWebGameEvent, EWebGameEventBack } from '#games/mining/messages';
 
 /** The host's folder of SVGA files, within its own files. */
@@ -41,7 +41,10 @@ interface Request {
 }
 
 /** The oldest first. */
-const waiting = perGame(() => new Set<Request>());
+let waiting: Set<Request>;
+eachProgram(() => {
+  waiting = new Set();
+});
 
 /** The client of the host's file service, which keeps the movies of avatar frames. Failures are answers too. */
 export const MiningSvgaRes = {
@@ -73,21 +76,20 @@ function plainFileName(name: string): string {
 }
 
 function ask(mode: Mode, data: Fields): Promise<SvgaResAnswer> {
-  const requests = waiting();
   const requestId = newRequestId('svga');
   const bus = GFM.EventMgr;
   return new Promise((resolve) => {
     const settle = (answer: SvgaResAnswer) => {
       clearTimeout(timer);
-      requests.delete(request);
-      if (requests.size === 0) bus.off(EWebGameEventBack.QZ_MINING_READ_SVGA_RES_BACK, onAnswer);
+      waiting.delete(request);
+      if (waiting.size === 0) bus.off(EWebGameEventBack.QZ_MINING_READ_SVGA_RES_BACK, onAnswer);
       resolve(answer);
     };
     const request = { requestId, mode, settle };
     const late = { requestId, code: SvgaResCode.Timeout, msg: `bridge timeout ${TIMEOUT_MS[mode]}ms` };
     const timer = setTimeout(settle, TIMEOUT_MS[mode], late);
-    if (requests.size === 0) bus.on(EWebGameEventBack.QZ_MINING_READ_SVGA_RES_BACK, onAnswer);
-    requests.add(request);
+    if (waiting.size === 0) bus.on(EWebGameEventBack.QZ_MINING_READ_SVGA_RES_BACK, onAnswer);
+    waiting.add(request);
     GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.QZ_MINING_READ_SVGA_RES, { mode, ...data }, requestId);
   });
 }
@@ -95,7 +97,7 @@ function ask(mode: Mode, data: Fields): Promise<SvgaResAnswer> {
 function onAnswer(payload: unknown): void {
   const record = parsed(payload);
   if (!isRecord(record)) return;
-  const request = [...waiting()].find((candidate) => isAnswerTo(candidate, record));
+  const request = [...waiting].find((candidate) => isAnswerTo(candidate, record));
   request?.settle({
     requestId: request.requestId,
     code: numberOf(record, 'code', Number.NaN),

@@ -1,7 +1,7 @@
 import { type PixelData, readPixels } from '#engine/assets/readPixels';
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
-import { perGame } from '#engine/scene/perGame';
+import { eachProgram } from '#framework/core/program';
 import {
   COOK_MEAT_KINDS,
   CookBenchAssetPaths,
@@ -16,7 +16,12 @@ const MIN_ALPHA = 24;
 /** The mean squared difference up to which two grids show the same dish. */
 const MAX_DISTANCE = 280;
 
-const caches = perGame(() => ({ matches: new Map<string, MeatKind>(), grids: new Map<string, number[]>() }));
+let matches: Map<string, MeatKind>;
+let grids: Map<string, number[]>;
+eachProgram(() => {
+  matches = new Map();
+  grids = new Map();
+});
 
 /** The cut whose own dish picture looks most like the server's; null if none comes close. Matches are cached by `key`. */
 export async function meatKindMatchLocalDish(
@@ -24,7 +29,6 @@ export async function meatKindMatchLocalDish(
   kind: CookKind,
   key = '',
 ): Promise<MeatKind | null> {
-  const { matches } = caches();
   const known = matches.get(key);
   if (known || !picture) return known ?? null;
   const grid = gridOf(picture);
@@ -51,7 +55,6 @@ export async function meatKindMatchLocalDish(
 }
 
 async function ownGrid(path: string): Promise<number[] | null> {
-  const { grids } = caches();
   const { assets } = Game.running;
   const known = grids.get(path);
   if (known) return known;

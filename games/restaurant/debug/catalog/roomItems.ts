@@ -1,6 +1,6 @@
 /** Entries that write into the room's models. What they write stays until the server's own data replaces it. */
-import { perGame } from '#engine/scene/perGame';
 import { type Fields, recordsOf } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { Toast } from '#framework/ui/Toast';
 import { MOCK_CHAT_AVATAR_URL } from '#games/restaurant/chat/ChatMessage';
@@ -17,7 +17,10 @@ const SPEAKING_MS = 8000;
 /** Well within the time after which the model takes a speaker for silent. */
 const SPEAKING_TICK_MS = 300;
 
-const speaking = perGame((): { timer?: ReturnType<typeof setTimeout> } => ({}));
+let speakingTimer: ReturnType<typeof setTimeout> | undefined;
+eachProgram(() => {
+  speakingTimer = undefined;
+});
 
 /** An entry that pushes an event for the first seat with somebody on it, or else for the first seat. */
 const mapTip = (label: string, event: string, fieldsFor: (seat: MicSeatData) => Fields) =>
@@ -63,8 +66,7 @@ function bugOn({ micNum, uid, memberId }: MicSeatData): Fields {
 
 /** Has all who sit on a seat speak. It outlasts the panel, and ends early when the seats are rebuilt. */
 function startSpeaking(): void {
-  const state = speaking();
-  clearTimeout(state.timer);
+  clearTimeout(speakingTimer);
   const { mic } = dataCenter();
   const chosen = mic.seats.filter((seat) => !seat.levelLocked && (seat.memberId || seat.uid));
   const deadline = Date.now() + SPEAKING_MS;
@@ -72,7 +74,7 @@ function startSpeaking(): void {
     const kept = chosen.filter((seat) => mic.seats.includes(seat));
     if (kept.length === 0 || Date.now() > deadline) return;
     for (const seat of kept) mic.applyRtcSpeak(seat.memberId || seat.uid);
-    state.timer = setTimeout(tick, SPEAKING_TICK_MS);
+    speakingTimer = setTimeout(tick, SPEAKING_TICK_MS);
   };
   tick();
   Toast.show(chosen.length > 0 ? '麦上用户模拟说话 8 秒，结束后自动恢复' : '请先让用户上麦，再测试说话音浪');

@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { toCount, toId } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
 import {
@@ -23,7 +23,10 @@ export interface PutBugOnTargetOptions {
 export type PutBugOnTargetResult = DeedResult;
 
 /** The popup and the host's profile page share one request at a time. */
-const request = perGame(() => ({ isUnderWay: false }));
+let isUnderWay: boolean;
+eachProgram(() => {
+  isUnderWay = false;
+});
 
 const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 
@@ -31,9 +34,8 @@ const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
   const { orderId, nick, bugStock, onStockChange } = options;
   const targetMemberId = toId(options.targetMemberId);
-  const shared = request();
   log('start', { targetMemberId, orderId, bugStock });
-  if (!targetMemberId || shared.isUnderWay) {
+  if (!targetMemberId || isUnderWay) {
     log('abort', targetMemberId ? 'busy' : 'no target');
     return targetMemberId ? { ok: false, tips: 'busy' } : refuseDeed('目标成员无效');
   }
@@ -49,9 +51,9 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   const targetFamilyId = options.targetFamilyId || resolveOrderSessionIds().familyId;
   const target = { targetMemberId, targetFamilyId, orderId };
   log('request', target);
-  shared.isUnderWay = true;
+  isUnderWay = true;
   const result = await putBug(target, nick || '对方');
-  shared.isUnderWay = false;
+  isUnderWay = false;
   log(result.ok ? 'success' : 'failure', result);
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {

@@ -1,12 +1,12 @@
 import { App } from '#framework/core/App';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { dataCenter } from '#games/restaurant/models';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
-let refreshOf = singleFlight(fetchAndApply);
-onReset(() => {
+let refreshOf: typeof fetchAndApply;
+eachProgram(() => {
   refreshOf = singleFlight(fetchAndApply);
 });
 

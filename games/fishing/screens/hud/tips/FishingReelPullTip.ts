@@ -1,23 +1,25 @@
 import { Component } from '#engine/scene/Component';
-import { perGame } from '#engine/scene/perGame';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import { UILayer } from '#framework/ui/UILayer';
 import { dataCenter } from '#games/fishing/models';
 import { pullTip } from './tips.prefab';
 
-const shown = perGame(() => ({ tip: null as FishingReelPullTip | null }));
+let tip: FishingReelPullTip | null;
+eachProgram(() => {
+  tip = null;
+});
 
 /** The prompt that asks the reeler to pull. There is one at most, and the model tells the pond of it. */
 export class FishingReelPullTip extends Component {
   static show(): void {
-    if (shown().tip?.isValid) return;
+    if (tip?.isValid) return;
     const node = App.instance.uiManager.getLayerRoot(UILayer.Dialog).addChild(build(pullTip));
-    shown().tip = node.addComponent(FishingReelPullTip);
+    tip = node.addComponent(FishingReelPullTip);
   }
 
   static hide(): void {
-    const { tip } = shown();
     if (tip?.isValid) tip.node.destroy();
     else dataCenter().fishing.emitPullTip(false);
   }

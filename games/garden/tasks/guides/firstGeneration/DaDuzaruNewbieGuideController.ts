@@ -1,5 +1,5 @@
 import { App } from '#framework/core/App';
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import type { ScreenName } from '#framework/ui/screens';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { SpeedupPropId } from '#games/garden/data/records/GardenTypes';
@@ -34,7 +34,7 @@ const COVERING_POPUPS: readonly ScreenName[] = [
  * is null and what screens offer it has no effect; newcomers get the guide in `../newbie`.
  */
 export class DaDuzaruNewbieGuideController {
-  static instance: DaDuzaruNewbieGuideController | null = null;
+  static instance: DaDuzaruNewbieGuideController | null;
 
   private readonly _provider: DaDuzaruNewbieGuideStateProvider;
   private _isEnabled = false;
@@ -135,6 +135,6 @@ function fiveMinuteCards(): number {
   return popup?.getSpeedPropCount(SpeedupPropId.Min5) ?? 0;
 }
 
-onReset(() => {
+eachProgram(() => {
   DaDuzaruNewbieGuideController.instance = null;
 });

@@ -1,4 +1,4 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import {
   EMPTIED_PLOT,
   type GardenHomeData,
@@ -45,7 +45,7 @@ export class DaDuzaruNewbieGuideMock {
   static readonly enabled = DEV_USE_NEWBIE_GUIDE_MOCK;
   static readonly firstStep =
     DaDuzaruNewbieGuideSteps[(DEV_NEWBIE_GUIDE_MOCK_STEP ?? 1) - 1] ?? 'newbie_gift_accept';
-  static currentStep: NewbieStepId | null = null;
+  static currentStep: NewbieStepId | null;
 
   static installDebugHooks(): void {
     Object.assign(globalThis, { __daDuzaruGuideReset: DaDuzaruNewbieGuideMock.resetShownRecords });
@@ -139,6 +139,6 @@ function tulip(status: GardenPlotStatus | undefined): Partial<GardenPlot> {
   return status === CanHarvest ? { ...flower, plantedAt: now - 900, matureAt: now - 1 } : {};
 }
 
-onReset(() => {
+eachProgram(() => {
   DaDuzaruNewbieGuideMock.currentStep = null;
 });

@@ -1,7 +1,8 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import type { NewbieStepId } from './DaDuzaruNewbieGuideTypes';
 
 /** The steps that the first-generation guide has shown in this run of the program. */
-export const DaDuzaruNewbieGuideStorage = new Set<NewbieStepId>();
-
-onReset(() => DaDuzaruNewbieGuideStorage.clear());
+export let DaDuzaruNewbieGuideStorage: Set<NewbieStepId>;
+eachProgram(() => {
+  DaDuzaruNewbieGuideStorage = new Set();
+});

@@ -1,8 +1,12 @@
-import { onReset } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import type { GuideV2ProgressNode, GuideV2StepId } from './DaDuzaruNewbieGuideV2Types';
 
-const shown = new Set<GuideV2StepId>();
-const completed = new Set<GuideV2ProgressNode>();
+let shown: Set<GuideV2StepId>;
+let completed: Set<GuideV2ProgressNode>;
+eachProgram(() => {
+  shown = new Set();
+  completed = new Set();
+});
 
 /** How far the newbie guide has come. In memory only: a new run of the game begins with the first step. */
 export const DaDuzaruNewbieGuideV2Storage = {
@@ -11,8 +15,3 @@ export const DaDuzaruNewbieGuideV2Storage = {
   hasCompletedProgress: (node: GuideV2ProgressNode) => completed.has(node),
   markProgressCompleted: (node: GuideV2ProgressNode) => void completed.add(node),
 };
-
-onReset(() => {
-  shown.clear();
-  completed.clear();
-});

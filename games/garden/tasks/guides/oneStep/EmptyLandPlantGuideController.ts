@@ -1,5 +1,5 @@
-import { perGame } from '#engine/scene/perGame';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { DEV_SHOW_EMPTY_LAND_PLANT_GUIDE_ON_ENTER } from '#games/garden/farmDef';
 import { dataCenter } from '#games/garden/models';
@@ -15,7 +15,10 @@ import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 export const EMPTY_LAND_PLANT_GUIDE_TARGET = 'daduzaru.land.first_available';
 export const EMPTY_LAND_PLANT_GUIDE_SKIN = 'prefab/daduzaru/guide/skin/EmptyLandPlantGuideSkin';
 
-const attempts = perGame(() => new GuideAttempts('[EmptyLandPlantGuide]'));
+let attempts: GuideAttempts;
+eachProgram(() => {
+  attempts = new GuideAttempts('[EmptyLandPlantGuide]');
+});
 
 const step: GuideStep = {
   id: 'empty_land_plant',
@@ -54,9 +57,9 @@ function tryShow(reason: string, force: boolean): Promise<void> {
     console.warn('[EmptyLandPlantGuide] 空地目标未注册，跳过', { reason });
     return false;
   };
-  const check = (when: string) => () => attempts().allows(when, refusal());
+  const check = (when: string) => () => attempts.allows(when, refusal());
   if (force) console.log('[EmptyLandPlantGuide] force show');
-  return attempts().make({
+  return attempts.make({
     reason,
     interrupts: force,
     stages: force ? [findTarget] : [check(reason), findTarget, check(`${reason}:pre_start`)],

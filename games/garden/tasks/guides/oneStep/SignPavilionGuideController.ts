@@ -1,6 +1,6 @@
-import { perGame } from '#engine/scene/perGame';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
+import { eachProgram } from '#framework/core/program';
 import { DEV_SHOW_SIGN_PAVILION_GUIDE_ON_ENTER } from '#games/garden/farmDef';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
@@ -21,7 +21,12 @@ export const SIGN_PAVILION_GUIDE_SKIN = 'prefab/daduzaru/guide_v2/skin/05_SignPa
 
 const FEMALE = 1;
 
-const state = perGame(() => ({ attempts: new GuideAttempts('[SignPavilionGuide]'), cancelScheduled() {} }));
+let attempts: GuideAttempts;
+let cancelScheduled: () => void;
+eachProgram(() => {
+  attempts = new GuideAttempts('[SignPavilionGuide]');
+  cancelScheduled = () => {};
+});
 
 const step: GuideStep = {
   id: 'sign_pavilion',
@@ -48,9 +53,9 @@ export class SignPavilionGuideController {
   static tryShowAfterNewbieWithdraw(delayMs = 1000): void {
     const scene = GardenScene.instance;
     if (!scene) return;
-    state().cancelScheduled();
+    cancelScheduled();
     console.log('[SignPavilionGuide] schedule after newbie withdraw', { delayMs });
-    state().cancelScheduled = scene.after(delayMs / 1000, () =>
+    cancelScheduled = scene.after(delayMs / 1000, () =>
       tryShow('after_newbie_withdraw', { ignore188Mutex: true }),
     );
   }
@@ -62,7 +67,6 @@ export class SignPavilionGuideController {
 }
 
 function tryShow(reason: string, options: { force?: boolean; ignore188Mutex?: boolean }): Promise<void> {
-  const { attempts } = state();
   const { force = DEV_SHOW_SIGN_PAVILION_GUIDE_ON_ENTER, ignore188Mutex = false } = options;
   const check = async () => attempts.allows(reason, await refusal(ignore188Mutex));
   const findPavilion = async () => {

@@ -1,7 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import { Node } from '#engine/scene/Node';
-import { perGame } from '#engine/scene/perGame';
 import { Sprite } from '#engine/view/Sprite';
+import { eachProgram } from '#framework/core/program';
 import { dataCenter } from '#games/mining/models';
 import {
   MIC_EVENT,
@@ -12,10 +12,12 @@ import {
 } from '#games/mining/room/mic/MicModel';
 import { SpeakingSource } from './SpeakingSource';
 
-const sources = perGame(() => ({
-  wave: new SpeakingSource('mining/room/mic-speaking/wave', 192),
-  microphone: new SpeakingSource('mining/room/mic-speaking/microphone', 64),
-}));
+let waves: SpeakingSource;
+let microphones: SpeakingSource;
+eachProgram(() => {
+  waves = new SpeakingSource('mining/room/mic-speaking/wave', 192);
+  microphones = new SpeakingSource('mining/room/mic-speaking/microphone', 64);
+});
 
 /** The speaking indicator of a seat: waves behind the avatar and a microphone at its corner. */
 export class MicSpeakingView extends Component {
@@ -56,8 +58,10 @@ export class MicSpeakingView extends Component {
         node.active = false;
         return { sprite: node.addComponent(Sprite), source };
       };
-      const { wave, microphone } = sources();
-      this._marks = [mark('SpeakingWave', wave, avatar.siblingIndex), mark('SpeakingMicrophone', microphone)];
+      this._marks = [
+        mark('SpeakingWave', waves, avatar.siblingIndex),
+        mark('SpeakingMicrophone', microphones),
+      ];
     }
     const [wave, microphone] = this._marks.map(({ sprite }) => sprite.node);
     const side = Math.min(avatar.width, avatar.height);
