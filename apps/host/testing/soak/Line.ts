@@ -21,9 +21,8 @@ async function thereAndBack({ there, back }: Mishap): Promise<void> {
 }
 
 /**
- * The way of all that travels to a game: the server's answers and pushes, the host's answers and
- * the game's files. With a weather it
- * writes what befalls them into the steps; without one it replays what the steps say.
+ * The way of all that travels to a game: the server's answers and pushes, the host's answers and the game's files. With
+ * a weather it writes what befalls them into the steps; without one it replays what the steps say.
  */
 export class Line {
   /** The routes of what has travelled in this step. */

@@ -4,6 +4,7 @@ import { seededRandom } from '#apps/host/server/random';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { Census } from '#apps/host/testing/Census';
 import { readInSight } from '#apps/host/testing/inSight';
+import { Game } from '#engine/scene/Game';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { act } from './acts';
@@ -102,13 +103,13 @@ export class Run {
     } finally {
       // Whatever the end interrupts may say so.
       this.findings.excuse(/^/);
-      this._booted?.game.dispose();
+      if (Game.isRunning) Game.running.dispose();
+      vi.useRealTimers();
       // What still waits for something of this game goes on now, and not in the next run.
       GFM.reset();
       await new Promise((resolve) => setTimeout(resolve, 10));
       this._standIn?.end();
       this._storage.end();
-      vi.useRealTimers();
       this._census.end();
       Math.random = random;
       stopHearing();

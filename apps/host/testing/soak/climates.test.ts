@@ -10,7 +10,7 @@ import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { hostRequest } from '#framework/bridge/hostRequest';
 import { GFM } from '#framework/core/GFM';
-import { asRecord, textOf } from '#framework/core/helpers/record';
+import { asRecord, type Fields, isRecord, textOf } from '#framework/core/helpers/record';
 import { pageStorage } from '#framework/core/pageStorage';
 import type { ClimateName } from './climates';
 import { Run } from './Run';
@@ -103,6 +103,20 @@ class ObeysNames extends Ask {
   }
 }
 
+/** Copies whatever keys a record has. */
+class CopiesBlindly extends Ask {
+  override async ask(): Promise<void> {
+    this._copy(await askRoom(), {});
+  }
+
+  private _copy(from: Fields, into: Fields): void {
+    for (const [key, value] of Object.entries(from)) {
+      if (!isRecord(value)) into[key] = value;
+      else this._copy(value, (into[key] as Fields) ?? {});
+    }
+  }
+}
+
 class TrustsTheStorage extends Ask {
   override async ask(): Promise<void> {
     pageStorage().setItem('asked', JSON.parse(pageStorage().getItem('asked') ?? '0') + 1);
@@ -147,6 +161,7 @@ const careless: [ClimateName, seed: number, typeof Ask, fault: RegExp][] = [
   ['rooms', 1, StaysSilent, /^differs .*sound on/],
   ['clock', 1, TrustsTheClock, /^differs .*hours since the start/],
   ['texts', 9, ObeysNames, /^a member's markup is obeyed/],
+  ['texts', 4, CopiesBlindly, /^the prototype of all objects is polluted/],
   ['storage', 3, TrustsTheStorage, /^exception at .*climates.test/],
 ];
 
