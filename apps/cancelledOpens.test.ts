@@ -6,6 +6,7 @@ import { App } from '#framework/core/App';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
 import { GardenRewardClaimedToast } from '#games/garden/tasks/GardenRewardClaimedToast';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
+import { openUnlockTipCard } from '#games/restaurant/mic/tiers/UnlockTipCard';
 import { askClaimNoMicConfirm } from '#games/restaurant/orders/confirm/openConfirmations';
 import { settleFinishedOrder } from '#games/restaurant/orders/settle/settleFinishedOrder';
 import { skipWelcome, startCooking, wish } from './restaurant/inTheKitchen';
@@ -47,6 +48,8 @@ describe('in the restaurant, nobody hears of an open that is taken back', () => 
 
   test.each<[string, Opener]>([
     ['from the shell', ({ tap }) => tap('BtnHub')],
+    // Nobody catches it, which would fail the whole run.
+    ['without waiting', () => void openUnlockTipCard('mic_seat')],
     ['as a question', () => askClaimNoMicConfirm('?')],
     ['as a settlement', () => settleFinishedOrder(1, { outcome: 'normal' }, () => {})],
     [
