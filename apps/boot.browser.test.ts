@@ -44,7 +44,8 @@ test('a back gesture closes a window before it leaves the page', async () => {
   await page.locator('#traffic').getByText('{"handled":true}').waitFor();
   expect(await inGame('return App.instance.uiManager.getStackDepth()')).toBe(0);
   expect(errors).toEqual([]);
-  await page.evaluate('history.back()');
+  // Later, or leaving the page could cut off the answer to this call.
+  await page.evaluate('void setTimeout(() => history.back())');
   await page.waitForURL('about:blank');
 });
 
