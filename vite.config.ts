@@ -1,5 +1,13 @@
 import { defineConfig, type Rolldown } from 'vite';
-import { withHost } from './apps/host/games.ts';
+import { games, withHost } from './apps/host/games.ts';
+import { postToHost } from './framework/bridge/hostPage.ts';
+import { watchArrival } from './framework/core/watchArrival.ts';
+
+/** Puts into the games' pages what must run before any of their scripts has come. */
+const watchPages = (_: string, { path }: { path: string }) =>
+  games().some((game) => path.endsWith(`/${game}/index.html`))
+    ? [{ tag: 'script', children: `(${watchArrival})(${postToHost})`, injectTo: 'head' as const }]
+    : [];
 
 /** One library of ours is known to call `eval`. */
 const onLog: Rolldown.InputOptions['onLog'] = (level, log, show) => {
@@ -11,7 +19,10 @@ export default defineConfig({
   // Inside the checkout, so that several checkouts don't disturb each other, nor tests a running server.
   cacheDir: process.env.VITEST ? '.cache/vite-test' : '.cache/vite',
   publicDir: false,
-  plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
+  plugins: [
+    { name: 'offer-host', apply: 'serve', transformIndexHtml: withHost },
+    { name: 'watch-arrival', transformIndexHtml: watchPages },
+  ],
   // Found before the first page is served: a library found later would reload the game.
   optimizeDeps: { entries: ['apps/*/main.ts'], rolldownOptions: { onLog } },
   build: {

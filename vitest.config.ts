@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // A game's page takes it for no error either (see `CancelledWork`).
+    onUnhandledError: ({ name }) => name !== 'UIOpenCancelledError',
     projects: [
       {
         test: {

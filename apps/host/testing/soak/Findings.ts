@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { missingNodeListeners } from '#framework/ui/nodeIn';
 
 /** Past the console, which a run listens to. */
@@ -52,7 +53,8 @@ export class Findings {
     missingNodeListeners.add(onMissing);
     const others = process.listeners('unhandledRejection');
     process.removeAllListeners('unhandledRejection');
-    process.on('unhandledRejection', (error) => this.addException(error, 'Unhandled rejection:'));
+    const add = unlessCancelled((error) => this.addException(error, 'Unhandled rejection:'));
+    process.on('unhandledRejection', add);
     return () => {
       Object.assign(console, saved);
       missingNodeListeners.delete(onMissing);

@@ -1,5 +1,6 @@
 import { toCount, toId } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
 import {
@@ -31,7 +32,11 @@ eachProgram(() => {
 const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 
 /** Puts a bug into a cook's pot. A player without one is offered a pack, and the bug is put after the purchase. */
-export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+  const stay = RoomStay.current;
+  // The player may be home again before the bag has answered.
+  const targetFamilyId = given.targetFamilyId || resolveOrderSessionIds().familyId;
+  const options = { ...given, targetFamilyId };
   const { orderId, nick, bugStock, onStockChange } = options;
   const targetMemberId = toId(options.targetMemberId);
   log('start', { targetMemberId, orderId, bugStock });
@@ -44,11 +49,10 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
   onStockChange?.(stock);
   if (stock === 0) {
-    offerBugs(options);
+    if (!stay.isOver) offerBugs(options);
     return { ok: false, tips: 'need_buy' };
   }
 
-  const targetFamilyId = options.targetFamilyId || resolveOrderSessionIds().familyId;
   const target = { targetMemberId, targetFamilyId, orderId };
   log('request', target);
   isUnderWay = true;
@@ -58,7 +62,7 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
     onStockChange?.(0);
-    offerBugs(options);
+    if (!stay.isOver) offerBugs(options);
   }
   return result;
 }
