@@ -1,6 +1,7 @@
 import { App } from '#framework/core/App';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { eachProgram } from '#framework/core/program';
+import type { OpenArgs, ScreenOf, ScreenRef } from '#framework/ui/screens';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
 
 const fetchedStates: { forget(): void }[] = [];
@@ -45,6 +46,12 @@ export class RoomStay {
   /** Also once the game has ended. */
   get isOver(): boolean {
     return this._isOver || !App.isRunning;
+  }
+
+  /** Opens a screen of this room. Once the stay is over, it fails like an open that was taken back. */
+  async open<S extends ScreenRef>(screen: S, ...data: OpenArgs<S>): Promise<ScreenOf<S>> {
+    if (this.isOver) throw new UIOpenCancelledError();
+    return App.instance.uiManager.open(screen, ...data);
   }
 }
 

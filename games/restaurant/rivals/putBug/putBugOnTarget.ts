@@ -1,12 +1,10 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { toCount, toId } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
 import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
-import {
-  openRevengeStockPopup,
-  stockAfterBuyPreview,
-} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import { stockAfterBuyPreview } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 export interface PutBugOnTargetOptions {
@@ -49,7 +47,7 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
   log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
   onStockChange?.(stock);
   if (stock === 0) {
-    if (!stay.isOver) offerBugs(options);
+    offerBugs(options, stay);
     return { ok: false, tips: 'need_buy' };
   }
 
@@ -62,14 +60,15 @@ export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutB
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
     onStockChange?.(0);
-    if (!stay.isOver) offerBugs(options);
+    offerBugs(options, stay);
   }
   return result;
 }
 
-function offerBugs(options: PutBugOnTargetOptions): void {
-  openRevengeStockPopup({
+function offerBugs(options: PutBugOnTargetOptions, stay: RoomStay): void {
+  const shop = stay.open('RevengeStockPopup', {
     kind: 'bug',
     onBuy: (preview) => void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) }),
-  }).catch((error) => log('the shop did not open', error));
+  });
+  shop.catch(unlessCancelled((error) => log('the shop did not open', error)));
 }
