@@ -8,11 +8,15 @@ export default defineConfig({
       {
         test: {
           name: 'node',
+          // Loading the modules anew for each file would take most of the time.
+          isolate: false,
+          restoreMocks: true,
+          unstubGlobals: true,
           // Whole games share the machine with other work.
           testTimeout: 30_000,
           // In a fresh checkout, the first boot of a game also makes its art.
           hookTimeout: 60_000,
-          setupFiles: ['framework/ui/failOnMissingNodes.ts'],
+          setupFiles: ['framework/core/freshPageFixture.ts', 'framework/ui/failOnMissingNodes.ts'],
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', '**/node_modules/**', 'dist/**'],
         },

@@ -3,8 +3,8 @@ import { games } from '#apps/host/games';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { MOST_TEXTURE_BYTES, textureBytes } from '#apps/host/testing/textureBytes';
 import { skipWelcome } from '#apps/restaurant/inTheKitchen';
-import { buildArt } from '#art/build/buildArt';
 import { collectArt } from '#art/build/collectArt';
+import { testArt } from '#art/build/testArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { Assets } from '#engine/assets/Assets';
 import { nodeLoader } from '#engine/testing/nodeLoader';
@@ -38,7 +38,7 @@ async function boot(game: string, fails = (_file: string, _attempt: number) => f
       return nodeLoader.image(address);
     },
   };
-  const { sheets, pictures } = await buildArt(game, { pixels: false });
+  const { sheets, pictures } = await testArt(game);
   const taken = vi.spyOn(Assets.prototype, 'frame');
   // The welcome's popups wait for their own sheets, and leave no gap.
   booted = await bootGame(profiles[`./${game}/profile.ts`]!, {

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { profile as mining } from '#apps/mining/profile';
 import { profile as restaurant } from '#apps/restaurant/profile';
-import { buildArt } from '#art/build/buildArt';
+import { testArt } from '#art/build/testArt';
 import type { Node } from '#engine/scene/Node';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { textsIn } from '#engine/testing/shown';
@@ -21,7 +21,7 @@ afterEach(() => {
 });
 
 async function show(profile: Partial<GameProfile>, path: string): Promise<Node> {
-  const manifest = await buildArt(profile.name!, { pixels: false });
+  const manifest = await testArt(profile.name!);
   GFM.reset(profile);
   game = new TestGame({ assets: { manifest, loader: nodeLoader } });
   const shell = build({ name: 'Shell', with: [FillScreen], children: [profile.prefabs![path]!] });

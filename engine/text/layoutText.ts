@@ -1,6 +1,6 @@
 import { breakLines, PICTURE } from './breakLines';
 import type { TextBlock, TextPiece } from './TextBlock';
-import type { TextRun } from './TextRun';
+import type { TextRun, WordsRun } from './TextRun';
 import { cssFont, type Font, type TextStyle } from './TextStyle';
 import { textWidth } from './textWidth';
 
@@ -66,25 +66,30 @@ export function layoutText(
   };
 }
 
+/** Written out: spreading one record into another takes sixty times as long, and texts are laid out all the time. */
 function pieceOf(
   { run, index, text, font, width }: Stretch,
   style: TextStyle,
   line: Pick<TextPiece, 'x' | 'y' | 'height' | 'baseline' | 'rightToLeft'>,
 ): TextPiece {
-  const piece = {
-    ...line,
+  const height = 'text' in run ? line.height : run.height;
+  const words: Partial<WordsRun> = 'text' in run ? run : {};
+  const { color = style.color, underline = false, strike = false } = words;
+  return {
     run: index,
     text,
+    x: line.x,
+    y: line.y + (line.height - height) / 2,
     width,
+    height,
+    baseline: line.baseline,
     font: cssFont(font),
     fontSize: font.fontSize,
-    color: style.color,
-    underline: false,
-    strike: false,
+    color,
+    underline,
+    strike,
+    rightToLeft: line.rightToLeft,
   };
-  if (!('text' in run)) return { ...piece, y: line.y + (line.height - run.height) / 2, height: run.height };
-  const { color = style.color, underline = false, strike = false } = run;
-  return { ...piece, color, underline, strike };
 }
 
 function lettersOf(run: TextRun): string {

@@ -11,8 +11,8 @@ let measure: TextMeasurer | undefined;
 
 /** How wide a text is: measured by the browser, or estimated where there is none. */
 export function textWidth(text: string, font: Font): number {
-  measure ??=
-    typeof document === 'undefined' ? (what, { bold }) => estimateWidth(what, bold) : canvasMeasurer();
+  if (typeof document === 'undefined') return estimateWidth(text, font.bold) * font.fontSize;
+  measure ??= canvasMeasurer();
   return measure(text, font) * font.fontSize;
 }
 

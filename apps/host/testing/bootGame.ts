@@ -1,4 +1,4 @@
-import { buildArt } from '#art/build/buildArt';
+import { testArt } from '#art/build/testArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { TestGame } from '#engine/testing/TestGame';
@@ -38,7 +38,7 @@ export async function bootGame(
   profile: Partial<GameProfile>,
   options: BootOptions = {},
 ): Promise<BootedGame> {
-  const manifest = await buildArt(profile.name ?? '', { pixels: false });
+  const manifest = await testArt(profile.name ?? '');
   const standIn = offerStandIn(profile.name ?? '', options.player);
   await options.before?.(standIn);
   GFM.reset(profile);

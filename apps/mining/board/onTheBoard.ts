@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { playTill } from '#apps/host/testing/playTill';
-import { buildArt } from '#art/build/buildArt';
+import { testArt } from '#art/build/testArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { textOn } from '#engine/testing/shown';
@@ -17,7 +17,7 @@ import { MiningSfx } from '#games/mining/sound/MiningSfx';
 
 /** For tests: the board with the game's real art, in a bare room of the nodes that it looks for. */
 export async function onTheBoard(loader: AssetLoader = nodeLoader) {
-  const manifest = await buildArt('mining', { pixels: false });
+  const manifest = await testArt('mining');
   const assets = { manifest, base: '.cache/art/mining/', loader };
   const { game } = startFixture({}, { designSize: [720, 1600], models }, assets);
   const scene = game.root.addChild(

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { profile } from '#apps/mining/profile';
-import { buildArt } from '#art/build/buildArt';
+import { testArt } from '#art/build/testArt';
 import { Node } from '#engine/scene/Node';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { FillScreen } from '#engine/view/Pin';
@@ -65,7 +65,7 @@ export async function mountRoom(prefabs = profile.prefabs): Promise<ShellFixture
     if (address.includes('broken')) throw new Error('404');
     return { width: 60, height: 20, image: null };
   };
-  const manifest = await buildArt('mining', { pixels: false });
+  const manifest = await testArt('mining');
   const assets = { manifest, prefabs, base: '.cache/art/mining/', loader: { ...nodeLoader, image } };
   // Before the program starts, or it would take itself for a local preview.
   installHost();

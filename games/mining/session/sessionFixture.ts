@@ -1,4 +1,4 @@
-import { afterEach, vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { hostSays } from '#framework/bridge/hostFixture';
 import { type GameFixture, startFixture } from '#framework/core/gameFixture';
 import { asRecord, type Fields } from '#framework/core/helpers/record';
@@ -27,17 +27,13 @@ export const push = (msgType: string, fields: Fields = {}) =>
 
 export const control = (event: string, info?: Fields) => hostSays('GC_Event', { event, info });
 
-let running: GameFixture | undefined;
-afterEach(() => {
-  running?.game.dispose();
-  running = undefined;
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-});
-
 export function startRoom(answers: GameFixture['answers'] = {}) {
   const fixture = startFixture(answers, { designSize: [720, 1600], models });
-  running = fixture;
+  onTestFinished(() => {
+    fixture.game.dispose();
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
   fixture.game.assets.clip = (path) => ({ name: path, url: path, seconds: 2 });
   const { mining, mic, layout } = dataCenter();
   return {

@@ -1,5 +1,5 @@
-import { afterEach, vi } from 'vitest';
-import { buildArt } from '#art/build/buildArt';
+import { onTestFinished, vi } from 'vitest';
+import { testArt } from '#art/build/testArt';
 import { Node } from '#engine/scene/Node';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { build, type NodeSpec } from '#engine/view/build';
@@ -10,17 +10,14 @@ import { startFixture } from '#framework/core/gameFixture';
 import { popupsIn } from '#framework/ui/popupFixture';
 import { dataCenter, models } from '#games/mining/models';
 
-const manifest = await buildArt('mining', { pixels: false });
+const manifest = await testArt('mining');
 
-let dispose = () => {};
-afterEach(() => dispose());
-
-/** For tests: the match's screens with their real pictures, on models that the test fills. No room is joined. */
+/** For a test: the match's screens with their real pictures, on models that it fills. No room is joined. */
 export async function startScreens(prefabs: Record<string, NodeSpec> = {}) {
   const assets = { manifest, prefabs, base: '.cache/art/mining/', loader: nodeLoader };
   const fixture = startFixture({}, { designSize: [720, 1600], models, awaitOnOpen: true }, assets);
   const { game } = fixture;
-  dispose = () => game.dispose();
+  onTestFinished(() => game.dispose());
   vi.mocked(App.instance.uiManager.open).mockRestore();
   await App.instance.dataCenter.init({});
   const room = game.root.addChild(new Node('Room'), 0);

@@ -134,11 +134,10 @@ test('a member with a closed microphone is still on a seat', () => {
 let model: MicModel;
 const speaking = () => model.seats.map((seat) => seat.speaking);
 const changes = vi.fn();
-const warn = vi.spyOn(console, 'warn');
 
 beforeEach(() => {
   vi.useFakeTimers();
-  warn.mockReset().mockReturnValue(undefined);
+  vi.spyOn(console, 'warn').mockReturnValue();
   changes.mockReset();
   model = new MicModel();
   model.rebuildFromRoom({
@@ -169,7 +168,7 @@ test('a member speaks until the reports have stopped for 900 ms', () => {
 test('speaker 0 is the viewer, once known', () => {
   model.applyRtcSpeak(' ');
   model.applyRtcSpeak('0');
-  expect(warn).toHaveBeenCalledOnce();
+  expect(console.warn).toHaveBeenCalledOnce();
   expect(changes).not.toHaveBeenCalled();
   model.setSelfMemberIdHint(10);
   model.applyRtcSpeak(0);

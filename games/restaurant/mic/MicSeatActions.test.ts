@@ -1,23 +1,12 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { RoomStay } from '#framework/room/RoomStay';
-import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
-import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { dataCenter } from '#games/restaurant/models';
-import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
 import { handleMicSeatTap } from './MicSeatActions';
 
-vi.mock('#games/restaurant/cook/openCookStationPopup');
-vi.mock('#games/restaurant/cook/seatPopup/openCookSeatPopup');
-vi.mock('#games/restaurant/orders/board/openOrderPopup');
-
 let room: RoomFixture;
-afterEach(() => {
-  room.game.dispose();
-  vi.restoreAllMocks();
-  vi.clearAllMocks();
-});
+afterEach(() => room.game.dispose());
 
 const ok = (data: unknown = {}) => ({ code: 0, data });
 const FRIED = { 'center/home': ok({ my_order: { order_id: 88, cook_type: 1 } }) };
@@ -48,9 +37,8 @@ it.each([
   room = await startRoom(answers, { room: roomWith({ 1: ME, 2: AYOU }) });
   await tap(tapped);
   const { uid, member_id } = tapped === 1 ? ME : AYOU;
-  expect(vi.mocked(openCookStationPopup).mock.calls).toEqual([
-    [{ hasOrder: true, orderId: '88', targetMemberId: member_id, targetUid: uid, micNum }],
-  ]);
+  const data = { hasOrder: true, orderId: '88', targetMemberId: member_id, targetUid: uid, micNum };
+  expect(room.opened).toEqual([['CookStationPopup', data]]);
 });
 
 it.each([
@@ -60,7 +48,7 @@ it.each([
   room = await startRoom({ 'cooking/room_seats': seats }, { room: roomWith({ [micNum]: AYOU }) });
   await tap(micNum);
   expect(room.told('qz_restaurant_open_member')).toEqual([{ memberId: AYOU.uid, nickname: '阿柚' }]);
-  expect(openCookStationPopup).not.toHaveBeenCalled();
+  expect(room.opened).toEqual([]);
 });
 
 it.each([
@@ -70,7 +58,7 @@ it.each([
   room = await startRoom({ ...SEATING, 'center/home': ok() }, { room: roomWith(seated) });
   await tap(1);
   expect(room.toasts).toEqual([toast]);
-  expect(openOrderPopup).toHaveBeenCalledWith({ isLeader: true });
+  expect(room.opened).toEqual([['OrderPopup', { isLeader: true }]]);
   expect(room.told('qz_restaurant_up_mic')).toEqual([]);
 });
 
@@ -78,9 +66,8 @@ it('points to the right kind of stove', async () => {
   room = await startRoom({ ...SEATING, ...FRIED }, { room: roomWith({ 17: ME }) });
   await tap(2);
   expect(room.toasts).toEqual(['你的订单需要去炸麦位完成']);
-  expect(openCookSeatPopup).toHaveBeenCalledWith(
-    expect.objectContaining({ onMic: true, onCookSeat: false, matchedCookType: 1, selectedCookKind: 'fry' }),
-  );
+  const data = { onMic: true, onCookSeat: false, matchedCookType: 1, selectedCookKind: 'fry' };
+  expect(room.opened).toEqual([['CookSeatPopup', expect.objectContaining(data)]]);
   expect(room.told('qz_restaurant_up_mic')).toEqual([]);
 });
 

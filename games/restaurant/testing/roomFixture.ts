@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { buildArt } from '#art/build/buildArt';
+import { testArt } from '#art/build/testArt';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import type { NodeSpec } from '#engine/view/build';
 import { App } from '#framework/core/App';
@@ -53,7 +53,7 @@ export async function startRoom(
   answers: GameFixture['answers'] = {},
   { room = roomWith(), snapshot, screens = {} }: RoomOptions = {},
 ): Promise<RoomFixture> {
-  const manifest = await buildArt('restaurant', { pixels: false });
+  const manifest = await testArt('restaurant');
   const prefabs = Object.assign({}, ...Object.values(prefabFiles));
   const fixture = startFixture(
     answers,
