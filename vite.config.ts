@@ -1,14 +1,30 @@
-import { defineConfig } from 'vite';
-import { withHost } from './apps/host/games.ts';
+import { defineConfig, type Rolldown } from 'vite';
+import { games, withHost } from './apps/host/games.ts';
+import { postToHost } from './framework/bridge/hostPage.ts';
+import { watchArrival } from './framework/core/watchArrival.ts';
+
+/** Puts into the games' pages what must run before any of their scripts has come. */
+const watchPages = (_: string, { path }: { path: string }) =>
+  games().some((game) => path.endsWith(`/${game}/index.html`))
+    ? [{ tag: 'script', children: `(${watchArrival})(${postToHost})`, injectTo: 'head' as const }]
+    : [];
+
+/** One library of ours is known to call `eval`. */
+const onLog: Rolldown.InputOptions['onLog'] = (level, log, show) => {
+  if (log.code !== 'EVAL' || !log.id?.includes('/node_modules/svga/')) show(level, log);
+};
 
 export default defineConfig({
   appType: 'mpa',
-  // Inside the checkout, so that several checkouts don't disturb each other.
-  cacheDir: '.cache/vite',
+  // Inside the checkout, so that several checkouts don't disturb each other, nor tests a running server.
+  cacheDir: process.env.VITEST ? '.cache/vite-test' : '.cache/vite',
   publicDir: false,
-  plugins: [{ name: 'offer-host', apply: 'serve', transformIndexHtml: withHost }],
+  plugins: [
+    { name: 'offer-host', apply: 'serve', transformIndexHtml: withHost },
+    { name: 'watch-arrival', transformIndexHtml: watchPages },
+  ],
   // Found before the first page is served: a library found later would reload the game.
-  optimizeDeps: { entries: ['apps/*/main.ts'] },
+  optimizeDeps: { entries: ['apps/*/main.ts'], rolldownOptions: { onLog } },
   build: {
     // Chrome 94 and iOS 15.4 know all syntax of ES2022 but static blocks, which Safari 16 lacks too. Named themselves,
     // they would also get private fields as WeakMaps, which more than doubles the cost of a frame.
@@ -16,7 +32,9 @@ export default defineConfig({
     emptyOutDir: true,
     assetsInlineLimit: 0,
     license: { fileName: 'licences.md' },
+    // A game needs all of its code for its start, so smaller chunks would gain nothing.
+    chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.
-    rolldownOptions: { output: { keepNames: true } },
+    rolldownOptions: { onLog, output: { keepNames: true } },
   },
 });

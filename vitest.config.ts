@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    // A game's page takes it for no error either (see `CancelledWork`).
+    onUnhandledError: ({ name }) => name !== 'UIOpenCancelledError',
     projects: [
       {
         test: {
@@ -22,12 +24,15 @@ export default defineConfig({
       {
         test: {
           name: 'browser',
+          globalSetup: 'apps/host/testing/testBuild.ts',
+          // Files that run one after the other share a browser and what they have loaded.
+          isolate: false,
           include: ['**/*.browser.test.ts'],
           exclude: ['**/node_modules/**', 'dist/**'],
           // Only a hang should meet these limits, never a busy machine.
           testTimeout: 180_000,
           hookTimeout: 180_000,
-          // Each file has a browser of its own, which takes more than one core.
+          // Each has a browser of its own, which takes more than one core.
           maxWorkers: '50%',
           sequence: { groupOrder: 1 },
           expect: { poll: { timeout: 30_000 } },

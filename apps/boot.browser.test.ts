@@ -44,8 +44,25 @@ test('a back gesture closes a window before it leaves the page', async () => {
   await page.locator('#traffic').getByText('{"handled":true}').waitFor();
   expect(await inGame('return App.instance.uiManager.getStackDepth()')).toBe(0);
   expect(errors).toEqual([]);
-  await page.evaluate('history.back()');
+  // Not at once, or the page may be gone before it has answered.
+  await page.evaluate('void setTimeout(() => history.back())');
   await page.waitForURL('about:blank');
+});
+
+test('an open that is taken back is no error, whoever has begun it', async () => {
+  await inGame(`
+    const { uiManager } = App.instance;
+    class Slow extends BasePopup {}
+    const show = async () => { await uiManager.open(Slow); };
+    void uiManager.open(Slow);
+    void show();
+    App.instance.nextFrame(show);
+    await uiManager.closeAll();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await uiManager.closeAll();
+    void Promise.reject(new Error('A real one'));`);
+  await expect.poll(() => opened.errors.join()).toContain('A real one');
+  expect(opened.errors).toHaveLength(1);
 });
 
 test('no credential reaches the console, whoever caught the exception that quotes it', async () => {

@@ -75,10 +75,15 @@ test.each(games())('all that the %s names for its first screen is drawn somewher
   expect(firstScreen.filter((start) => !paths.some((path) => path.startsWith(start)))).toEqual([]);
 });
 
+const error = expect.stringMatching(/sheet "first.*503/);
+
 test.each([
-  ['twice', 2, ['PL_Launch']],
-  ['for good', Number.POSITIVE_INFINITY, ['PL_Loaderror']],
-])("the first screen's sheets fail %s", async (_, failures, ends) => {
-  const { told } = await boot('garden', (file, attempt) => file.startsWith('first') && attempt <= failures);
-  expect(told.filter((state) => /Launch|Loaderror/.test(state))).toEqual(ends);
+  ['twice', 2, [{ type: 'PL_Launch' }]],
+  ['for half a minute', 5, [{ type: 'PL_Loaderror', data: { error } }, { type: 'PL_Launch' }]],
+  ['for good', Number.POSITIVE_INFINITY, [{ type: 'PL_Loaderror', data: { error } }]],
+])("the first screen's sheets fail %s", async (_, failures, states) => {
+  await boot('garden', (file, attempt) => file.startsWith('first') && attempt <= failures);
+  await booted!.game.play(40);
+  const { traffic } = booted!.host;
+  expect(traffic.filter(({ type }) => /Launch|Loaderror/.test(type))).toMatchObject(states);
 });

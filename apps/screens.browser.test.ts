@@ -20,7 +20,7 @@ test.each([
   'a popup, a dialog above it and a toast come and go by touch on a %s',
   { timeout: 180_000 },
   async (name, size) => {
-    const { page, frame, errors, shoot, tap, touch, where, whenStill, read } = await openGarden(size);
+    const { frame, errors, shoot, tap, touch, where, whenStill, read } = await openGarden(size);
     const samples = <T>(code: string) => frame.evaluate<T>(`${SAMPLES}.then((samples) => samples.${code})`);
     const isGone = (what: string) => expect.poll(() => where(what), patiently).toBeNull();
 
@@ -57,7 +57,6 @@ test.each([
     expect(await course('SendDialog', 1)).toEqual([0.5, true, 0.5]);
     expect(await course('Toast', 230)).toEqual([0, true, 0]);
     expect(errors).toEqual([]);
-    await page.close();
   },
 );
 

@@ -105,6 +105,30 @@ describe('the start of a room scene', () => {
   });
 });
 
+const inRoom = (roomId: number, nickname: unknown) => ({ roomId, nickname });
+
+test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick: unknown) => object)]>([
+  ['restaurant', restaurant, inRoom],
+  ['mining', mining, inRoom],
+  ['fishing', fishing, (_, selfNick) => ({ selfNick })],
+])(
+  '%s: whom the host names late still enters the room, and never as a stranger',
+  async (_, profile, entered) => {
+    booted = await bootGame(profile, {
+      before: ({ host }) => {
+        host.manners.PL_GetUserInfo = 'late';
+      },
+    });
+    const { game, host, player, told } = booted;
+    expect([told().includes('PL_Launch'), game.time]).toEqual([true, expect.closeTo(5, 0)]);
+    await game.play(20);
+    const model = Reflect.get(App.instance.dataCenter, profile.userModel!);
+    expect(model).toMatchObject(entered(host.room.id, player.nickname));
+    // A refused request would have asked for a new token.
+    expect(told()).not.toContain('DaDuzaru_AuthRefresh');
+  },
+);
+
 class Popup extends BaseUI {
   override layer = UILayer.Popup;
 }

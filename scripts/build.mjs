@@ -10,7 +10,8 @@ const { buildArt } = await load('./art/build/buildArt.ts');
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
 mkdirSync('.cache/modules', { recursive: true });
-for (const game of games()) {
+
+async function buildGame(game) {
   const folder = `dist/${game}`;
   const manifest = JSON.stringify(await buildArt(game));
   const manifestFile = `manifest-${createHash('sha1').update(manifest).digest('hex').slice(0, 10)}.json`;
@@ -40,3 +41,5 @@ for (const game of games()) {
   writeFileSync(`${art}/${manifestFile}`, manifest);
   console.log(`Built ${folder}`);
 }
+
+await Promise.all(games().map(buildGame));

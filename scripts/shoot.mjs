@@ -5,8 +5,8 @@ import { runnerImport } from 'vite';
 
 const [address = '/', name = 'page', width = 414, height = 920, seconds = 3] = process.argv.slice(2);
 const { module } = await runnerImport('./apps/host/testing/browser.ts');
-const { url, browser, close } = await module.startBrowser({ headStart: true });
-const page = await browser.newPage({
+const { url, newPage, close } = await module.startBrowser({ headStart: true });
+const page = await newPage({
   viewport: { width: Number(width), height: Number(height) },
   deviceScaleFactor: 2,
 });

@@ -30,7 +30,10 @@ const inside = ({ frame }: OpenGame, code: string) =>
   })`);
 
 test("two windows play one match, and each sees the other's swing and pull", async () => {
-  const [reeler, caster] = [await enter(first), await enter(second)];
+  const reeler = await enter(first);
+  // From the finger's first look on, a window is no longer drawn, which leaves the machine to the other.
+  await reeler.whenStill('FishingTopBar');
+  const caster = await enter(second);
   const both = [reeler, caster];
   const expectInBoth = async (code: string, value: unknown) => {
     for (const window of both) await expect.poll(() => inside(window, code), PATIENCE).toEqual(value);
@@ -43,7 +46,7 @@ test("two windows play one match, and each sees the other's swing and pull", asy
       window,
       `(seen = [], model.on('fishing:gesture', ({ kind, local }) => local || seen.push(kind)))`,
     );
-    await inside(window, 'session.toggleReady(model.selfSeat)');
+    await window.tap('准备');
   }
 
   await expectInBoth('model.phase', 'Cast');

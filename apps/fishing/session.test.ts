@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { gameEvent } from '#apps/host/bridge/messages';
 import { announce } from '#apps/host/server/fishing/reports';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
+import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { asRecord, textOf } from '#framework/core/helpers/record';
@@ -51,18 +52,44 @@ afterEach(() => {
 });
 
 describe('the start', () => {
-  test.each<[string, BootOptions['before'], number, string[]]>([
-    ['the host names no room', ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'never' }), 0, []],
-    ['the server refuses', ({ server }) => server.refuseNext(ROOM_STATE, 9, '维护中'), 1, ['维护中']],
-  ])('shows the ready stage when %s', async (_, before, count, shown) => {
+  test.each<[string, BootOptions['before'], number, number, string[]]>([
+    [
+      'the host names no room',
+      ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'never' }),
+      100,
+      0,
+      [],
+    ],
+    ['the server refuses', ({ server }) => server.refuseNext(ROOM_STATE, 9, '维护中'), 2, 1, ['维护中']],
+  ])('shows the ready stage when %s', async (_, before, seconds, count, shown) => {
     await boot(before);
-    await play(3);
+    await play(seconds);
     expect([model().phase, model().statusText, fetches(), toasts]).toEqual([
       'Ready',
       '等待对局快照',
       count,
       shown,
     ]);
+  });
+
+  test.each<[string, BootOptions['before']]>([
+    ['the first state of the room was lost', () => network.plan('room_state', { back: 'lost' })],
+    ['the server refused it', ({ server }) => server.refuseNext(ROOM_STATE, 9)],
+    [
+      'the host was slow to name the room',
+      ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'late' }),
+    ],
+  ])('a seated player can get ready in the end, although %s', async (_, before) => {
+    await boot(async (standIn) => {
+      await before?.(standIn);
+      await standIn.host.room.join();
+      await standIn.host.room.call('/stand-in/fishing/role', { role: 'caster' });
+    });
+    await play(20);
+    expect(readInSight('FishingMainActionBtn')).toEqual(['准备']);
+    await booted.game.tap(inSight('准备'));
+    await play(1);
+    expect(matchOn(booted.server).ready.caster).toBe(true);
   });
 
   test('entries into the room while it loads come down to one more load, afterwards', async () => {
@@ -75,14 +102,29 @@ describe('the start', () => {
     expect([fetches(), model().mockSolo]).toEqual([2, false]);
   });
 
-  test.each<[string, BootOptions['before']]>([
-    ['its state is on the way', () => network.plan('room_state', { back: 2 })],
-    ['it is not ready', ({ server }) => server.refuseNext(ROOM_STATE, 6004)],
-  ])('a room that is left while %s is never shown', async (_, before) => {
+  test.each<[string, BootOptions['before'], number]>([
+    ['its state is on the way', () => network.plan('room_state', { back: 2 }), 1],
+    ['it is not ready', ({ server }) => server.refuseNext(ROOM_STATE, 6004), 1],
+    ['its state has to be asked for again', () => network.plan('room_state', { back: 'lost' }), 1],
+    ['the host has not named it', ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'late' }), 0],
+  ])('a room that is left while %s is never shown', async (_, before, count) => {
     await boot(before);
+    toasts = [];
     control('leave_room');
-    await play(10);
-    expect([model().phase, model().hostId, fetches(), toasts]).toEqual(['Idle', '', 1, []]);
+    await play(40);
+    expect([model().phase, model().hostId, fetches(), toasts]).toEqual(['Idle', '', count, []]);
+    expect(sent(/PL_GetRoomInfo/)).toHaveLength(1);
+  });
+
+  test.each<[string, BootOptions['before']]>([
+    ['the state of the room is lost', () => network.plan('room_state', { there: 3, back: 'lost' })],
+    ['the host names no room', ({ host }) => Object.assign(host.manners, { PL_GetRoomInfo: 'never' })],
+  ])('what pushes told meanwhile stays when %s', async (_, before) => {
+    await boot(before);
+    const turn = { event: 'cast', ver: 9, game_id: 'g1', end_deadline_ms: Date.now() + 60_000 };
+    booted.host.push({ msgType: 'QZ_FISHING', data: turn });
+    await play(4);
+    expect(model().phase).toBe('Cast');
   });
 });
 

@@ -143,6 +143,26 @@ describe.each(PARTS)('the %s', (part) => {
     expect([told.results.length, playing.toasts]).toEqual([6, []]);
   });
 
+  test.each([2, 4, 6])('never goes back to an older state when the room takes %d s to tell', async (back) => {
+    const expectNewest = () =>
+      expect([model.phase, model.ready2, model.ready3]).toEqual([
+        phaseFromServer(match.phase),
+        match.ready.reeler,
+        match.ready.caster,
+      ]);
+    network.usually = (path) => (path.endsWith('room_state') ? { back } : {});
+    await playUntil(() => match.phase === 'fish_result', expectNewest);
+    await wish(playing, 'end');
+    await playing.game.play(1);
+    // A spectator's players go on by themselves.
+    for (let seconds = 0; seconds < 12 && ['ended', 'ready_wait'].includes(match.phase); seconds++) {
+      expectNewest();
+      expect(playing.read('CatchTitle')).toEqual([`本局钓获（共${catches().length}条）`]);
+      await playing.game.play(1);
+    }
+    await playUntil(() => match.phase === 'reel', expectNewest);
+  });
+
   test.each([1, 2, 3])(
     'sees everything once when pushes come late, doubled and out of order (%d)',
     async (seed) => {

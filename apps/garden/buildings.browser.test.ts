@@ -48,7 +48,7 @@ test.each([
       flowers: { 1003: 30, 1004: 28 },
       built: { '4_1': 1, '1_3': 1, '2_2': 1, '11_1': 1 },
     });
-    const { page, frame, errors, shoot, tap, whenStill } = await browser.open('garden', {
+    const { frame, errors, shoot, tap, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -60,7 +60,6 @@ test.each([
       if (picture) await shoot(`${name}-buildings-${picture}`);
     }
     expect(errors).toEqual([]);
-    await page.close();
   },
   360_000,
 );

@@ -82,7 +82,6 @@ test.each([
     );
     await look('SeedCard', 'seed-picker');
     expect(errors).toEqual([]);
-    await page.close();
   },
   360_000,
 );

@@ -42,7 +42,7 @@ const WATCH = `
   });`;
 
 test('the garden opens, moves under the finger, and a tap harvests a ripe flower', async () => {
-  const { page, frame, errors, shoot, where, whenStill, touch, tap, read } = await browser.open('garden', {
+  const { frame, errors, shoot, where, whenStill, touch, tap, read } = await browser.open('garden', {
     width: 390,
     height: 844,
     alone: true,
@@ -77,7 +77,6 @@ test('the garden opens, moves under the finger, and a tap harvests a ripe flower
   expect(rewards).toEqual(['HarvestFlowerReward', 'HarvestExpReward']);
   expect([drawCalls > 0, drawCalls <= MOST_DRAW_CALLS]).toEqual([true, true]);
   expect(errors).toEqual([]);
-  await page.close();
 });
 
 test("in a wide window a visitor sees a friend's garden and comes home", async () => {

@@ -69,10 +69,13 @@ async function obey(taps = 10): Promise<void> {
 
 async function expectFreeGarden(): Promise<void> {
   await booted.game.play(3);
-  await obey();
-  expect(guideScreens()).toEqual([]);
-  void App.instance.uiManager.closeAll();
-  await booted.game.play(2);
+  // The way to the sign-in is shown once nothing else is open.
+  for (let round = 0; round < 2; round++) {
+    await obey();
+    expect(guideScreens()).toEqual([]);
+    void App.instance.uiManager.closeAll();
+    await booted.game.play(2);
+  }
   await booted.game.tap(inSight('WarehouseEntry'));
   await booted.game.play(1);
   expect(App.instance.uiManager.isOpen('GardenWarehousePopup')).toBe(true);

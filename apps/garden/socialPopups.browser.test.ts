@@ -26,7 +26,7 @@ test.each([
     Object.assign(garden, { pace: 'real', exp: 260, isPaidOut: true });
     garden.butler.playmates = [people[1]!.member_id];
     gardenAt(standIn, player).today.micMinutes = 17;
-    const { page, frame, errors, shoot, tap, whenStill } = await browser.open('garden', {
+    const { frame, errors, shoot, tap, whenStill } = await browser.open('garden', {
       ...size,
       alone: true,
     });
@@ -86,7 +86,6 @@ test.each([
     await tap('BtnClose');
     await step('GardenMicPavilion', '去连麦', 'mic-reward');
     expect(errors).toEqual([]);
-    await page.close();
   },
   360_000,
 );

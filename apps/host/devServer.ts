@@ -7,7 +7,7 @@ import { serveStatic } from '@hono/node-server/serve-static';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
-import { createServer as createVite, runnerImport, type ViteDevServer } from 'vite';
+import { createServer as createVite, runnerImport } from 'vite';
 import { buildArt } from '#art/build/buildArt';
 import { developerFile } from './developerFile';
 import { games, withHost } from './games';
@@ -26,20 +26,38 @@ export interface DevServerOptions {
   watch?: boolean;
   /** See `World`. */
   headStart?: boolean;
+  /** The folder of a build of all pages, which is served in place of the sources. */
+  build?: string;
 }
 
 /** Serves the games, the page around them, and the stand-in server, all from one address. */
 export async function startDevServer(options: DevServerOptions): Promise<DevServer> {
-  const { port, watch = false, headStart = true } = options;
+  const { port, watch = false, headStart = true, build } = options;
   const standIn = new StandInServer({ headStart });
-  const app = createApp(standIn, () => vite);
+  const app = createApp(standIn);
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
-  const vite = await createVite({
-    server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
-    // Test files that run side by side would overwrite each other's bundles.
-    cacheDir: watch ? '.cache/vite' : `.cache/vite-test${process.env.VITEST_POOL_ID ?? ''}`,
-    clearScreen: false,
-  });
+  const vite = build
+    ? undefined
+    : await createVite({
+        server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
+        clearScreen: false,
+      });
+  if (vite)
+    app.all('*', (c) => {
+      const { incoming, outgoing } = c.env;
+      incoming.url = fileAt(c.req.path) ?? incoming.url;
+      vite.middlewares(incoming, outgoing);
+      return RESPONSE_ALREADY_SENT;
+    });
+  // A build's modules lie at the sources' addresses, so that tests import both in the same way.
+  else
+    app.get(
+      '*',
+      serveStatic({
+        root: build,
+        rewriteRequestPath: (path) => (fileAt(path) ?? path).replace(/\.ts$/, '.js'),
+      }),
+    );
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, 'localhost', resolve);
   });
@@ -50,7 +68,7 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
       standIn.close();
       server.closeAllConnections();
       server.close();
-      await vite.close();
+      await vite?.close();
     },
   };
 }
@@ -61,7 +79,17 @@ function isOwnName(address: string): boolean {
   return /(?:^|\.)localhost$/.test(hostname) || isIP(hostname.replace(/^\[|\]$/g, '')) !== 0;
 }
 
-function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bindings: HttpBindings }> {
+/** Reading all the games' drawings takes a second, so it waits until one is asked for, and all servers share it. */
+let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
+
+/** The file behind an address that has another name. */
+function fileAt(path: string): string | undefined {
+  if (path === '/') return '/apps/host/index.html';
+  if (path.startsWith('/play/')) return '/apps/host/play.html';
+}
+
+/** All but the pages and their scripts. */
+function createApp(standIn: StandInServer): Hono<{ Bindings: HttpBindings }> {
   const app = new Hono<{ Bindings: HttpBindings }>();
 
   app.use('*', async (c, next) => (isOwnName(c.req.url) ? next() : c.text('Ask for localhost', 403)));
@@ -94,9 +122,7 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     return serveStatic({ root: '.cache' })(c, next);
   });
 
-  let painter: ReturnType<typeof runnerImport<typeof import('#art/build/picturePng')>> | undefined;
   app.get('/pictures/:game/*', async (c) => {
-    // Reading all the games' drawings takes a second, so it waits until one is asked for.
     painter ??= runnerImport('./art/build/picturePng.ts');
     const { module } = await painter;
     const path = c.req.path.split('/').slice(3).join('/').replace('.png', '');
@@ -124,12 +150,5 @@ function createApp(standIn: StandInServer, vite: () => ViteDevServer): Hono<{ Bi
     games().includes(c.req.param('game')) ? next() : c.redirect('/'),
   );
 
-  app.all('*', (c) => {
-    const { incoming, outgoing } = c.env;
-    if (c.req.path === '/') incoming.url = '/apps/host/index.html';
-    if (c.req.path.startsWith('/play/')) incoming.url = '/apps/host/play.html';
-    vite().middlewares(incoming, outgoing);
-    return RESPONSE_ALREADY_SENT;
-  });
   return app;
 }

@@ -71,7 +71,11 @@ test('two windows disagree, agree, and see one tower and one mine, also after a 
   await right.tap('PlaceButton');
   await left.tap('PlaceButton');
   await expect.poll(() => tower().score).toBeGreaterThan(0);
-  await expectInBoth('[tower.score, tower.blocks.length]', () => [tower().score, tower().blocks.length]);
+  // The height, since the foundation is no block of the server's snapshots, which come every second.
+  await expectInBoth('[tower.score, tower.blocks.at(-1).level]', () => {
+    const { score, blocks } = tower();
+    return [score, blocks.at(-1)!.level];
+  });
   expect(await Promise.all(both.map((window) => traffic(window, 'realtime_input').count()))).toEqual([1, 0]);
   ask(first, 'mining/end');
 

@@ -105,8 +105,8 @@ export const soak: SoakGame = {
         sittersIn(match).map((sitter) => Boolean(sitter && match.ready.has(sitter.person))),
       ],
       'model: seats': [
-        SEATS.map((seat) => mic.occupantAt(seat)?.nickname),
-        SEATS.map((seat) => sitterOn(match.room, seatNumbered(match, seat))?.person.nickname),
+        SEATS.map((seat) => mic.occupantAt(seat)?.encId),
+        SEATS.map((seat) => sitterOn(match.room, seatNumbered(match, seat))?.person.uid),
       ],
     };
   },

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { gameEvent } from '#apps/host/bridge/messages';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { captureConsole } from '#framework/bridge/hostFixture';
@@ -52,6 +53,32 @@ test.each<[string, () => unknown, string]>([
       .join(' '),
   ).toBe(expected);
 });
+
+test.each([
+  ['of a named room', { roomId: String(ROOM_IDS.mining), roomEpoch: '1', attemptId: '1' }, 'succeeds'],
+  ['of a named room', { roomId: String(ROOM_IDS.mining), roomEpoch: '1', attemptId: '1' }, 'fails'],
+  ['in plain mode', undefined, 'succeeds'],
+])(
+  'a re-enter %s that comes before the host says who plays waits for that, also when the start then %3$s',
+  async (_, info, outcome) => {
+    if (outcome === 'fails') vi.spyOn(DataCenter.prototype, 'init').mockImplementationOnce(broken);
+    let tell = () => {};
+    booted = await bootGame(
+      { ...profile, firstSteps: { ...profile.firstSteps, 'the host is quick': () => tell() } },
+      {
+        before({ host }) {
+          host.manners.PL_GetUserInfo = 'late';
+          tell = () => host.tell(gameEvent('qz_mining_reenter_room', { info }));
+        },
+      },
+    );
+    await booted.game.play(20);
+    const reports = sent(/^PL_MiningRoomReady$/).map(({ data }) => asRecord(data).success);
+    expect([new Set(reports), dataCenter().mining.roomId]).toEqual([new Set([true]), ROOM_IDS.mining]);
+    // A refused request would have asked for a new token.
+    expect(sent(/AuthRefresh/)).toEqual([]);
+  },
+);
 
 test('a room that could not be built is never reported as ready', async () => {
   const { 'prefab/mining/room/input/InputBar': _, ...prefabs } = profile.prefabs ?? {};

@@ -6,7 +6,7 @@ import { inPage, openExhibit } from './testing/exhibitPage';
 
 declare const game: Game;
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 let page: Page;
 let errors: string[];
 afterEach(async () => {

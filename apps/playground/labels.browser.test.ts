@@ -6,10 +6,10 @@ import type { Rect } from '#engine/scene/geometry';
 
 declare const game: Game;
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 let page: Page;
 beforeAll(async () => {
-  page = await browser.browser.newPage({ viewport: { width: 540, height: 960 } });
+  page = await browser.newPage({ viewport: { width: 540, height: 960 } });
   await page.goto(`${browser.url}/apps/playground/index.html?show=labels`);
   await page.waitForFunction(() => 'game' in window && game.time > 0.5);
 });
@@ -122,7 +122,7 @@ test('a player types into a real input that lies over the field', async () => {
 });
 
 test('the font that a language brings along is measured and drawn', async () => {
-  const own = await browser.browser.newPage();
+  const own = await browser.newPage();
   // In "squares.ttf" each letter is a solid square, as wide as the font size.
   await own.route('**/art/playground/manifest.json', async (route) => {
     const manifest = await (await route.fetch()).json();
@@ -138,5 +138,4 @@ test('the font that a language brings along is measured and drawn', async () => 
     return [await showInOwnFont(), ...[-52, -28, 12, 52].map((x) => colorAt('Words', x, 0).join())];
   })()`);
   expect(seen).toEqual([120, ...Array(4).fill('0,255,0,255')]);
-  await own.close();
 });

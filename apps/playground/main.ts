@@ -27,6 +27,6 @@ function page(wanted: string | null): NodeSpec {
 const base = '/art/playground/';
 const manifest = await (await fetch(`${base}manifest.json`)).json();
 const game = await startInBrowser({ width: 720, height: 1600, assets: { manifest, base } });
-game?.showScene(build(page(new URLSearchParams(location.search).get('show'))));
+game.showScene(build(page(new URLSearchParams(location.search).get('show'))));
 // For tests and the console.
 Object.assign(window, { game });

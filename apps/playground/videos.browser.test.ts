@@ -5,7 +5,7 @@ import { inPage, openExhibit } from './testing/exhibitPage';
 
 const PLAYERS = ['Zipped', 'Stacked', 'Recorded'];
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 let page: Page;
 let errors: string[];
 

@@ -218,8 +218,8 @@ export const soak: SoakGame = {
       'screen: plaque': [PlaqueRevenueView.instance?.revenue, revenueOn(booted)],
       'screen: stars': [shell().views.ratingEntry.getScore(), ratingReport(kitchen, booted.player).star],
       'model: seats': [
-        seats.map(({ number }) => mic.seats.find(({ micNum, uid }) => micNum === number && uid)?.name ?? ''),
-        seats.map((seat) => sitterOn(kitchen.room, seat)?.person.nickname ?? ''),
+        seats.map(({ number }) => mic.seats.find(({ micNum }) => micNum === number)?.uid ?? ''),
+        seats.map((seat) => sitterOn(kitchen.room, seat)?.person.uid ?? ''),
       ],
       'model: pots': [
         cookSeatRoom.seats.flatMap(({ micNum, orderId }) => (orderId ? `${micNum} ${orderId}` : [])).sort(),

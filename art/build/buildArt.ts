@@ -49,7 +49,7 @@ export async function buildArt(game: string, options: ArtOptions = {}): Promise<
 }
 
 /** Changes when a matching file in one of the folders is added, removed or written. */
-async function fingerprint(folders: (readonly [folder: string, files: RegExp])[]): Promise<string> {
+export async function fingerprint(folders: (readonly [folder: string, files: RegExp])[]): Promise<string> {
   const hash = createHash('sha1');
   for (const [folder, files] of folders) {
     const names = (await readdir(folder, { recursive: true }).catch(() => []))

@@ -29,17 +29,22 @@ export class Assets {
   readonly #frames = new Map<string, SpriteFrame>();
   readonly #skeletons = new Map<string, Promise<SkeletonData | null>>();
   readonly #skeletonLoads = new Set<Promise<unknown>>();
-  readonly #failedSkeletons = new Set<string>();
+  /** The sheets and skeletons that were asked for and didn't come, each with the reason. */
+  readonly #failures = new Map<string, unknown>();
   readonly #told = new Set<string>();
 
   constructor(options: AssetsOptions) {
     this.#options = options;
     this.#loader = options.loader ?? noFiles;
-    this.#sheets = new Sheets(options.manifest?.sheets ?? [], (file) =>
-      withRetries((signal) => this.#loader.image(this.#address(file), signal)).catch((error) =>
-        this.#miss('sheet', file, error),
-      ),
-    );
+    this.#sheets = new Sheets(options.manifest?.sheets ?? [], async (file) => {
+      this.#failures.delete(`sheet "${file}"`);
+      try {
+        return await withRetries((signal) => this.#loader.image(this.#address(file), signal));
+      } catch (error) {
+        this.#failures.set(`sheet "${file}"`, error);
+        return this.#miss('sheet', file, error);
+      }
+    });
   }
 
   /** The picture at a path. */
@@ -103,9 +108,15 @@ export class Assets {
   async ready(): Promise<boolean> {
     for (;;) {
       const loads = [...this.#sheets.loads, ...this.#skeletonLoads];
-      if (loads.length === 0) return this.#sheets.isComplete && this.#failedSkeletons.size === 0;
+      if (loads.length === 0) return this.#failures.size === 0;
       await Promise.all(loads);
     }
+  }
+
+  /** Why not all are `ready`, for a report; empty when nothing has failed. */
+  get failure(): string {
+    const [first] = this.#failures;
+    return first ? `No ${first[0]}: ${first[1]}` : '';
   }
 
   /** A picture from any address. It belongs to the caller, who frees it. */
@@ -203,7 +214,7 @@ export class Assets {
   async #readSkeleton(path: string): Promise<SkeletonData | null> {
     const files = this.#options.manifest?.skeletons[path];
     if (!files) return this.#miss('skeleton', path);
-    this.#failedSkeletons.delete(path);
+    this.#failures.delete(`skeleton "${path}"`);
     try {
       const [json, atlas] = await Promise.all([this.#fetchText(files.json), this.#fetchText(files.atlas)]);
       const sheets = this.#options.manifest?.sheets ?? [];
@@ -211,7 +222,7 @@ export class Assets {
         this.#sheets.take(sheets.findIndex(({ file }) => file === name)),
       );
     } catch (error) {
-      this.#failedSkeletons.add(path);
+      this.#failures.set(`skeleton "${path}"`, error);
       return this.#miss('skeleton', path, error);
     }
   }

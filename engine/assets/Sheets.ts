@@ -12,7 +12,6 @@ export class Sheets {
   readonly #download: (file: string) => Promise<LoadedImage | null>;
   readonly #arrived = new Set<number>();
   readonly #loads = new Map<number, Promise<boolean>>();
-  readonly #wanted = new Set<number>();
   readonly #secondChances = new Map<number, ReturnType<typeof setTimeout>>();
   #isDisposed = false;
 
@@ -26,11 +25,6 @@ export class Sheets {
   /** The loads under way. */
   get loads(): Promise<boolean>[] {
     return [...this.#loads.values()];
-  }
-
-  /** Whether all that were wanted so far have come. */
-  get isComplete(): boolean {
-    return this.#arrived.size === this.#wanted.size;
   }
 
   has(index: number): boolean {
@@ -59,7 +53,6 @@ export class Sheets {
   }
 
   async #fetch(index: number): Promise<boolean> {
-    this.#wanted.add(index);
     clearTimeout(this.#secondChances.get(index));
     const loaded = await this.#download(this.#infos[index]!.file);
     this.#loads.delete(index);

@@ -1,4 +1,5 @@
 import { PixiRenderer } from '#engine/render/PixiRenderer';
+import { CancelledWork } from '#engine/scene/CancelledWork';
 import { Game, type GameOptions } from '#engine/scene/Game';
 import { Change } from '#engine/scene/Node';
 import { Backdrop } from './Backdrop';
@@ -7,19 +8,18 @@ import { FramePacer } from './FramePacer';
 import { PageKeyboard } from './PageKeyboard';
 import { passTouches } from './passTouches';
 
-/** Starts a game that fills an element of the page. Where it can't be shown, the player is told, and it gives null. */
+/** Starts a game that fills an element of the page. Fails where it can't be shown, and tells the player. */
 export async function startInBrowser(
   options: Omit<GameOptions, 'renderer'>,
   parent: HTMLElement = document.body,
-): Promise<Game | null> {
+): Promise<Game> {
   const backdrop = new Backdrop(parent);
   let renderer: PixiRenderer;
   try {
     renderer = await PixiRenderer.on(backdrop.canvas);
   } catch (error) {
-    console.error('[Engine] The game needs WebGL:', error);
     backdrop.tell('无法显示游戏画面：当前设备不支持 WebGL，请更新系统或换一台设备再试。');
-    return null;
+    throw error;
   }
   const game = new Game({
     ...options,
@@ -37,6 +37,10 @@ export async function startInBrowser(
   });
   backdrop.canvas.addEventListener('webglcontextrestored', redraw, { signal });
   passTouches(game, backdrop.canvas, signal);
+  const forgiveCancelled = (event: PromiseRejectionEvent) => {
+    if (event.reason instanceof CancelledWork) event.preventDefault();
+  };
+  window.addEventListener('unhandledrejection', forgiveCancelled, { signal });
   document.addEventListener('visibilitychange', () => game.emit(document.hidden ? 'hide' : 'show'), {
     signal,
   });

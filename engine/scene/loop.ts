@@ -1,3 +1,4 @@
+import { unlessCancelled } from './CancelledWork';
 import type { Component } from './Component';
 import type { Node } from './Node';
 
@@ -35,9 +36,9 @@ export const loop = {
   lateUpdating: new ComponentList(),
 };
 
-/** Runs one step of somebody's code: a failure is told and the frame goes on. */
+/** Runs one step of somebody's code: a failure is told and the frame goes on. Work that was called off is none. */
 export function guarded(what: () => unknown, where: () => string): void {
-  const report = (error: unknown) => console.error(`[Engine] ${where()} failed:`, error);
+  const report = unlessCancelled((error) => console.error(`[Engine] ${where()} failed:`, error));
   try {
     const result = what();
     if (result instanceof Promise) result.catch(report);

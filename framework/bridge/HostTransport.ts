@@ -1,4 +1,4 @@
-import { type Channel, hostPage } from '#framework/bridge/hostPage';
+import { type Channel, postToHost } from '#framework/bridge/hostPage';
 
 /** The road on which the bridge's JSON texts travel. */
 export interface HostTransport {
@@ -15,12 +15,7 @@ export interface HostTransport {
 /** A host that shows the game in a browser view. */
 export const pageTransport: HostTransport = {
   alwaysHosted: false,
-  send(channel, text) {
-    const receiver = hostPage.webkit?.messageHandlers?.[channel] ?? hostPage[channel];
-    if (!receiver?.postMessage) return false;
-    receiver.postMessage(text);
-    return true;
-  },
+  send: postToHost,
 };
 
 /** The event dispatch of a native runtime that runs the game without a page. */

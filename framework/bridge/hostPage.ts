@@ -16,3 +16,12 @@ export interface HostPage extends Partial<Record<Channel, Receiver>> {
 }
 
 export const hostPage = globalThis as unknown as HostPage;
+
+/** False when nobody takes the channel. The page also has it as text (see `watchArrival`), so it uses nothing from outside. */
+export function postToHost(channel: Channel, text: string): boolean {
+  const page = globalThis as unknown as HostPage;
+  const receiver = page.webkit?.messageHandlers?.[channel] ?? page[channel];
+  if (!receiver?.postMessage) return false;
+  receiver.postMessage(text);
+  return true;
+}

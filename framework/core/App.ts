@@ -10,6 +10,7 @@ import type { Handlers, Steps } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, textOf } from '#framework/core/helpers/record';
+import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { ConfigManager } from '#framework/core/legacy/ConfigManager';
 import { NetManager } from '#framework/core/legacy/socket/NetManager';
@@ -39,6 +40,8 @@ export class App extends Component {
   readonly audioManager = new AudioManager();
   uiManager!: UIManager;
   private _startPromise: Promise<void> | null = null;
+  /** The host has said who plays, or there is no host to ask. */
+  private _isPlayerNamed = false;
 
   static get instance(): App {
     if (!App.#instance) throw new Error('No game program is running');
@@ -85,6 +88,26 @@ export class App extends Component {
     return this._startPromise;
   }
 
+  /**
+   * Settles when the start has ended, either way, and the host has named the player. The start doesn't wait for a slow
+   * host, but the servers refuse a stranger, so the host is asked until it answers. To be awaited before any room is
+   * entered. Never fails.
+   */
+  readonly whenPlayerNamed = singleFlight(async (): Promise<void> => {
+    await this._startPromise?.catch(() => {});
+    if (this._isPlayerNamed) return;
+    while (!this._isPlayerNamed) {
+      this._isPlayerNamed = await ApiConfig.init();
+      if (!this.isValid) return;
+    }
+    try {
+      await this._loadTexts();
+      await this._tellModels();
+    } catch (error) {
+      console.error('[App] Not all could follow who plays:', maskCredentials(error));
+    }
+  });
+
   private async _start(): Promise<void> {
     try {
       bootLog('业务启动 startGame 开始');
@@ -104,14 +127,21 @@ export class App extends Component {
   private async _prepare(): Promise<void> {
     const { bootLabels } = program.profile;
     await runSteps(program.profile.firstSteps);
-    await bootTimed(bootLabels.handshake, () => ApiConfig.init());
+    this._isPlayerNamed = await bootTimed(bootLabels.handshake, () => ApiConfig.init());
     await runSteps(program.profile.startSteps);
-    const language = program.profile.language ?? ApiConfig.resolveLanguageByCountry();
-    await bootTimed(bootLabels.texts + language, () => this.i18nManager.loadLanguage(language));
+    await this._loadTexts();
     await runSteps(program.profile.lastSteps);
-    await bootTimed('数据中心 DataCenter.init', () =>
-      this.dataCenter.init({ userData: ApiConfig.getUserData() }),
-    );
+    await this._tellModels();
+  }
+
+  private _loadTexts(): Promise<void> {
+    const { bootLabels, language = ApiConfig.resolveLanguageByCountry() } = program.profile;
+    return bootTimed(bootLabels.texts + language, () => this.i18nManager.loadLanguage(language));
+  }
+
+  private _tellModels(): Promise<void> {
+    const userData = ApiConfig.getUserData();
+    return bootTimed('数据中心 DataCenter.init', () => this.dataCenter.init({ userData }));
   }
 
   /** Hands each message of a kind to the handler of the name that it carries in one of these fields. */

@@ -11,6 +11,7 @@ import { maskConsole } from '#framework/core/helpers/maskConsole';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
 import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';
+import { endArrivalWatch } from '#framework/core/watchArrival';
 
 /** A build names it after its content, so that no cache pairs new code with an old manifest. */
 const MANIFEST: string = import.meta.env.ART_MANIFEST ?? 'manifest.json';
@@ -20,6 +21,7 @@ const since = (start: number) => `本步耗时: ${Math.round(performance.now() -
 /** Runs a game in this page, and adds the engine's own start to the boot timeline. */
 export class Application {
   constructor(profile: Partial<GameProfile>) {
+    endArrivalWatch();
     maskConsole(console);
     GFM.reset(profile);
     bootPageLog('Application 初始化（引擎对象已就绪）');
@@ -35,7 +37,6 @@ export class Application {
     try {
       const assets = { manifest: await loadManifest(base), base, prefabs };
       const game = await startInBrowser({ width, height, assets, audio: new WebAudio() });
-      if (!game) throw new Error('This device has no WebGL');
       bootPageLog('引擎初始化完成');
       bootPageLog('game.init 结束', since(start));
       bootPageLog('游戏初始化完成（即将进入 Entry 场景）');

@@ -1,5 +1,5 @@
 /** Stands in where there is no page; it lives as long as the process. */
-class MemoryStorage implements Storage {
+export class MemoryStorage implements Storage {
   private readonly _items = new Map<string, string>();
 
   get length(): number {

@@ -1,15 +1,18 @@
 import { App } from '#framework/core/App';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { eachProgram } from '#framework/core/program';
 import type { OpenArgs, ScreenOf, ScreenRef } from '#framework/ui/screens';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
 
+const fetchedStates: { forget(): void }[] = [];
+
 /**
- * One stay in a voice room. Work that belongs to it asks after every `await` whether it is over, as components ask
- * `isValid`:
+ * One stay in a voice room. What is begun in it goes no further once it is over:
  *
- *     const stay = RoomStay.current;
- *     const gift = await fetchGift();
- *     if (!stay.isOver) show(gift);
+ *     const gift = await RoomStay.during(fetchGift());
+ *     show(gift);
+ *
+ * Work that must go on all the same keeps `RoomStay.current`, and asks later whether it `isOver`.
  */
 export class RoomStay {
   static current = new RoomStay();
@@ -18,17 +21,36 @@ export class RoomStay {
   /** To be called when the room is left and when one is entered, also the same one again. */
   static change(): RoomStay {
     RoomStay.current._isOver = true;
+    for (const state of fetchedStates) state.forget();
     RoomStay.current = new RoomStay();
     return RoomStay.current;
   }
 
-  get isOver(): boolean {
-    return this._isOver;
+  /** What the work gives. If the present stay is over by then, it fails like an open that was taken back. */
+  static async during<T>(work: Promise<T>): Promise<T> {
+    const stay = RoomStay.current;
+    const result = await work;
+    if (stay.isOver) throw new UIOpenCancelledError();
+    return result;
   }
 
-  /** Opens a screen of this room. Once the stay is over it fails like an open that was taken back. */
+  /** State of the room that the viewer is in, to be made once. A fetch in flight is forgotten when the stay ends. */
+  static fetched<T>(fetch: () => Promise<T | null>, take: (state: T) => void): FetchedState<T> {
+    const state = new FetchedState(fetch, (fetched: T) => {
+      if (App.isRunning) take(fetched);
+    });
+    fetchedStates.push(state);
+    return state;
+  }
+
+  /** Also once the game has ended. */
+  get isOver(): boolean {
+    return this._isOver || !App.isRunning;
+  }
+
+  /** Opens a screen of this room. Once the stay is over, it fails like an open that was taken back. */
   async open<S extends ScreenRef>(screen: S, ...data: OpenArgs<S>): Promise<ScreenOf<S>> {
-    if (this._isOver) throw new UIOpenCancelledError();
+    if (this.isOver) throw new UIOpenCancelledError();
     return App.instance.uiManager.open(screen, ...data);
   }
 }

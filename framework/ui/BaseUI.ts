@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { Component } from '#engine/scene/Component';
 import type { EventTarget } from '#engine/scene/EventTarget';
 import { Node } from '#engine/scene/Node';
@@ -62,7 +63,7 @@ export class BaseUI extends Component {
   closeSelf(): void {
     this.#manager
       ?.close(this)
-      .catch((error) => console.error(`[UI] ${this.constructor.name} close failed:`, error));
+      .catch(unlessCancelled((error) => console.error(`[UI] ${this.constructor.name} close failed:`, error)));
   }
 
   showToast(text: string, seconds = 2): void {

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { eachProgram } from '#framework/core/program';
 import type { OpenArgs, ScreenRef } from './screens';
 import { UILayer } from './UILayer';
@@ -54,7 +55,7 @@ export class PopupQueue {
         const popup = await queue.manager?.open(next.popup, next.data);
         await popup?.whenClosing();
       } catch (error) {
-        console.warn('[PopupQueue] popup error (continue queue):', error);
+        unlessCancelled(() => console.warn('[PopupQueue] popup error (continue queue):', error))(error);
         next.onFailure?.();
       }
     }

@@ -1,3 +1,4 @@
+import { CancelledWork, unlessCancelled } from '#engine/scene/CancelledWork';
 import type { ComponentClass } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
@@ -21,7 +22,8 @@ const ASKS_WITHIN = 0.5;
 /** The longest that a screen which has its pictures waits for earlier ones, whose download may have stalled. */
 const QUEUE_WAIT_MS = 2000;
 
-export class UIOpenCancelledError extends Error {
+/** Nobody needs to catch it for the sake of the log or the player. */
+export class UIOpenCancelledError extends CancelledWork {
   override name = 'UIOpenCancelledError';
   constructor() {
     super('UI open cancelled');
@@ -249,14 +251,17 @@ export class UIManager {
         showWaitForServer(ui, opened);
         await opened;
       } catch (error) {
-        await this.close(ui).catch((second) => console.error('[UI] close failed:', second));
+        await this.close(ui).catch(unlessCancelled((second) => console.error('[UI] close failed:', second)));
         throw error;
       }
       return;
     }
     const opened = ui.onOpen(data);
     showWaitForServer(ui, opened);
-    if (opened) opened.catch((error) => console.error(`[UI] ${ui.constructor.name} onOpen failed:`, error));
+    if (opened)
+      opened.catch(
+        unlessCancelled((error) => console.error(`[UI] ${ui.constructor.name} onOpen failed:`, error)),
+      );
   }
 
   private _forget(ui: BaseUI): void {

@@ -96,13 +96,18 @@ export class HostStandIn implements HostFacts {
         : answer;
     const answers = [(await reply?.(data, this)) ?? []].flat().map(withId);
     const answerAll = () => {
-      for (const answer of answers) this.tell(answer);
+      for (const answer of answers) this.answer(answer);
     };
     const manner = this.manners[type];
     if (manner === 'never') return;
     if (manner === 'late') setTimeout(answerAll, LATE_MS);
     else answerAll();
     if (manner === 'twice') answerAll();
+  }
+
+  /** Tells the game what it has asked for. */
+  answer(message: HostMessage): void {
+    this.tell(message);
   }
 
   tell(message: HostMessage): void {

@@ -5,10 +5,10 @@ import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
 import { browserForAll } from '#apps/host/testing/browserHooks';
 
-const browser = browserForAll();
+const browser = browserForAll({ sources: true });
 
 test('the start page offers only games that can be played, and other names lead back to it', async () => {
-  const page = await browser.browser.newPage({ viewport: { width: 1280, height: 860 } });
+  const page = await browser.newPage({ viewport: { width: 1280, height: 860 } });
   await page.goto(`${browser.url}/play/chess`);
   await page.getByText('Flower Garden').waitFor();
   const links = await page
@@ -85,21 +85,19 @@ test('a game in the frame finds its host, its server and its pushes', async () =
 });
 
 test('the host signs its player in before the game has loaded', async () => {
-  const page = await browser.browser.newPage();
+  const page = await browser.newPage();
   await page.route('**/apps/garden/index.html', () => {});
   const signedIn = page.waitForResponse('**/auth/v1/login');
   await page.goto(`${browser.url}/play/garden`, { waitUntil: 'commit' });
   expect((await signedIn).status()).toBe(200);
-  await page.close();
 });
 
 test('a game without a host signs in by the developer file and login', async () => {
-  const page = await browser.browser.newPage();
+  const page = await browser.newPage();
   const asked = (status: number) =>
     page.waitForResponse((answer) => answer.url().includes('/qz_garden/') && answer.status() === status);
   const [refused, answered] = [asked(401), asked(200)];
   await page.goto(`${browser.url}/apps/garden/index.html`);
   await refused;
   expect(await (await answered).json()).toMatchObject({ code: 0 });
-  await page.close();
 });

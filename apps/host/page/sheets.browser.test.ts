@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { withHost } from '#apps/host/games';
 import { browserForAll } from '#apps/host/testing/browserHooks';
 
@@ -19,11 +19,10 @@ const pretendGame = (game: string, wishes: Record<string, [type: string, data?: 
   </script></body>`);
 
 async function open(game: string, html: string, { width = 414, height = 920, query = '' } = {}) {
-  const page = await browser.browser.newPage({ viewport: { width, height }, hasTouch: true });
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error)));
   page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  onTestFinished(() => page.close());
   // The page is the same for all games, and is served only for those that have a program.
   await page.route(`**/play/${game}*`, (route) => route.continue({ url: `${browser.url}/play/garden` }));
   await page.route(`**/apps/${game}/index.html`, (route) =>

@@ -20,7 +20,9 @@ export interface Reply {
 export class StandInServer implements World {
   headStart: boolean;
   origin = 'http://stand-in';
-  readonly now: () => number;
+  /** May be replaced, as may `edit`, which has the last word on all that goes out. */
+  now: () => number;
+  edit: (record: Fields) => Fields = (record) => record;
   readonly random: () => number;
   private readonly states = new Map<unknown, Map<string, unknown>>();
   private readonly tokens = new Map<string, Person>();
@@ -146,9 +148,11 @@ export class StandInServer implements World {
 
   /** A copy that shares nothing with the server's state, with whole addresses for its pictures. */
   private outward(record: Fields): Fields {
-    return JSON.parse(
-      JSON.stringify(record, (_, value) =>
-        typeof value === 'string' && value.startsWith('/pictures/') ? this.origin + value : value,
+    return this.edit(
+      JSON.parse(
+        JSON.stringify(record, (_, value) =>
+          typeof value === 'string' && value.startsWith('/pictures/') ? this.origin + value : value,
+        ),
       ),
     );
   }

@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { type Browser, chromium, type Frame, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Frame, type Page } from 'playwright-core';
 import { startDevServer } from '#apps/host/devServer';
 import type { Person } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
@@ -38,8 +38,11 @@ export interface OpenGame extends Finger {
 
 export interface TestBrowser {
   url: string;
-  browser: Browser;
   standIn: StandInServer;
+  /** An empty page, which has the patience for a cold start. */
+  newPage(options?: BrowserContextOptions): Promise<Page>;
+  /** All that are open. */
+  pages(): Page[];
   /** Opens a game with its host around it, as a player would. */
   open(game: string, options?: OpenOptions): Promise<OpenGame>;
   close(): Promise<void>;
@@ -52,28 +55,49 @@ export const launchChromium = (): Promise<Browser> =>
   chromium.launch({
     executablePath: findChromium(),
     // Machines without a graphics card draw WebGL in software.
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'],
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--ignore-gpu-blocklist',
+      // There, the plain parts of a page are drawn faster without WebGL's detour.
+      '--disable-gpu-rasterization',
+    ],
   });
 
+export interface BrowserOptions {
+  /** See `World`. */
+  headStart?: boolean;
+  /** The folder of a build of all pages, which is played in place of the sources. */
+  build?: string;
+  /** One that already runs, and goes on running. */
+  browser?: Browser;
+}
+
 /** Starts the development server and a browser; slow, so do it once per test file. */
-export async function startBrowser({ headStart = false } = {}): Promise<TestBrowser> {
-  const server = await startDevServer({ port: 0, headStart });
-  const browser = await launchChromium();
+export async function startBrowser(options: BrowserOptions = {}): Promise<TestBrowser> {
+  const { headStart = false, build } = options;
+  const server = await startDevServer({ port: 0, headStart, build });
+  const browser = options.browser ?? (await launchChromium());
+  const newPage = async (options?: BrowserContextOptions) => {
+    const page = await browser.newPage(options);
+    page.setDefaultTimeout(PATIENCE_MS);
+    return page;
+  };
 
   return {
     url: server.url,
     standIn: server.standIn,
-    browser,
+    newPage,
+    pages: () => browser.contexts().flatMap((context) => context.pages()),
     async open(
       game,
       { width = 414, height = 920, phone = false, alone, as, built, instead, alwaysDrawn } = {},
     ) {
-      const page = await browser.newPage({
+      const page = await newPage({
         viewport: { width, height },
         deviceScaleFactor: phone ? 2 : 1,
         hasTouch: phone,
       });
-      page.setDefaultTimeout(PATIENCE_MS);
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(String(error.stack ?? error)));
       page.on('console', (message) => {
@@ -109,7 +133,8 @@ export async function startBrowser({ headStart = false } = {}): Promise<TestBrow
       };
     },
     async close() {
-      await browser.close();
+      await Promise.all(browser.contexts().map((context) => context.close()));
+      if (!options.browser) await browser.close();
       await server.close();
     },
   };

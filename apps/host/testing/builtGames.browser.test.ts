@@ -34,7 +34,7 @@ test.each(games())('the built %s starts and runs without an error', async (game)
 test.each(games())(
   'the classes of the built %s keep their names, by which screens are found',
   async (game) => {
-    const page = await browser.browser.newPage();
+    const page = await browser.newPage();
     await page.goto(`${browser.url}/dist/${game}/index.html`);
     await page.locator('canvas').first().waitFor();
     // Nothing of a build can be imported, so the browser is asked for all functions that it holds.
@@ -46,7 +46,6 @@ test.each(games())(
       functionDeclaration: 'function () { return this.map((found) => found.name); }',
       returnByValue: true,
     });
-    await page.close();
     for (const name of ['UIManager', 'BaseUI']) expect(names.result.value.includes(name), name).toBe(true);
   },
 );

@@ -34,6 +34,7 @@ export async function fingerOn(
     frame.evaluate<T>(
       `import('/apps/host/testing/inSight.ts').then(({ ${name} }) => ${name}(${JSON.stringify(argument)}))`,
     );
+  const nextFrame = () => frame.evaluate('new Promise((go) => requestAnimationFrame(go))');
 
   const finger: Finger = {
     async where(what) {
@@ -59,13 +60,15 @@ export async function fingerOn(
       const at = await finger.whenStill(what);
       // Sent together: on a slow machine the wait between them would make a long press.
       await Promise.all([finger.touch('touchStart', at), finger.touch('touchEnd')]);
-      await frame.evaluate('new Promise((go) => requestAnimationFrame(go))');
+      await nextFrame();
       await finger.step(2 / 60);
     },
     step: (seconds) =>
       frame.evaluate(`import('/apps/host/testing/stepFrames.ts').then((m) => m.stepFrames(${seconds}))`),
     async touch(type, ...touchPoints) {
       await session.send('Input.dispatchTouchEvent', { type, touchPoints });
+      // The browser holds a move back until then. After a start, the wait would make long presses of taps.
+      if (type === 'touchMove') await nextFrame();
     },
     read: (name) => ask('readInSight', name),
   };

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { MiningServerRound } from '#apps/host/server/mining/MiningServerRound';
 import { miningEvent, miningSnapshot } from '#apps/host/server/mining/RealtimeServerCodec';
 import { seededRandom } from '#apps/host/server/random';
-import type { RealtimeFrame } from '#games/mining/core/RealtimeMessages';
+import { PersonalSync, type RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MINERS } from './frames';
 import { fakeLink, frameText, inputResult, ROUTE, roomState, syncWith } from './syncFixture';
@@ -93,6 +93,17 @@ test('drops what is broken, or of another session or instance', () => {
   expect(hookOf(1)).toBe('swing');
   receive({ event });
   expect(hookOf(1)).toBe('extend');
+});
+
+test.each([
+  ['input numbers, does not spoil its frame', 'personalSync', 'extend'],
+  ['frame, has it dropped', 'snapshot', 'swing'],
+])("a snapshot of the other game that comes with the mine's %s", (_, place, state) => {
+  const { receive, partnerFires, snapshot, hookOf } = attached();
+  const ofStacking = { ...snapshot(), gameKind: 1 };
+  const personalSync = { ...PersonalSync.read(undefined), expectedNextSeq: 4, snapshot: ofStacking };
+  receive({ event: partnerFires(), ...(place === 'snapshot' ? { snapshot: ofStacking } : { personalSync }) });
+  expect(hookOf(1)).toBe(state);
 });
 
 test("numbers its shots from the server's baseline, unless that came with a refused snapshot", () => {

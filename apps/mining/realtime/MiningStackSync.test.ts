@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { stackingEvent, stackingSnapshot } from '#apps/host/server/mining/RealtimeServerCodec';
 import { StackServerGame } from '#apps/host/server/mining/StackServerGame';
 import type { StackingEventRecord } from '#games/mining/core/MiningRealtimeCodec';
-import type { RealtimeFrame } from '#games/mining/core/RealtimeMessages';
+import { PersonalSync, RealtimeEvent, type RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
 import { STACKERS } from './frames';
 import { fakeLink, frameText, inputResult, ROUTE, roomState, syncWith } from './syncFixture';
@@ -71,6 +71,21 @@ test('in recovery it takes the end of the game and nothing else', () => {
   expect(session.peek()).toMatchObject({ phase: 'ended', turnId: 1 });
   expect(sync.recoverTransport()).toBe(false);
   expect(sync.recoveryHint()).toBeUndefined();
+});
+
+test.each<[string, number[], boolean]>([
+  ['the event', [1, 2, 2], true],
+  ['the snapshot, as the event names none', [0, 1, 2], true],
+  ['the event', [2, 1, 1], false],
+  ['the snapshot, as the event names none', [0, 2, 1], false],
+  ['the personal sync, as nothing else names one', [0, 0, 2], false],
+])('%s says which game a frame is of (%j): taken is %s', (_, [first, second, third], isTaken) => {
+  const { sync, snapshot, receive } = attached();
+  const { decoded } = sync.stats;
+  const event = { ...RealtimeEvent.read(undefined), gameKind: first! };
+  const personalSync = { ...PersonalSync.read(undefined), snapshot: { ...snapshot(), gameKind: third! } };
+  receive({ event, snapshot: { ...snapshot(), gameKind: second! }, personalSync });
+  expect(sync.stats.decoded - decoded).toBe(Number(isTaken));
 });
 
 test('ignores an answer that a pushed room state has overtaken', async () => {

@@ -3,12 +3,12 @@ import type { TestBrowser } from '#apps/host/testing/browser';
 
 /** Opens one exhibit, `width` pixels wide; `prepare` gets the page while it is still empty. */
 export async function openExhibit(
-  { browser, url }: TestBrowser,
+  { newPage, url }: TestBrowser,
   exhibit: string,
   width = 360,
   prepare?: (page: Page) => Promise<void>,
 ): Promise<{ page: Page; errors: string[] }> {
-  const page = await browser.newPage({ viewport: { width, height: (width * 1600) / 720 } });
+  const page = await newPage({ viewport: { width, height: (width * 1600) / 720 } });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error.stack)));
   page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));

@@ -61,9 +61,9 @@ test('on a busy line the fourth answer is taken, and another follows after a pau
     hearNews(version);
     await vi.advanceTimersByTimeAsync(500);
   }
-  expect([await answer, model, fetches]).toEqual([true, 4, 4]);
+  expect([await answer, model, fetches, state.isBehind]).toEqual([true, 4, 4, true]);
   await vi.advanceTimersByTimeAsync(5000);
-  expect([model, fetches]).toEqual([5, 5]);
+  expect([model, fetches, state.isBehind]).toEqual([5, 5, false]);
 });
 
 test('an overtaken answer is better than none', async () => {

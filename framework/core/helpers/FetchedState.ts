@@ -21,6 +21,7 @@ export class FetchedState<T> {
   /** The fetch in flight, with its repeats. */
   private _flight: Promise<boolean> | null = null;
   private _followUp: ReturnType<typeof setTimeout> | undefined;
+  private _isBehind = false;
 
   /**
    * @param _fetch Gives null when it fails.
@@ -44,15 +45,27 @@ export class FetchedState<T> {
     return this._flight;
   }
 
+  /** Whether the last fetch was given up as overtaken; its follow-up is on the way, or has failed. */
+  get isBehind(): boolean {
+    return this._isBehind;
+  }
+
   /** To be called by whatever else writes this state. */
   noteNews(): void {
     this._news++;
+  }
+
+  /** The result tells whether news has come since. */
+  watch(): () => boolean {
+    const news = this._news;
+    return () => this._news !== news;
   }
 
   /** Another room is on: whoever waits for the fetch in flight hears false, and nothing is taken. */
   forget(): void {
     this._begin();
     this._flight = null;
+    this._isBehind = false;
     clearTimeout(this._followUp);
   }
 
@@ -63,6 +76,7 @@ export class FetchedState<T> {
       const state = await this._fetch();
       if (!isWanted()) return false;
       if (state !== null && !isOvertaken(state)) {
+        this._isBehind = false;
         this._take(state);
         return true;
       }
@@ -78,8 +92,7 @@ export class FetchedState<T> {
   /** The result tells of a state fetched from now on whether the models hold something newer by then. */
   private _watch(): (state: T) => boolean {
     const versions = this._versions;
-    const news = this._news;
-    if (!versions) return () => this._news !== news;
+    if (!versions) return this.watch();
     const before = versions.inModel();
     // A restarted server counts from the beginning, so a higher number in the model isn't enough.
     return (state) => versions.inModel() > before && versions.of(state) < versions.inModel();
@@ -87,6 +100,7 @@ export class FetchedState<T> {
 
   /** Nobody waits for ever on a busy or broken line. Only a state that is known to be the older one is still left. */
   private _settleFor(overtaken: T): void {
+    this._isBehind = true;
     if (!this._versions) this._take(overtaken);
     this._followUp = setTimeout(() => void this.refresh(), PAUSE_MS);
   }

@@ -1,3 +1,4 @@
+import { CancelledWork } from '#engine/scene/CancelledWork';
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { EWebGameState } from '#framework/bridge/messages';
@@ -35,7 +36,7 @@ export abstract class RoomScene extends Component {
   /** What the first screen needs beside its pictures; the launch waits for it. */
   protected content?(): Promise<unknown>;
 
-  /** After the launch: joins the room and opens its first screen. */
+  /** After the launch, once the host has named the player: joins the room and opens its first screen. */
   protected abstract enter(quality: DeviceQualityState): Promise<unknown>;
 
   /** The device has proved too slow, and the game should do less from this step on. */
@@ -48,6 +49,8 @@ export abstract class RoomScene extends Component {
     try {
       await this._boot();
     } catch (error) {
+      // A screen that was closed on its way says nothing of the start.
+      if (this._isLaunched && error instanceof CancelledWork) return;
       console.error(this.startOptions.failed, maskCredentials(error));
       if (this._isLaunched) return;
       const text = errorText(error);
@@ -69,7 +72,7 @@ export abstract class RoomScene extends Component {
     await launch(this.content?.());
     this._isLaunched = true;
     if (!this.isValid) return;
-    const entering = this.enter(quality);
+    const entering = this._enterByName(quality);
     showWaitingSign(entering, this.node);
     await entering;
     if (!this.isValid) return;
@@ -78,6 +81,11 @@ export abstract class RoomScene extends Component {
       bootLog(`DeviceQuality step=${step}, averageFps=${averageFps.toFixed(1)}`);
     });
     if (this.startOptions.finished) bootLog(this.startOptions.finished);
+  }
+
+  private async _enterByName(quality: DeviceQualityState): Promise<void> {
+    await App.instance.whenPlayerNamed();
+    if (this.isValid) await this.enter(quality);
   }
 
   private async _startFramework(): Promise<void> {

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { EditBox } from '#engine/view/EditBox';
@@ -84,8 +85,10 @@ export abstract class MockPanelBase extends BasePopup {
     try {
       await run();
     } catch (error) {
-      console.error(this._logTag, label, error);
-      Toast.show(`Mock 失败：${label}`);
+      unlessCancelled(() => {
+        console.error(this._logTag, label, error);
+        Toast.show(`Mock 失败：${label}`);
+      })(error);
       if (!this._closesAfterFailure) return;
     }
     if (!keepOpen && this.isValid && !this.isClosing) this.closeSelf();

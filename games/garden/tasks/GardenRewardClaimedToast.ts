@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import type { GardenTaskRewardPopupItem } from './GardenTaskRewardPopupItem';
@@ -15,7 +16,7 @@ export class GardenRewardClaimedToast {
     const data = { rewards: rewards.slice(0, 2).map(toPopupItem) };
     App.instance.uiManager
       .open('GardenTaskRewardPopup', data)
-      .catch((error) => console.error('[GardenRewardClaimedToast] popup failed:', error));
+      .catch(unlessCancelled((error) => console.error('[GardenRewardClaimedToast] popup failed:', error)));
   }
 }
 

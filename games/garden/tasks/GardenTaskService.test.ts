@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
+import { slowly } from '#framework/core/gameFixture';
 import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
@@ -205,6 +206,28 @@ test('claims a reward once, shows it and moves on to the next task', async () =>
   expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(70);
   expect(events.map(([event]) => event)).toEqual(['rewardClaimed', 'currentUpdated', 'redDotUpdated']);
   expect(tasks().currentTask?.taskId).toBe(4);
+});
+
+test('an older list for a resource does not undo the progress that a push told meanwhile', async () => {
+  GardenTaskService.init();
+  const list = (progress: number) => ok({ tasks: [{ ...propTask, progress }] });
+  garden.answers['task/resource/list'] = [slowly(list(1)), list(2)];
+  const loading = GardenTaskService.fetchResourceTasks('prop');
+  push({ resource_task: { ...propTask, progress: 2 } });
+  await garden.game.play(0.5);
+  const lists = [await loading, tasks().getResourceTasks('prop')];
+  expect(lists.map((each) => each?.[0]?.progress)).toEqual([2, 2]);
+});
+
+test('the late answer to a claim does not undo the progress that a push told meanwhile', async () => {
+  GardenTaskService.init();
+  const next = (progress: number) => ({ ...task, task_id: 4, status: 'pending', progress });
+  garden.answers['task/claim_reward'] = slowly(ok({ rewards: [], next_task: next(0) }));
+  garden.answers['task/current'] = ok({ current_task: next(1) });
+  const claim = GardenTaskService.claimReward(3);
+  push({ current_task: next(1) });
+  await garden.game.play(0.5);
+  expect([await claim, tasks().currentTask?.progress]).toEqual([true, 1]);
 });
 
 test('a claim without rewards says so, and a failed one can be repeated', async () => {

@@ -1,5 +1,6 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import {
   asRecord,
@@ -11,12 +12,10 @@ import {
   optionalNumber,
   recordsOf,
 } from '#framework/core/helpers/record';
-import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { eachProgram } from '#framework/core/program';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet, gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
-import { actionsEnded, loadFresh } from '#games/garden/data/calls/loadFresh';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenRewardClaimedToast } from './GardenRewardClaimedToast';
@@ -29,9 +28,12 @@ const tasks = () => dataCenter().gardenTask;
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
-  private _pushes = 0;
   private readonly _claiming = new Set<number>();
-  private readonly _reload = singleFlight(() => this.loadCurrentTask());
+  /** The owner's main task. Pushes and claims are news of it. */
+  private readonly _current = new FetchedState<Fields>(
+    () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
+    (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+  );
 
   init(): void {
     if (this._isListening) return;
@@ -39,12 +41,8 @@ class TaskService {
     GFM.EventMgr.on(EWebGameEventBack.WebSocketMessageTrans, (push: unknown) => this._onPush(push));
   }
 
-  /** An answer that a push or a claim overtook is asked for again: it could take the claim button away. */
   loadCurrentTask(): Promise<boolean> {
-    const load = () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败');
-    const take = (data: Fields) =>
-      tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task));
-    return loadFresh(load, take, () => actionsEnded() + this._pushes);
+    return this._current.refresh();
   }
 
   /** The tasks that earn a resource, or one item of it. Null on failure. */
@@ -54,9 +52,11 @@ class TaskService {
   ): Promise<GardenResourceTask[] | null> {
     const isForOne = resourceId !== undefined && resourceId !== '';
     const query = { resource_type: resourceType, ...(isForOne && { id: resourceId }) };
+    const isOvertaken = this._current.watch();
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_RESOURCE_LIST, query);
     const data = await gardenApiCall(request, '资源任务加载失败');
     if (!data) return null;
+    if (isOvertaken()) return this.fetchResourceTasks(resourceType, resourceId);
     const list = GardenTaskDataMapper.toResourceTasks(listOf(data, 'tasks'));
     tasks().setResourceTasks(resourceType, list, resourceId);
     return list;
@@ -79,13 +79,14 @@ class TaskService {
     if (taskId <= 0 || this._claiming.has(taskId)) return false;
     this._claiming.add(taskId);
     try {
+      const isOvertaken = this._current.watch();
       const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_TASK_CLAIM_REWARD, { task_id: taskId });
       const claim = await gardenApiCall(request, '领取失败');
-      if (!claim) {
-        // The server may have paid all the same, and gone on to the next task.
-        guarded(this._reload, () => 'Loading the task after a failed claim');
-        return false;
-      }
+      // After a failure the server may have paid all the same, and gone on to the next task.
+      const isReloadDue = !claim || isOvertaken();
+      this._current.noteNews();
+      if (isReloadDue) this._reload();
+      if (!claim) return false;
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
       const coins = optionalNumber(claim.updated_profile, 'flower_coins');
       if (coins !== undefined) dataCenter().garden.updateFlowerCoin(coins);
@@ -105,8 +106,15 @@ class TaskService {
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }
-    this._pushes += 1;
-    guarded(this._reload, () => 'Loading the task anew');
+    this._current.noteNews();
+    this._reload();
+  }
+
+  private _reload(): void {
+    guarded(
+      () => this._current.refresh(),
+      () => 'Loading the task anew',
+    );
   }
 }
 

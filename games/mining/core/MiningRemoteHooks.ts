@@ -111,14 +111,18 @@ export class MiningRemoteHooks {
     }
   }
 
+  /** Confirms the player's shot, also when the hook that comes along names nobody. */
   takeFired(slot: number, { hook, memberId, anchor, direction, speed, effectiveElapsedNs }: HookFired): void {
-    if (hook) {
-      this._takeHook(hook.speed > 0 ? hook : { ...hook, speed }, effectiveElapsedNs);
-      return;
+    if (hook) this._takeHook(hook, effectiveElapsedNs);
+    else {
+      const angle = angleOf(direction.x, direction.y);
+      const shot = { ...BLANK_HOOK, memberId, anchor, position: anchor, angle, direction };
+      this._put(slot, { ...shot, state: 'extend' }, effectiveElapsedNs);
     }
-    const angle = angleOf(direction.x, direction.y);
-    const shot = { ...BLANK_HOOK, memberId, anchor, position: anchor, angle, direction, speed };
-    this._put(slot, { ...shot, state: 'extend' }, effectiveElapsedNs);
+    const shown = this._bySlot[slot];
+    if (!shown) return;
+    if (speed > 0 && !(hook && hook.speed > 0)) shown.speed = speed;
+    shown.predictedAtElapsedMs = undefined;
   }
 
   takeCaught(slot: number, caught: OreCaught): void {

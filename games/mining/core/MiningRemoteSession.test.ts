@@ -104,7 +104,11 @@ test('a hook that comes back without naming its ore pulls the one that its playe
   expect(myHook(session)).toMatchObject({ targetOreId: 'heavy', speed: expect.closeTo(337.8, 1) });
 });
 
-test('a confirmed shot can not be taken back any more', () => {
+test.each([
+  ['no hook', undefined, 100],
+  ['a hook that names nobody', hook({ state: 'extend' }), 100],
+  ['a hook that names nobody but has a speed', hook({ state: 'extend', speed: 300 }), 1200],
+])('a shot that is confirmed with %s can not be taken back any more', (_, confirmed, speed) => {
   const { session, time } = startedSession();
   session.fire();
   session.cancelPredictedFire();
@@ -112,10 +116,11 @@ test('a confirmed shot can not be taken back any more', () => {
 
   session.fire();
   const fired = { ...HookFired.read(undefined), eventSeq: 1, memberId: '7', anchor: { x: 250, y: 0 } };
-  session.applyHookFired({ ...fired, direction: { x: 0, y: 1 }, speed: 100, effectiveElapsedNs: SECOND });
+  const shot = { direction: { x: 0, y: 1 }, speed: 100, effectiveElapsedNs: 0, hook: confirmed };
+  session.applyHookFired({ ...fired, ...shot });
   session.cancelPredictedFire();
-  time.nowMs = 4000;
-  expect(myHook(session)).toMatchObject({ state: 'extend', length: 400, speed: 100 });
+  time.nowMs = 2500;
+  expect(myHook(session)).toMatchObject({ state: 'extend', speed });
 });
 
 test.each<[string, (session: MiningRemoteSession) => void]>([

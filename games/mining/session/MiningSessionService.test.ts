@@ -75,11 +75,38 @@ describe('in plain mode', () => {
     expect([room.mining.roomId, session.lastResult]).toEqual([-1, null]);
   });
 
+  test.each([
+    ['is never answered', () => room.game.play(12.1)],
+    ['fails', () => room.answerJoin(null, { code: 2 })],
+  ])('a first join that %s is made again until the room is there', async (_, lose) => {
+    const entered = session.startAfterLaunch();
+    await lose();
+    // The host may always take longer than the first join waited.
+    await room.game.play(20);
+    await room.answerJoin();
+    expect([joins(), room.mining.roomId, (await entered).code]).toEqual([2, 12, 0]);
+    await room.game.play(40);
+    expect(joins()).toBe(2);
+  });
+
+  test.each<[string, number, () => void]>([
+    ['that was refused', 1, () => {}],
+    ['that a leave overtook', 2, () => hostSays('qz_mining_leave_room', {})],
+    ['that the room protocol overtook', 2, () => reenter('13 1 1')],
+  ])('a first join %s is not made again', async (_, code, overtake) => {
+    void session.startAfterLaunch();
+    await room.answerJoin(null, { code });
+    overtake();
+    await room.game.play(40);
+    expect(joins()).toBe(1);
+  });
+
   test('ids that are no attempt leave the mode as it is; a bad epoch still ends it', async () => {
     session.markRoomUiReady();
     for (const ids of ['12 5 x1', '0 5 1']) reenter(ids);
     leave('12 5');
     control('qz_mining_reenter_room');
+    await room.game.settle();
     expect([joins(), events]).toEqual([1, []]);
     reenter('12 x1 1');
     control('qz_mining_reenter_room');

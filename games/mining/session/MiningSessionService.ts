@@ -5,9 +5,10 @@ import { firstOf, parsed, textOf, toText } from '#framework/core/helpers/record'
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
+import type { JoinRequest } from '#framework/room/join/RoomJoin';
 import { MIC_MEMBER_INFO_CHANGED, MIC_RELATION_CHANGED } from '#games/mining/host/HostEvents';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
-import { MiningJoinRoom } from '#games/mining/host/MiningJoinRoom';
+import { JOIN_TIMED_OUT, MiningJoinRoom } from '#games/mining/host/MiningJoinRoom';
 import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MiningBgm } from '#games/mining/sound/MiningBgm';
@@ -18,6 +19,11 @@ import { MiningNetHandler } from './net/MiningNetHandler';
 import { RoomProtocol } from './RoomProtocol';
 import { MINING_SESSION_VISIBILITY } from './sessionEvents';
 import type { MiningStateMachine } from './state/MiningStateMachine';
+
+/** How long after a lost join the host is asked again. */
+const RETRY_S = 3;
+/** A host that was too slow once gets more time, or it would be too slow for ever. */
+const RETRY_TIMEOUT_MS = 30_000;
 
 type Control = (info?: unknown) => void;
 
@@ -85,19 +91,29 @@ export class MiningSessionService {
     this._protocol.markUiReady();
   }
 
-  /** The first join of plain mode; none if there has been one, or the host has taken over. */
+  /**
+   * The first join of plain mode; none if there has been one, or the host has taken over. A lost one is made again until
+   * another join or a leave overtakes it, since the host believes the player in the room and won't send them again.
+   */
   async startAfterLaunch({ fetchServer = false } = {}): Promise<JoinRoomResult> {
     const refusal = this._protocol.isActive
       ? 'room session managed'
       : this._room.isStarted && 'already started';
     if (refusal) return this.lastResult ?? failedJoin(refusal, { code: JOIN_ROOM_CODE.NO_ROOM });
     this._room.isStarted = true;
-    return this.refresh(fetchServer);
+    const isLatest = this._room.newJoin();
+    let result = await this._join({ fetchServer }, isLatest);
+    while (isLost(result) && isLatest()) {
+      await App.instance.wait(RETRY_S);
+      if (!App.isRunning || !isLatest()) break;
+      result = await this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, isLatest);
+    }
+    return result;
   }
 
   /** Joins again, in plain mode. A result that was overtaken is returned without being applied. */
   refresh(fetchServer = true): Promise<JoinRoomResult> {
-    return this._join(fetchServer, this._room.newJoin());
+    return this._join({ fetchServer }, this._room.newJoin());
   }
 
   /** The member is back in the room, in plain mode. */
@@ -105,15 +121,17 @@ export class MiningSessionService {
     this._resumePage();
     this._room.isStarted = true;
     const isLatest = this._room.newJoin();
-    await this._join(true, isLatest);
+    await App.instance.whenPlayerNamed();
+    if (!isLatest()) return;
+    await this._join({ fetchServer: true }, isLatest);
     if (!isLatest() || this._protocol.isActive) return;
     NativeUiGuard.resync();
     MiningBridge.requestDoubleEntry();
   }
 
-  private async _join(fetchServer: boolean, isLatest: () => boolean): Promise<JoinRoomResult> {
+  private async _join(request: JoinRequest, isLatest: () => boolean): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
-    const result = await MiningJoinRoom.fetch({ fetchServer });
+    const result = await MiningJoinRoom.fetch(request);
     if (!isLatest()) return result;
     this._room.lastResult = result;
     const snapshot = result.code === JOIN_ROOM_CODE.OK && result.data;
@@ -172,6 +190,11 @@ export class MiningSessionService {
     this.stateMachine.refreshRelations();
     MiningBridge.requestDoubleEntry();
   }
+}
+
+/** Whether nobody has said yes or no. Without a host there is nobody to ask again. */
+function isLost({ code }: JoinRoomResult): boolean {
+  return MiningBridge.available && (code === JOIN_ROOM_CODE.FETCH_FAILED || code === JOIN_TIMED_OUT);
 }
 
 function idsIn(info: unknown) {

@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { compareDecimal, type Fields, firstOf, toId, toText } from '#framework/core/helpers/record';
 import { settledOrLate } from '#framework/core/helpers/settledOrLate';
@@ -31,8 +32,8 @@ interface Loaded {
 }
 
 const JOIN_TRIES = 3;
-/** If the room's screen hasn't come by then it never will, and the host shouldn't wait for ever. */
-const UI_WAIT_MS = 60_000;
+/** If the room's screen or the player's name hasn't come by then, the host shouldn't wait for the room any longer. */
+const LONGEST_WAIT_MS = 60_000;
 /** The pushes that may outdate the answers of a join which is under way. */
 const ROOM_CHANGES = [
   'MIC_CHANGE',
@@ -135,7 +136,8 @@ export class RoomProtocol {
 
   private async _enter(attempt: RoomAttempt, isResumed: boolean): Promise<void> {
     const isLatest = this._room.newJoin();
-    await Promise.all([this._room.popupsClosed, settledOrLate(this._uiReady, UI_WAIT_MS)]);
+    const ready = Promise.all([this._uiReady, App.instance.whenPlayerNamed()]);
+    await Promise.all([this._room.popupsClosed, settledOrLate(ready, LONGEST_WAIT_MS)]);
     for (let tries = 0; tries < JOIN_TRIES && this._isUiReady && isLatest(); tries++) {
       const changes = this._loadingChangeSeq;
       const loaded = await this._load(attempt.roomId, isLatest);

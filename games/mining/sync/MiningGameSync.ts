@@ -13,7 +13,7 @@ import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
 import type { InputResult, RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { Backlog } from './Backlog';
 import { type Attachment, INPUT_REJECTED, monotonicNow, RealtimeSync } from './RealtimeSync';
-import { gameNamesOf, type SyncIdentity } from './SyncIdentity';
+import { conflicts, gameNamesOf, type SyncIdentity } from './SyncIdentity';
 import { type InputBaseline, type PackedSnapshot, readSnapshot } from './syncFields';
 
 /** So long without a snapshot, and the line counts as broken. Events prove nothing: some may be missing. */
@@ -158,6 +158,11 @@ export class MiningGameSync extends RealtimeSync<
 
   override async resync(): Promise<void> {
     if (!this._pageHidden) await super.resync();
+  }
+
+  /** A personal sync may still carry the other game's snapshot, though the frame's event is the mine's. */
+  protected _isOfOtherGame({ event, snapshot }: RealtimeFrame): boolean {
+    return [event, snapshot].some((part) => conflicts(part?.gameKind, this._gameKind));
   }
 
   protected _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void {

@@ -134,6 +134,11 @@ export class MiningStackSync extends RealtimeSync<
     return quietMs >= STALLED_MS ? hint('frames_stalled', `frames:${this._authorityVersion}`) : undefined;
   }
 
+  protected _isOfOtherGame({ event, snapshot, personalSync }: RealtimeFrame): boolean {
+    const firstKind = event?.gameKind || snapshot?.gameKind || personalSync?.snapshot?.gameKind;
+    return conflicts(firstKind, this._gameKind);
+  }
+
   /** Never ends the mirror: the tower stays in view until the match flow detaches it. */
   protected _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void {
     if (next.sessionId !== previous.sessionId) this._backlog.reset();

@@ -143,6 +143,8 @@ export abstract class RealtimeSync<
     }
   }
 
+  /** Whether a frame as a whole is for the other game. Of one that isn't, each part is still checked by itself. */
+  protected abstract _isOfOtherGame(frame: RealtimeFrame): boolean;
   /** Before a room state's identity replaces the one that was known. */
   protected abstract _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void;
   /** Takes the room state that a resync has fetched, unless another game than the one asked about is on by now. */
@@ -196,8 +198,7 @@ export abstract class RealtimeSync<
       this._log('frame decode miss', text.length);
       return undefined;
     }
-    const parts = [frame.event, frame.snapshot, frame.personalSync?.snapshot];
-    if (parts.some((part) => conflicts(part?.gameKind, this._gameKind))) return undefined;
+    if (this._isOfOtherGame(frame)) return undefined;
     if (conflicts(frame.sessionId, this._identity?.sessionId)) {
       this._drop('frame drop: session mismatch');
       return undefined;

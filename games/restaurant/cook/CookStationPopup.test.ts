@@ -221,6 +221,26 @@ test('an order that a relative has taken over keeps its tips; before that, late 
   expect(dataCenter().cookEvent.tips).toMatchObject([{ type: 'rescue', micNum: 3 }]);
 });
 
+test.each([
+  ['cook_event', { event_type: 1 }],
+  ['cook_rescue', {}],
+  ['bug_card', { target_member_id: 8 }],
+] as const)(
+  "a %s for another member's seat isn't the viewer's, though it names no order",
+  async (event, more) => {
+    await enter();
+    room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+    const station = await open();
+    const shown = () => Boolean(station.events.card.activeEvent ?? station.bugs.card.activeBugCatch);
+    room.push(event, { mic_num: 3, member_id: 8, event_id: 5, ...more });
+    await room.game.play(0.5);
+    expect([dataCenter().cookEvent.tips.length, shown()]).toEqual([1, false]);
+    room.push(event, { mic_num: 2, member_id: 7, event_id: 6, ...more, target_member_id: 7 });
+    await room.game.play(0.5);
+    expect(shown()).toBe(true);
+  },
+);
+
 test('an order that finishes while it is read again closes the station', async () => {
   await enter();
   await open();

@@ -1,6 +1,7 @@
 import { GFM } from '#framework/core/GFM';
 import { type Fields, toNumber, toText } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantMicApi } from '#games/restaurant/api/RestaurantMicApi';
 import { EWebGameEvent } from '#games/restaurant/messages';
 import { isMicCookType } from '#games/restaurant/mic/MicCookType';
@@ -37,6 +38,12 @@ const signals = () => program.getInstance(HostSignals);
 function send(event: string, data: Fields = {}, requestId?: string): void {
   signals();
   GFM.NativeWebBridge.sendGameEvent(event, data, requestId);
+}
+
+/** Tells the host of a change of seats, unless it is in another room by then: it would open the microphone there. */
+async function sendOnceDone(change: Promise<boolean>, event: string, data: Fields): Promise<void> {
+  const stay = RoomStay.current;
+  if ((await change) && !stay.isOver) send(event, { ...data, vantorApplied: true });
 }
 
 function report(event: string, key: string, value?: Fields): void {
@@ -130,20 +137,18 @@ export const RestaurantBridge = {
     const { restaurant, mic } = dataCenter();
     const { roomId, selfUid, selfMemberId } = restaurant;
     const action = micNum && mic.findSelfSeat(selfUid, selfMemberId) ? 'jump' : 'apply';
-    const isSeated = await (action === 'jump'
-      ? RestaurantMicApi.jumpAndToast({ roomId, micNum })
-      : RestaurantMicApi.applyAndToast({ roomId, micCookType, micNum }));
-    if (isSeated)
-      send(EWebGameEvent.QZ_RESTAURANT_UP_MIC, { micCookType, micNum, action, vantorApplied: true });
+    const change =
+      action === 'jump'
+        ? RestaurantMicApi.jumpAndToast({ roomId, micNum })
+        : RestaurantMicApi.applyAndToast({ roomId, micCookType, micNum });
+    await sendOnceDone(change, EWebGameEvent.QZ_RESTAURANT_UP_MIC, { micCookType, micNum, action });
   },
 
   /** Takes a member off the mic, by default the viewer, and then tells the host. Never rejects. */
   async leaveMic({ targetId }: { targetId?: string } = {}): Promise<void> {
-    const hasLeft = await RestaurantMicApi.leaveAndToast({
-      roomId: dataCenter().restaurant.roomId,
-      targetId,
-    });
-    if (hasLeft) send(EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, { vantorApplied: true });
+    const { roomId } = dataCenter().restaurant;
+    const change = RestaurantMicApi.leaveAndToast({ roomId, targetId });
+    await sendOnceDone(change, EWebGameEvent.QZ_RESTAURANT_LEAVE_MIC, {});
   },
 
   setCookingPanelVisible(visible: boolean): void {

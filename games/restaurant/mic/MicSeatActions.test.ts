@@ -1,5 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest';
-import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { afterEach, expect, it } from 'vitest';
+import { RoomStay } from '#framework/room/RoomStay';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
@@ -83,12 +83,9 @@ it.each([
 
 it('takes no seat in the next room when the answer comes late', async () => {
   room = await startRoom({ ...SEATING, ...FRIED });
-  const { fetchCenter } = RestaurantCenterApi;
-  vi.spyOn(RestaurantCenterApi, 'fetchCenter').mockImplementationOnce((ids) => {
-    dataCenter().restaurant.roomId = 1190;
-    return fetchCenter(ids);
-  });
-  await tap(1);
+  press(1);
+  RoomStay.change();
+  await room.game.play(0.1);
   expect(room.told('qz_restaurant_up_mic')).toEqual([]);
   await tap(1);
   expect(room.told('qz_restaurant_up_mic')).toHaveLength(1);

@@ -1,6 +1,7 @@
 import { guarded } from '#engine/scene/loop';
 import { numberOf, toId } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
@@ -11,7 +12,6 @@ import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
 import type { MicSeatData } from './MicSeatData';
@@ -32,7 +32,7 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   if (isTapLocked) return;
   isTapLocked = true;
   const handle = () =>
-    (seat.uid ? visit : sitDown)(seat, watchRoom()).finally(() => {
+    (seat.uid ? visit : sitDown)(seat).finally(() => {
       isTapLocked = false;
     });
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
@@ -42,9 +42,8 @@ export function bindMicStripSeatClick(strip: MicStripView | null | undefined): v
   strip?.setSeatClickHandler(handleMicSeatTap);
 }
 
-async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<void> {
-  const cooking = await findCookingSeat(seat);
-  if (!isStillHere()) return;
+async function visit(seat: MicSeatData): Promise<void> {
+  const cooking = await RoomStay.during(findCookingSeat(seat));
   const targetMemberId = cooking?.memberId || memberIdOn(seat);
   const { micNum, kind, uid } = seat;
   console.warn('[MicSeatTap]', {
@@ -64,9 +63,8 @@ async function visit(seat: MicSeatData, isStillHere: () => boolean): Promise<voi
   });
 }
 
-async function sitDown({ micCookType, micNum }: MicSeatData, isStillHere: () => boolean): Promise<void> {
-  const orderType = await ownOrderType();
-  if (!isStillHere()) return;
+async function sitDown({ micCookType, micNum }: MicSeatData): Promise<void> {
+  const orderType = await RoomStay.during(ownOrderType());
   if (!isCookingMicCookType(micCookType) || micCookType === orderType)
     void RestaurantBridge.upMic({ micCookType, micNum });
   else if (orderType === null) offerOrders();

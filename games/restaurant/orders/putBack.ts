@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 /** Giving an order up, the same from the order board, the cook station and the room. */
 import { toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
@@ -37,7 +38,7 @@ export function confirmPutBack(order: OrderItem | undefined, run: PutBackRun): v
     order,
     putBackRemain: order.putBackRemain,
     onResult: (choice) => (choice === 'cancel' ? undefined : run(choice, order)),
-  }).catch((error) => console.warn('[PutBack] open fail', error));
+  }).catch(unlessCancelled((error) => console.warn('[PutBack] open fail', error)));
 }
 
 /** Sends the put-back and tells the viewer how it went. True when the order is no longer theirs. */

@@ -1,5 +1,6 @@
 import { App } from '#framework/core/App';
 import { settledOrLate } from '#framework/core/helpers/settledOrLate';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { ScreenRef } from '#framework/ui/screens';
 import type { Id } from '#games/restaurant/api/restaurantCall';
 import { restaurantLog } from '#games/restaurant/projectDef';
@@ -21,21 +22,20 @@ export interface HallRewardsOptions {
 
 /** Shows the gift of fish and then yesterday's report, as far as the server has any. False if it didn't answer. */
 export async function runHallRewardsEnterFlow(options: HallRewardsOptions = {}): Promise<boolean> {
-  const app = App.instance;
-  const data = options.mockData ?? (await fetchRewards(options.familyId));
-  if (!data || !app.isValid) return false;
+  const data = options.mockData ?? (await RoomStay.during(fetchRewards(options.familyId)));
+  if (!data) return false;
   const { newcomer_rewards: rewards, yesterday_report: report } = data;
   if (rewards.length > 0) {
     // An earlier entry is showing the gift, and its report will follow.
-    if (app.uiManager.isOpen('NewcomerRewardPopup')) return true;
-    const result = await openNewcomerRewardPopup({ rewards });
+    if (App.instance.uiManager.isOpen('NewcomerRewardPopup')) return true;
+    const result = await RoomStay.during(openNewcomerRewardPopup({ rewards }));
     try {
       if (result === 'claim') options.openOrder?.();
     } catch (error) {
       restaurantLog('[HallRewardsFlow] openOrder fail', error);
     }
   }
-  if (report && app.isValid) await openYesterdayReportPopup({ report });
+  if (report) await openYesterdayReportPopup({ report });
   return true;
 }
 

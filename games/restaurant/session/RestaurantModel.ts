@@ -5,9 +5,11 @@ import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { type RelationOverlay, readRelations } from './RelationOverlay';
 
 export const RESTAURANT_EVENT = 'restaurant:updated';
+/** Something was told of a room, perhaps of one that isn't there yet: a join under way may be answered with older news. */
+export const ROOM_NEWS = 'restaurant:news';
 
 /** Who the viewer is, and the room that they are in. */
-export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: [] }> {
+export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: []; [ROOM_NEWS]: [] }> {
   userId = '';
   nickname = '';
   avatar = '';
@@ -45,6 +47,7 @@ export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: [] }> {
   }
 
   replaceRoom(room: Fields | null): void {
+    this.notify(ROOM_NEWS);
     this.roomSnapshot = room;
     this.markRoomUpdated();
   }

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
@@ -7,10 +8,12 @@ import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
 import type { JoinRequest } from '#framework/room/join/RoomJoin';
+import { RoomStay } from '#framework/room/RoomStay';
 import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
+import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { EWebGameEventBack } from '#games/restaurant/messages';
@@ -19,6 +22,7 @@ import { restaurantLog } from '#games/restaurant/projectDef';
 import { RestaurantBgmService } from '#games/restaurant/sound/RestaurantBgmService';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { RestaurantJoinRoom } from './RestaurantJoinRoom';
+import { ROOM_NEWS } from './RestaurantModel';
 import { RestaurantNetHandler } from './RestaurantNetHandler';
 import { RestaurantStateMachine } from './RestaurantStateMachine';
 import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
@@ -39,10 +43,16 @@ export class RestaurantSessionService {
 
   readonly stateMachine = new RestaurantStateMachine();
   private readonly _net = new RestaurantNetHandler(this.stateMachine);
+  private readonly _room = RoomStay.fetched(
+    () => this._fetchRoom(),
+    (answer) => this._take(answer),
+  );
+  /** The newest join's. Only its first answer may come from what the host holds. */
+  private _request: JoinRequest = {};
+  /** The host's last one, good or bad. */
+  private _answer!: JoinRoomResult;
   private _started = false;
   private _nativeBound = false;
-  /** Every join and every leave takes the next number; only the newest may write the models. */
-  private _sessionSeq = 0;
   private _lastResult: JoinRoomResult | null = null;
   /** Takes the waiting sign away; null while there is none. */
   private _endWait: (() => void) | null = null;
@@ -63,6 +73,7 @@ export class RestaurantSessionService {
     RestaurantBridge.bind();
     bindChat();
     this._net.bind();
+    dataCenter().restaurant.on(ROOM_NEWS, () => this._room.noteNews());
     bindPutBug();
   }
 
@@ -80,28 +91,33 @@ export class RestaurantSessionService {
 
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
-    const closing = ++this._sessionSeq;
-    await closePopups();
-    if (closing !== this._sessionSeq) return;
+    RoomStay.change();
+    await RoomStay.during(closePopups());
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
   /** Leaves the room. */
   clearRoom(): void {
-    const { layout, chat, mic } = dataCenter();
-    this._sessionSeq++;
+    const { chat, mic } = dataCenter();
     this._showWait(false);
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
-    layout.reset();
-    // A screen that closes may put back the layout that it found.
-    void closePopups().then(() => layout.reset());
-    this.stateMachine.clear();
+    this._endStay();
     chat.reset();
     mic.setSelfMemberIdHint('');
     this._lastResult = null;
     this._started = false;
+  }
+
+  /** What was begun in the room ends, its screens close, and the models forget it. */
+  private _endStay(): void {
+    const { layout } = dataCenter();
+    RoomStay.change();
+    layout.reset();
+    // A screen that closes may put back the layout that it found.
+    void closePopups().then(() => layout.reset());
+    this.stateMachine.clear();
   }
 
   private _obey(command: string): void {
@@ -110,8 +126,10 @@ export class RestaurantSessionService {
         this.clearRoom();
         break;
       case QZ_RESTAURANT_REENTER_ROOM:
-        this.reenterLiveRoom().catch((error) =>
-          console.error('[RestaurantSession] reenter_room failed', maskCredentials(error)),
+        this.reenterLiveRoom().catch(
+          unlessCancelled((error) =>
+            console.error('[RestaurantSession] reenter_room failed', maskCredentials(error)),
+          ),
         );
         break;
       case 'qz_restaurant_start_bgm':
@@ -126,16 +144,19 @@ export class RestaurantSessionService {
 
   private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
-    const seq = ++this._sessionSeq;
-    const result = await RestaurantJoinRoom.fetch(request);
-    if (seq === this._sessionSeq && App.isRunning) {
-      this._lastResult = result;
-      this._apply(result, reason);
-      const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
-      const mayTryAgain = isOutside && hostPresent();
-      this._showWait(mayTryAgain);
-      if (mayTryAgain) void this._tryAgain(seq);
-    }
+    const stay = RoomStay.current;
+    this._room.forget();
+    this._request = request;
+    const isJoined = await this._room.refresh();
+    const result = this._answer;
+    // A join that takes the viewer to another room has ended the stay itself.
+    if (!App.isRunning || (!isJoined && (stay.isOver || request !== this._request))) return result;
+    this._lastResult = result;
+    this._report(result, reason, isJoined);
+    const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
+    const mayTryAgain = isOutside && hostPresent();
+    this._showWait(mayTryAgain);
+    if (mayTryAgain) void this._tryAgain();
     return result;
   }
 
@@ -152,34 +173,51 @@ export class RestaurantSessionService {
   }
 
   /** Without this, the kitchen would stay empty until the host enters the room again. */
-  private async _tryAgain(failed: number): Promise<void> {
+  private async _tryAgain(): Promise<void> {
     Toast.showOnce('网络异常，正在重新进入房间');
-    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-    if (failed !== this._sessionSeq || !App.isRunning) return;
+    await RoomStay.during(new Promise((resolve) => setTimeout(resolve, RETRY_MS)));
     await this._showAfter(this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, 'refresh'));
   }
 
   /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
-    const joining = this._sessionSeq;
-    await joined;
-    if (joining !== this._sessionSeq) return;
+    if ((await joined) !== this._lastResult) return;
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
+  private async _fetchRoom(): Promise<JoinRoomResult | null> {
+    const answer = await RestaurantJoinRoom.fetch(this._request);
+    this._request.fetchServer = true;
+    this._answer = answer;
+    return answer.code === JOIN_ROOM_CODE.OK && answer.data ? answer : null;
+  }
+
+  private _take(answer: JoinRoomResult): void {
+    const { restaurant, mic } = dataCenter();
+    const room = answer.data!;
+    this._answer = answer;
+    const former = restaurant.roomSnapshot;
+    // The host has changed rooms without a leave, and the player may have begun something in the former meanwhile.
+    if (former && roomIdOf(former) !== roomIdOf(room.room)) this._endStay();
+    this.stateMachine.applyJoinSnapshot(room);
+    mic.setSelfMemberIdHint(room.self_member_id);
+  }
+
   /** A failed join leaves the models as they are. */
-  private _apply({ code, msg, fromServer, degraded, data }: JoinRoomResult, reason: string): void {
+  private _report(
+    { code, msg, fromServer, degraded }: JoinRoomResult,
+    reason: string,
+    isJoined: boolean,
+  ): void {
     restaurantLog('[RestaurantSession] join_room', { reason, code, fromServer, degraded });
     const report = { code: String(code), reason };
-    if (code !== JOIN_ROOM_CODE.OK || !data) {
+    if (!isJoined) {
       console.warn('[RestaurantSession] join_room 未拿到有效快照', maskCredentials(msg));
       RestaurantBridge.reportSls('join_room', { ok: '0', ...report });
       return;
     }
-    const { mic, chat, layout } = dataCenter();
-    this.stateMachine.applyJoinSnapshot(data);
-    mic.setSelfMemberIdHint(data.self_member_id);
+    const { chat, layout } = dataCenter();
     chat.reset();
     layout.reset();
     const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
@@ -196,7 +234,7 @@ function showSpeaker(message: unknown): void {
 /** Closes all but the shell. A screen that fails to close is gone all the same, so the rest follow. */
 async function closePopups(): Promise<void> {
   const { uiManager } = App.instance;
-  for (let tries = uiManager.getStackDepth(); tries > 0; tries--) {
+  for (let tries = uiManager.getStackDepth(); tries >= 0; tries--) {
     try {
       return await uiManager.closeAboveLayer(UILayer.Scene);
     } catch (error) {

@@ -3,7 +3,6 @@ import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { Toast } from '#framework/ui/Toast';
 import { patchBugHelpProgress, upsertBugHelpFromPush } from '#games/restaurant/chat/bugHelp/ChatBugHelpSync';
 import { memberIds } from '#games/restaurant/core/memberIds';
-import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { resolveMicAdminNotice } from '#games/restaurant/mic/adminNotice/MicAdminNotice';
 import { MicAdminNoticeQueue } from '#games/restaurant/mic/adminNotice/MicAdminNoticeQueue';
 import {
@@ -14,6 +13,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { applyRatingHintFromPush } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { withRelation } from './RelationOverlay';
+import { ROOM_NEWS } from './RestaurantModel';
 import { RestaurantPushEvent } from './RestaurantPushEvent';
 import {
   belongsToRoom,
@@ -32,7 +32,6 @@ export class RestaurantStateMachine {
 
   applyJoinSnapshot(snapshot: JoinRoomSnapshot): void {
     const { restaurant, mic } = dataCenter();
-    if (roomIdOf(restaurant.roomSnapshot) !== roomIdOf(snapshot.room)) this._notices.reset();
     mic.rebuildFromRoom(snapshot.room);
     restaurant.applyJoinRoomSnapshot(snapshot);
   }
@@ -95,7 +94,9 @@ function roomFor(
   push: Fields,
   isMeant: (push: Fields, room: Fields) => boolean,
 ): Fields | null {
-  const room = dataCenter().restaurant.roomSnapshot;
+  const { restaurant } = dataCenter();
+  const room = restaurant.roomSnapshot;
+  restaurant.notify(ROOM_NEWS);
   if (!room) console.warn(`[RestaurantSM] ${type} ignored: no room snapshot`);
   else if (isMeant(push, room)) return room;
   else restaurantLog(`[RestaurantSM] ${type} dropped: another room`);

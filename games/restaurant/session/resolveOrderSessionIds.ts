@@ -1,5 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
-import { dataCenter } from '#games/restaurant/models';
+import { dataCenter } from '#games/restaurant/core/dataCenter';
 
 export interface OrderSessionIds {
   /** The family that owns the room, which for a guest isn't their own; "" outside a room. */

@@ -124,10 +124,12 @@ export class HostRoom {
 
   minimise(): void {
     this._tell(this.dialect.onMinimise);
-    this._cover('房间已收起', () => {
-      this.sheets.close();
-      this._tell(this.dialect.onRestore);
-    });
+    this._cover('房间已收起', () => this.restore());
+  }
+
+  restore(): void {
+    this.sheets.close();
+    this._tell(this.dialect.onRestore);
   }
 
   /** Opening the mic also makes the player speak for a moment, since there is no real voice. */

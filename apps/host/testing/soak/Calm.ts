@@ -1,7 +1,9 @@
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import type { Census, Counts } from '#apps/host/testing/Census';
 import type { Node } from '#engine/scene/Node';
-import { pathOf, textsIn } from '#engine/testing/shown';
+import { pathOf, shownIn, textsIn } from '#engine/testing/shown';
+import { Skeleton } from '#engine/view/Skeleton';
+import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { UILayer } from '#framework/ui/UILayer';
 import { tell, touch } from './acts';
@@ -41,9 +43,10 @@ export class Calm {
   ) {}
 
   async check(): Promise<void> {
-    const { game, host } = this._booted;
+    const { game } = this._booted;
     const { sent } = this._line;
-    for (const type of Object.keys(host.manners)) host.manners[type] = undefined;
+    // The game goes on as nobody until the next sign-in.
+    if (this._line.isPlayerUnknown) tell(this._booted, /^Signed in again$/);
     await this._soak.rest?.(this._booted);
     await game.play(REST);
     const isHome = await this._goHome();
@@ -52,12 +55,26 @@ export class Calm {
     await game.play(60);
     if (sent.length - before > 60) this._findings.add('requests without end', sent.at(-1));
     if (!isHome || !(await this._goHome())) return;
+    this._checkFiles();
     await this._checkAgainstServer();
     // The way home from a friend's garden may have led to a screen.
     if (!(await this._goHome())) return;
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();
+  }
+
+  /** What failed to load has been asked for again by now. */
+  private _checkFiles(): void {
+    const { assets, root } = this._booted.game;
+    for (const node of shownIn(root)) {
+      const figure = node.getComponent(Skeleton);
+      const picture = node.getComponent(Sprite)?.frame?.name;
+      if (figure?.path && !figure.skeleton)
+        this._findings.add(`figure missing for good: ${figure.path}`, pathOf(node));
+      if (picture && !assets.hasPixels([picture]))
+        this._findings.add(`picture missing for good: ${picture}`, pathOf(node));
+    }
   }
 
   /** At the end of a run. A leak reaches one new height after another and doesn't come down. */

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { missingNodeListeners } from '#framework/ui/nodeIn';
 
 /** Past the console, which a run listens to. */
@@ -21,15 +22,29 @@ export class Findings {
   seconds = 0;
   toasts = 0;
   comparisons = 0;
+  private readonly _excused: RegExp[] = [];
+
+  /** The faults as one can read them. */
+  get texts(): string[] {
+    return [...this.faults].map(([key, { detail }]) => `${key}: ${detail}`);
+  }
 
   add(key: string, detail = ''): void {
     if (!this.faults.has(key)) this.faults.set(key, { detail: detail.slice(0, 600), steps: this.steps });
     trace(() => `    FAULT ${key} ${detail}`);
   }
 
+  /** Warnings with such words are no fault from now on. */
+  excuse(words: RegExp): void {
+    this._excused.push(words);
+  }
+
   addException(error: unknown, by: string): void {
     const { stack = '', message = String(error) }: Partial<Error> = Object(error);
-    const [at = by, ...callers] = stack.match(/(?:engine|framework|games|apps)\/[\w/.]+:\d+/g) ?? [];
+    const places: string[] = stack.match(/(?:engine|framework|games|apps)\/[\w/.]+:\d+/g) ?? [];
+    // What a broken storage throws is told by who let it through.
+    while (places.length > 1 && /soak\/storage|pageStorage/.test(places[0]!)) places.shift();
+    const [at = by, ...callers] = places;
     this.add(`exception at ${at}`, `${by} ${message} < ${callers.slice(0, 3).join(' < ')}`);
   }
 
@@ -39,6 +54,7 @@ export class Findings {
     const warn = (...values: unknown[]) => {
       const error = values.find((value) => /\n\s+at /.test(`${Object(value).stack}`));
       const line = `${values[0]}`;
+      if (this._excused.some((words) => words.test(values.join()))) return;
       if (error || line.startsWith('[Engine]')) this.addException(error ?? values[1], line);
     };
     const log = (line: unknown) => {
@@ -52,7 +68,8 @@ export class Findings {
     missingNodeListeners.add(onMissing);
     const others = process.listeners('unhandledRejection');
     process.removeAllListeners('unhandledRejection');
-    process.on('unhandledRejection', (error) => this.addException(error, 'Unhandled rejection:'));
+    const add = unlessCancelled((error) => this.addException(error, 'Unhandled rejection:'));
+    process.on('unhandledRejection', add);
     return () => {
       Object.assign(console, saved);
       missingNodeListeners.delete(onMissing);

@@ -1,10 +1,12 @@
 import { relayed } from '#apps/host/bridge/messages';
 import type { BootedGame } from '#apps/host/testing/bootGame';
+import type { AssetLoader } from '#engine/assets/AssetLoader';
+import { nodeLoader } from '#engine/testing/nodeLoader';
 import { isRecord } from '#framework/core/helpers/record';
 import { spoil } from './damage';
 import { type Findings, trace } from './Findings';
 import type { Mishap, Step } from './script';
-import type { Weather } from './Weather';
+import type { Cargo, Weather } from './Weather';
 
 const isGone = (leg: Mishap['there'] = 0) => leg === 'lost' || leg > 10;
 
@@ -13,15 +15,22 @@ async function travel(seconds: Mishap['there'] = 0): Promise<void> {
   if (seconds > 0) await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
 }
 
+async function thereAndBack({ there, back }: Mishap): Promise<void> {
+  await travel(there);
+  await travel(back);
+}
+
 /**
- * The way of requests and pushes between game and server. With a weather it writes what befalls them into the steps;
- * without one it replays what the steps say.
+ * The way of all that travels to a game: the server's answers and pushes, the host's answers and the game's files. With
+ * a weather it writes what befalls them into the steps; without one it replays what the steps say.
  */
 export class Line {
-  /** The routes of this step's requests and pushes. */
+  /** The routes of what has travelled in this step. */
   sent: string[] = [];
   /** Something went missing, which the game can only learn of by asking. */
   isInDoubt = false;
+  /** The host didn't tell the game in time who plays, or told it something else. */
+  isPlayerUnknown = false;
   onPost = () => {};
   keepsOrder?: (push: unknown) => boolean;
   /** The way of the newest push that keeps its order. */
@@ -43,10 +52,16 @@ export class Line {
 
   /** The stand-in's `end` puts `fetch` back. */
   intercept(host: BootedGame['host']): void {
+    this._interceptRequests();
+    this._interceptPushes(host);
+    this._interceptHostAnswers(host);
+  }
+
+  private _interceptRequests(): void {
     const { fetch } = globalThis;
     globalThis.fetch = async (address, init) => {
       const route = new URL(String(address), 'http://x').pathname.split('/').slice(-2).join('/');
-      const mishap = this._mishapOf(route);
+      const mishap = this._mishapOf('request', route);
       const { there, back, refuse } = mishap;
       if (init?.method === 'POST') this.onPost();
       await travel(there);
@@ -60,12 +75,15 @@ export class Line {
       await travel(back);
       return Response.json(answer, { status: response.status });
     };
+  }
+
+  private _interceptPushes(host: BootedGame['host']): void {
     const push = host.push.bind(host);
     host.push = (data) => {
-      const mishap = this._mishapOf('push');
+      const mishap = this._mishapOf('push', 'push');
       const message = { data: structuredClone(data) };
       this._damage(mishap, message);
-      let way = travel(mishap.there).then(() => travel(mishap.back));
+      let way = thereAndBack(mishap);
       if (this.keepsOrder?.(data)) {
         const own = way;
         way = Promise.allSettled([this._lastInOrder, own]).then(() => own);
@@ -79,18 +97,65 @@ export class Line {
     };
   }
 
-  private _mishapOf(route: string): Mishap {
-    const mishap = this._weather ? this._invent(route, this._weather) : this._takeDue(route);
+  private _interceptHostAnswers(host: BootedGame['host']): void {
+    const answer = host.answer.bind(host);
+    host.answer = (original) => {
+      const message = structuredClone(original);
+      const mishap = this._mishapOf('hostAnswer', message.type);
+      this._damage(mishap, message);
+      if (message.type === 'GC_GetUserInfoBack')
+        this.isPlayerUnknown = Boolean(mishap.there || mishap.back || mishap.spoil);
+      const tell = () => {
+        answer(message);
+        if (mishap.twice) answer(message);
+      };
+      thereAndBack(mishap).then(tell, () => {});
+    };
+  }
+
+  /** Brings the game's own files. */
+  get loader(): AssetLoader {
+    const { image, text, bytes } = nodeLoader;
+    const undecodable = () => {
+      throw new Error('The source image cannot be decoded.');
+    };
+    return {
+      image: (address) => this._bring(address, image, undecodable),
+      text: (address) => this._bring(address, text, (whole) => whole.slice(0, whole.length / 2)),
+      bytes: (address) => this._bring(address, bytes!, (whole) => whole.slice(0, whole.byteLength / 2)),
+    };
+  }
+
+  private async _bring<T>(
+    address: string,
+    load: (address: string) => Promise<T>,
+    halve: (whole: T) => T,
+  ): Promise<T> {
+    const mishap = this._mishapOf('file', address.split('/').at(-1)!);
+    // What is missing may be told.
+    if (mishap.there || mishap.cut) this._findings.excuse(/^\[Assets\] No |could not be loaded/);
+    await thereAndBack(mishap);
+    const file = await load(address);
+    return mishap.cut ? halve(file) : file;
+  }
+
+  private _mishapOf(cargo: Cargo, route: string): Mishap {
+    const mishap = this._weather ? this._invent(cargo, route, this._weather) : this._takeDue(route);
     this.sent.push(route);
-    if (isGone(mishap.there) || isGone(mishap.back) || mishap.refuse) this.isInDoubt = true;
+    if (cargo !== 'file' && (isGone(mishap.there) || isGone(mishap.back) || mishap.refuse))
+      this.isInDoubt = true;
     trace(() => `    ${JSON.stringify(mishap)}`);
     return mishap;
   }
 
-  private _invent(route: string, weather: Weather): Mishap {
+  private _invent(cargo: Cargo, route: string, weather: Weather): Mishap {
     const skip = this.sent.filter((other) => other === route).length;
-    const mishap = { route, ...(skip > 0 && { skip }), ...weather.mishapFor(route) };
-    if (mishap.there || mishap.back || mishap.refuse) this._note(mishap);
+    const invented = weather.mishapFor(cargo);
+    const mishap = { route, ...(skip > 0 && { skip }), ...invented };
+    if (Object.values(invented).some(Boolean)) {
+      this._step.mishaps ??= [];
+      this._step.mishaps.push(mishap);
+    }
     return mishap;
   }
 
@@ -102,16 +167,11 @@ export class Line {
     return mishap;
   }
 
-  private _note(mishap: Mishap): void {
-    this._step.mishaps ??= [];
-    if (!this._step.mishaps.includes(mishap)) this._step.mishaps.push(mishap);
-  }
-
   private _damage(mishap: Mishap, answer: { data?: unknown }): void {
-    mishap.spoil ??= this._weather?.damageFor(answer);
-    if (!mishap.spoil) return;
-    if (this._weather) this._note(mishap);
-    spoil(answer, mishap.spoil);
+    const damage = mishap.spoil === 'somewhere' ? this._weather?.damageFor(answer) : mishap.spoil;
+    if (!damage) return;
+    mishap.spoil = damage;
+    spoil(answer, damage);
     this.isInDoubt = true;
   }
 }

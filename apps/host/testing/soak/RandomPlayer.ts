@@ -2,13 +2,15 @@ import type { BootedGame } from '#apps/host/testing/bootGame';
 import type { Node } from '#engine/scene/Node';
 import { pathOf } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
+import type { Climate } from './climates';
 import type { Dice } from './Dice';
-import { ACTS, type Spot, type Step } from './script';
+import { ACTS, type Act, type Spot, type Step } from './script';
 import { kindOf, reach, touchables } from './spots';
-import type { Weather } from './Weather';
 
 const PAUSES = [0, 0.05, 0.15, 0.4, 0.4, 0.7, 1.5];
 const ABSENCES = [2, 3, 31, 31, 100, 100, 600];
+const OUTINGS = [0, 0, 0.05, 0.3, 1, 3, 12, 100];
+const HOUR = 3600;
 const MORE_THAN_A_DAY = 90_000;
 const WINDOWS = ['360 640', '390 844', '412 915', '768 1024'];
 
@@ -24,7 +26,7 @@ export class RandomPlayer {
 
   constructor(
     private readonly _dice: Dice,
-    private readonly _weather: Weather,
+    private readonly _climate: Climate,
   ) {}
 
   beginRound(): void {
@@ -36,11 +38,8 @@ export class RandomPlayer {
   }
 
   nextStep(host: BootedGame['host']): Step {
-    const { climate, state } = this._weather;
-    const isLeftOut = (act: string) =>
-      (act === 'expireTokens' && climate === 'clean') || (act === 'hostManner' && state !== 'bad');
-    const acts = Object.keys(ACTS) as (keyof typeof ACTS)[];
-    const act = this._dice.weighted(acts, (one) => (isLeftOut(one) ? 0 : ACTS[one]));
+    const frequency = { ...ACTS, ...this._climate.acts };
+    const act = this._dice.weighted(Object.keys(ACTS) as Act[], (one) => frequency[one]);
     return { act, pause: this._dice.oneOf(PAUSES), ...this._detailsOf(act, host) };
   }
 
@@ -68,10 +67,12 @@ export class RandomPlayer {
         return { seconds: dice.oneOf([...ABSENCES, MORE_THAN_A_DAY]) };
       case 'wait':
         return { seconds: dice.oneOf([...ABSENCES, 1800]) };
+      case 'away':
+        return { what: dice.oneOf(['leave', 'cover']), seconds: dice.oneOf(OUTINGS) };
+      case 'clock':
+        return { seconds: dice.oneOf([HOUR, -HOUR, 24 * HOUR, -24 * HOUR]) };
       case 'notice':
         return { what: dice.oneOf(Object.keys(host.notices)) };
-      case 'hostManner':
-        return { what: `${dice.oneOf(host.answered)} ${dice.oneOf(['late', 'never', 'twice'])}` };
       case 'resize':
         return { what: dice.oneOf(WINDOWS) };
       default:

@@ -1,30 +1,42 @@
 import { vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { seededRandom } from '#apps/host/server/random';
-import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { Census } from '#apps/host/testing/Census';
 import { readInSight } from '#apps/host/testing/inSight';
+import { Game } from '#engine/scene/Game';
 import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
 import { act } from './acts';
 import { Calm } from './Calm';
 import { checkLooks } from './checkLooks';
+import { CLIMATES, type Climate, type ClimateName } from './climates';
 import { Dice } from './Dice';
 import { Findings, trace } from './Findings';
 import { Line } from './Line';
+import { watchPace } from './pace';
 import { RandomPlayer } from './RandomPlayer';
 import type { SoakGame } from './SoakGame';
 import type { Script, Step } from './script';
-import { type Climate, Weather } from './Weather';
+import { offerStorage } from './storage';
+import { checkTexts, rewrite } from './texts';
+import { Weather } from './Weather';
+
+type StandIn = Parameters<NonNullable<BootOptions['before']>>[0];
 
 /** Steps between two calms. */
 const ROUND = 60;
+const LONGEST_START = 120;
 const MORNING = Date.parse('2030-05-04T09:00:00+08:00');
 
 /** One game from its boot to its end, played at random or after a script. */
 export class Run {
   readonly findings = new Findings();
   private readonly _line: Line;
+  private readonly _storage = offerStorage();
+  private _standIn?: StandIn;
   private _booted?: BootedGame;
+  private _hasLaunched = false;
   private _calm?: Calm;
   private _census!: Census;
 
@@ -44,15 +56,18 @@ export class Run {
     });
   }
 
-  static improvise(soak: SoakGame, seed: number, steps: number, climate: Climate): Promise<Run> {
+  static improvise(soak: SoakGame, seed: number, steps: number, name: ClimateName): Promise<Run> {
+    const climate: Climate = CLIMATES[name];
     const dice = new Dice(seed);
-    const weather = new Weather(climate, dice, soak.refusals);
-    const player = new RandomPlayer(dice, weather);
+    const weather = new Weather(dice, soak.refusals);
+    const player = new RandomPlayer(dice, climate);
     const starts = Object.keys(soak.starts);
     const script: Script = {
       player: dice.chance(0.5) ? 0 : dice.below(people.length),
       start: starts[(seed - 1) % starts.length]!,
       target: dice.chance(0.3) ? dice.below(people.length) : undefined,
+      texts: climate.texts && dice.oneOf(climate.texts),
+      storage: climate.storage && dice.oneOf(climate.storage),
       steps: [],
     };
     const run = new Run(soak, script, weather);
@@ -64,7 +79,7 @@ export class Run {
     return run._watch(async () => {
       for (let done = 0; done < steps; done += ROUND) {
         player.beginRound();
-        weather.beginRound();
+        weather.state = dice.oneOf(climate.weather);
         if (done === 0) await add({ act: 'start', pause: dice.oneOf([0, 1]) });
         for (let left = Math.min(ROUND, steps - done); left > 0; left--) {
           weather.drift();
@@ -76,17 +91,25 @@ export class Run {
     });
   }
 
+  /** Whatever happens, nothing of the run stays in the process. */
   private async _watch(play: () => Promise<void>): Promise<Run> {
-    const stopHearing = this.findings.overhear();
     const { random } = Math;
     Math.random = seededRandom(1);
     this._census = new Census();
+    const stopHearing = this.findings.overhear();
     try {
       await play();
       this._calm?.checkGrowth();
     } finally {
-      this._booted?.end();
-      await this._booted?.game.settle();
+      // Whatever the end interrupts may say so.
+      this.findings.excuse(/^/);
+      if (Game.isRunning) Game.running.dispose();
+      vi.useRealTimers();
+      // What still waits for something of this game goes on now, and not in the next run.
+      GFM.reset();
+      await new Promise((resolve) => setTimeout(resolve, 10));
+      this._standIn?.end();
+      this._storage.end();
       this._census.end();
       Math.random = random;
       stopHearing();
@@ -99,9 +122,9 @@ export class Run {
     findings.steps += 1;
     trace(() => `  ${JSON.stringify({ ...step, mishaps: undefined })}`);
     this._line.begin(step);
-    if (step.act === 'hostManner' && !step.what?.endsWith('twice')) this._line.isInDoubt = true;
     if (step.what === 'Room left') this._line.isInDoubt = true;
     const booted = this._booted ?? (await this._boot());
+    if (!this._hasLaunched) return;
     try {
       await (step.act === 'calm' ? this._calm?.check() : act(booted, step));
       if (step.act === 'calm') await this._soak.stir?.(booted, this.script.start);
@@ -112,26 +135,48 @@ export class Run {
     }
     findings.seconds = booted.game.time;
     checkLooks(booted.game.root, findings);
+    if (this.script.texts) checkTexts(findings);
     const front = App.instance.uiManager.getTopUI();
     if (front) findings.screens.add(front.constructor.name);
     trace(() => `    sees ${readInSight().join('|')}`);
   }
 
   private async _boot(): Promise<BootedGame> {
-    const { player, start, target } = this.script;
+    const { player, start } = this.script;
     vi.useFakeTimers({ now: MORNING, toFake: ['Date'] });
     const booted = await bootGame(this._soak.profile, {
       player: people[player],
-      before: (standIn) => {
-        this._soak.starts[start]!(standIn);
-        if (target !== undefined) standIn.host.target = people[target]!.uid;
-        this._line.intercept(standIn.host);
-      },
+      loader: this._line.loader,
+      before: (standIn) => this._prepare(standIn),
     });
     this._booted = booted;
+    watchPace(booted.game, this.findings);
     this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
-    if (!booted.told().includes('PL_Launch')) this.findings.add('no launch', booted.told().join());
-    await this._soak.stir?.(booted, start);
+    await this._awaitLaunch(booted);
+    if (this._hasLaunched) await this._soak.stir?.(booted, start);
     return booted;
+  }
+
+  private _prepare(standIn: StandIn): void {
+    const { start, target, texts, storage } = this.script;
+    const { server, host } = standIn;
+    this._standIn = standIn;
+    this._soak.starts[start]!(standIn);
+    if (target !== undefined) host.target = people[target]!.uid;
+    if (texts) server.edit = (record) => rewrite(record, texts);
+    if (storage) {
+      this._storage.trouble(storage);
+      this.findings.excuse(/^\[LocalStorage\] /);
+    }
+    this._line.intercept(host);
+  }
+
+  /** The host covers the game until then. A start that something has befallen may take long, and may fail if it says so. */
+  private async _awaitLaunch({ game, told }: BootedGame): Promise<void> {
+    const isOver = () => told().some((type) => type === 'PL_Launch' || type === 'PL_Loaderror');
+    while (!isOver() && game.time < LONGEST_START) await game.play(1);
+    this._hasLaunched = told().includes('PL_Launch');
+    const mayFail = isOver() && this.script.steps[0]?.mishaps;
+    if (!this._hasLaunched && !mayFail) this.findings.add('no launch', told().join());
   }
 }

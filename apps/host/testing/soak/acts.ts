@@ -83,7 +83,6 @@ async function changeCircumstances(
   { act, what = '', seconds = 0 }: Step,
 ): Promise<unknown> {
   const { game, host, server } = booted;
-  const [first = '', second] = what.split(' ');
   switch (act) {
     case 'back':
       return tell(booted, /^Back key$/);
@@ -95,15 +94,35 @@ async function changeCircumstances(
       vi.setSystemTime(Date.now() + Math.max(0, seconds - 60) * 1000);
       game.emit('show');
       return tell(booted, / shown$/);
+    case 'away':
+      return goAway(booted, what, seconds);
+    case 'clock': {
+      // The server's clock stays right.
+      const { now } = server;
+      server.now = () => now() - seconds * 1000;
+      return vi.setSystemTime(Date.now() + seconds * 1000);
+    }
     case 'wait':
       return game.play(seconds);
     case 'notice':
       return host.tell(host.notices[what]!);
     case 'expireTokens':
       return server.expireTokens();
-    case 'hostManner':
-      return Reflect.set(host.manners, first, second);
     case 'resize':
-      return game.screen.resize(Number(first), Number(second));
+      return game.screen.resize(...(what.split(' ').map(Number) as [number, number]));
   }
+}
+
+/** The host leaves the room, or covers the game, and comes back. The garden has no room to leave. */
+async function goAway(booted: BootedGame, how: string, seconds: number): Promise<void> {
+  const { game, host } = booted;
+  const { room } = host;
+  const isInRoom = room.dialect.onEnter !== undefined;
+  if (!isInRoom) tell(booted, /^Garden hidden$/);
+  else if (how === 'leave') await room.leave();
+  else room.minimise();
+  await game.play(seconds);
+  if (!isInRoom) tell(booted, /^Garden shown$/);
+  else if (how === 'leave') await room.enter();
+  else room.restore();
 }

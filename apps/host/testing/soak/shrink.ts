@@ -33,11 +33,12 @@ export async function shrink(soak: SoakGame, run: Run, fault: string, seconds: n
     for (let at = best.steps.length - 1 - size; at >= 1; at -= size)
       if (at + size < best.steps.length) await attempt({ steps: without(best.steps, at, size) });
 
-  // What remains loses its mishaps one by one, and gestures become taps.
+  // What remains loses its mishaps, many at a time and then one by one, and gestures become taps.
   for (let at = 0; at < best.steps.length; at++) {
     const { act, spots, mishaps = [] } = best.steps[at]!;
-    for (let i = mishaps.length - 1; i >= 0; i--)
-      await changeStep(at, { mishaps: without(best.steps[at]?.mishaps ?? [], i) });
+    for (let size = mishaps.length; size >= 1; size = Math.floor(size / 2))
+      for (let i = (best.steps[at]?.mishaps?.length ?? 0) - size; i > -size; i -= size)
+        await changeStep(at, { mishaps: without(best.steps[at]?.mishaps ?? [], Math.max(0, i), size) });
     if (spots && act !== 'tap')
       await changeStep(at, { act: 'tap', spots: spots.slice(0, 1), seconds: undefined });
   }

@@ -3,6 +3,7 @@ import { GFM } from '#framework/core/GFM';
 import { parsed, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
+import { RoomStay } from '#framework/room/RoomStay';
 import { FISHING_EVENT } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
@@ -42,7 +43,7 @@ export class FishingSessionService {
   shell: FishingShell | null = null;
 
   private readonly _room = new RoomLoader(this.sm);
-  private readonly _actions = new PlayerActions(this.sm, this.mock, this._room);
+  private readonly _actions = new PlayerActions(this.sm, this.mock);
   private _started = false;
   private _nativeBound = false;
   private _booting = false;
@@ -91,10 +92,10 @@ export class FishingSessionService {
     FishingBgmService.instance.setPlaybackAllowed(false);
     FishingSfxService.instance.setPlaybackAllowed(false);
     FishingSfxService.instance.stopAll();
-    const isCurrent = this._forgetRoom();
+    const stay = this._forgetRoom();
     this.sm.applySnapshot(NO_ROOM);
     await this.shell?.closeAll();
-    if (isCurrent() && this._started) await this.shell?.openReadyShell();
+    if (!stay.isOver && this._started) await this.shell?.openReadyShell();
   }
 
   toggleReady(seat = 3): Promise<void> {
@@ -180,38 +181,39 @@ export class FishingSessionService {
   }
 
   private async _bootAfterLaunch(): Promise<void> {
-    const isCurrent = this._room.thisVisit();
+    const stay = RoomStay.current;
     await this.shell?.openReadyShell();
     if (this._reenterQueued) return this._refreshRoomSnapshot('boot-reenter');
     const roomId = await FishingApi.resolveRoomIdFromNative();
     // A room that was left meanwhile isn't loaded after all.
-    if (isCurrent()) await this._room.load(roomId, 'boot');
+    if (!stay.isOver) await this._room.load(roomId, 'boot');
     if (isOffline(this.sm.model)) this.mock.startIdleLobby();
   }
 
   /** Asks the host for the room anew: it may be another one. */
   private async _refreshRoomSnapshot(reason: string): Promise<void> {
     this._reenterQueued = false;
-    const isCurrent = this._room.newVisit();
+    const stay = this._room.beginStay();
     try {
       const roomId = await FishingApi.resolveRoomIdFromNative(undefined, true);
-      if (!isCurrent()) return;
-      if (roomId > 0) await this._room.load(roomId, reason);
-      else console.warn('[FishingSession] reenter 未拿到有效 room_id，跳过 room_state', reason);
+      if (stay.isOver) return;
+      if (roomId > 0) return await this._room.load(roomId, reason);
+      console.warn('[FishingSession] reenter 未拿到有效 room_id，跳过 room_state', reason);
+      void this._room.tryAgain();
     } finally {
-      if (isCurrent() && this._started) await this.shell?.openReadyShell();
+      if (!stay.isOver && this._started) await this.shell?.openReadyShell();
     }
   }
 
-  /** Drops all that is under way. The result tells whether nothing has been begun since. */
-  private _forgetRoom(): () => boolean {
+  /** Drops all that is under way. */
+  private _forgetRoom(): RoomStay {
     this._reenterQueued = false;
     this._matchStartedNotified = false;
     this._lastPhase = FishingPhase.Idle;
     this._actions.forgetGesturesOutside(FishingPhase.Idle);
     this._room.forgetProbes();
     FishingApi.clearRoomId();
-    return this._room.newVisit();
+    return this._room.beginStay();
   }
 
   private _resyncHost(): void {

@@ -1,4 +1,7 @@
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { clamp } from '#framework/core/helpers/numbers';
+import { toNumber } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
@@ -14,60 +17,70 @@ export type Occasion = 'fish_result' | 'countdown' | 'ended';
 const SILENCE_MS = 20_000;
 /** How long after a phase's deadline the next phase may be in coming. */
 const OVERDUE_MS = 2000;
-const WAITING = { statusText: '等待对局快照' };
+const WAITING = { statusText: '等待对局快照', nextRare: false };
+/** How long after a failed entry the room is tried again. */
+const RETRY_MS = 3000;
+/** A host that was too slow once gets more time, or it would be too slow for ever. */
+const RETRY_TIMEOUT_MS = 30_000;
 
 const isLobby = (phase: FishingPhase) => phase === FishingPhase.Idle || phase === FishingPhase.Ready;
 
-/** Fetches the room's state into the model. A newer visit to a room makes all answers that are on their way stale. */
+/** Fetches the room's state into the model: on entering, and where pushes alone can't be trusted. */
 export class RoomLoader {
-  private _refreshSeq = 0;
+  private readonly _state = new FetchedState<FishingRoomSnapshot>(
+    () => this._fetch(),
+    (snapshot) => {
+      this._servedGame = snapshot.game;
+      this._sm.applySnapshot(snapshot);
+    },
+    { of: ({ ver }) => toNumber(ver), inModel: () => this._sm.model.ver },
+  );
+  private _servedGame: unknown;
+  private _verOnEntry = 0;
+  /** Whether the next fetch shows no toast when it fails. */
+  private _isQuiet = true;
   /** The key for which each occasion was last fetched; a failure isn't tried again. */
   private readonly _probedFor = new Map<Occasion | 'deadline' | 'overdue' | 'silence', string>();
-  /** The fetches in flight, whose own answers must not start the next. */
-  private readonly _applying = new Set<Occasion>();
   private _silence: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly _sm: FishingStateMachine) {}
 
-  /** Begins a visit. The result tells whether it is still the latest. */
-  newVisit(): () => boolean {
-    this._refreshSeq++;
-    return this.thisVisit();
-  }
-
-  thisVisit(): () => boolean {
-    const seq = this._refreshSeq;
-    return () => seq === this._refreshSeq;
+  /** Begins a stay in a room, or outside. Whatever is on its way for the last one counts no more. */
+  beginStay(): RoomStay {
+    this._state.forget();
+    this._verOnEntry = this._sm.model.ver;
+    return RoomStay.change();
   }
 
   forgetProbes(): void {
     this._probedFor.clear();
-    this._applying.clear();
     clearTimeout(this._silence);
   }
 
-  /** Without a state to show, the ready stage is shown. */
+  /** Without a state to show, the ready stage is shown until one comes. */
   async load(roomId: number, reason: string): Promise<void> {
-    const isCurrent = this.thisVisit();
-    if (roomId > 0) {
-      if ((await this._fetch(roomId, FISHING_USE_MOCK)) || !isCurrent()) return;
-      this._sm.applyPhase(FishingPhase.Ready, { ...WAITING, nextRare: false });
-    } else {
-      console.warn('[FishingSession] 无效 room_id，跳过 room_state', { reason, roomId });
-      this._sm.applyPhase(FishingPhase.Ready, WAITING);
+    const stay = RoomStay.current;
+    if (roomId <= 0) console.warn('[FishingSession] 无效 room_id，跳过 room_state', { reason, roomId });
+    else if ((await this._refresh(FISHING_USE_MOCK)) || stay.isOver) return;
+    // Else pushes have told how the match stands.
+    if (this._sm.model.ver === this._verOnEntry) this._sm.applyPhase(FishingPhase.Ready, WAITING);
+    void this.tryAgain();
+  }
+
+  /** Asks the host for its room and the server for its state until both have answered. The player hears nothing of it. */
+  async tryAgain(): Promise<void> {
+    const stay = RoomStay.current;
+    while (FishingApi.hasNativeBridge() && !isOffline(this._sm.model)) {
+      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+      if (!stay.isOver) await FishingApi.resolveRoomIdFromNative(RETRY_TIMEOUT_MS);
+      if (stay.isOver || (await this._refresh())) return;
     }
   }
 
   /** Fetches silently, once for each key. */
   async probe(occasion: Occasion, key: string): Promise<void> {
     if (!key) return console.warn(`[FishingSession] skip room_state after ${occasion}: 空 key`);
-    if (!this._isNew(occasion, key)) return;
-    this._applying.add(occasion);
-    try {
-      await this._fetch(FishingApi.getRoomId(), true);
-    } finally {
-      this._applying.delete(occasion);
-    }
+    if (this._isNew(occasion, key)) await this._refresh();
   }
 
   /** Starts the fetches that the model's present state calls for. */
@@ -75,13 +88,11 @@ export class RoomLoader {
     const { model } = this._sm;
     if (isOffline(model)) return;
     const { phase, roundId } = model;
-    const probe = (occasion: Occasion, key: string) =>
-      this._applying.has(occasion) || void this.probe(occasion, key);
     if (phase === FishingPhase.FishResult && model.lastResult === 'catch') {
-      probe('fish_result', [roundId, model.fishId, model.fishCoinReward].join('|'));
+      void this.probe('fish_result', [roundId, model.fishId, model.fishCoinReward].join('|'));
     }
-    if (phase === FishingPhase.Countdown) probe('countdown', roundId || 'countdown');
-    if (phase === FishingPhase.Settle && model.ended) probe('ended', roundId || 'ended');
+    if (phase === FishingPhase.Countdown) void this.probe('countdown', roundId || 'countdown');
+    if (phase === FishingPhase.Settle && model.ended) void this.probe('ended', roundId || 'ended');
     if (isMatchPlaying(phase) && model.gameEndAt <= 0) void this._ensureGameDeadline();
     this._watchForSilence();
   }
@@ -99,12 +110,12 @@ export class RoomLoader {
     if (isLobby(phase)) return;
     if (this._probedFor.get('silence') === `${ver}`) return;
     this._silence = setTimeout(async () => {
-      const isCurrent = this.thisVisit();
-      const snapshot = await this._fetch(FishingApi.getRoomId(), true);
-      if (!isCurrent()) return;
-      if (snapshot) this._probedFor.set('overdue', `${phaseEndAt}`);
+      const stay = RoomStay.current;
+      const isKnown = await this._refresh();
+      if (stay.isOver) return;
+      if (isKnown) this._probedFor.set('overdue', `${phaseEndAt}`);
       // A match in play must end some time; a settlement may stand for good.
-      if (snapshot && phase === FishingPhase.Settle) this._probedFor.set('silence', `${ver}`);
+      if (isKnown && phase === FishingPhase.Settle) this._probedFor.set('silence', `${ver}`);
       this._watchForSilence();
     }, this._patienceMs(this._sm.model));
   }
@@ -125,11 +136,10 @@ export class RoomLoader {
       phase,
       roundId,
     );
-    const snapshot = await this._fetch(FishingApi.getRoomId(), FISHING_USE_MOCK);
-    if (!snapshot || model.gameEndAt > 0) return;
+    if (!(await this._refresh(FISHING_USE_MOCK)) || model.gameEndAt > 0) return;
     console.error(
       '[FishingSession] room_state 的 game.end_deadline_ms 仍为 0，整局倒计时无法启动，请后端按契约在 cast 事件与快照里下发该字段',
-      snapshot.game,
+      this._servedGame,
     );
   }
 
@@ -139,16 +149,15 @@ export class RoomLoader {
     return true;
   }
 
-  /** The state that was applied; null if there was none, or it came too late. */
-  private async _fetch(roomId: number, quiet: boolean): Promise<FishingRoomSnapshot | null> {
-    const isCurrent = this.thisVisit();
-    const snapshot = await FishingApi.fetchSnapshot(roomId, quiet, { shouldAbort: () => !isCurrent() });
-    if (!snapshot || !isCurrent()) return null;
-    const { model } = this._sm;
-    const newest = model.ver;
-    this._sm.applySnapshot(snapshot);
-    // A push had overtaken this state, which has now undone it. In a lobby the next push may never come.
-    if (model.ver < newest && isLobby(model.phase)) void this._fetch(roomId, true);
-    return snapshot;
+  private _refresh(isQuiet = true): Promise<boolean> {
+    this._isQuiet = isQuiet;
+    return this._state.refresh();
+  }
+
+  private _fetch(): Promise<FishingRoomSnapshot | null> {
+    const stay = RoomStay.current;
+    const isQuiet = this._isQuiet;
+    this._isQuiet = true;
+    return FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
   }
 }

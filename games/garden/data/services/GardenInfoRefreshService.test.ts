@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { GFM } from '#framework/core/GFM';
+import { slowly } from '#framework/core/gameFixture';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { GardenInfoRefreshService } from './GardenInfoRefreshService';
 import { GardenService } from './GardenService';
 import { ShopService } from './ShopService';
@@ -100,6 +103,21 @@ test('home data that an action overtook is asked for again, and the old never co
   await pass(100);
   expect(await load).toBe(true);
   expect(balances).toEqual([20, 20]);
+});
+
+test('a flower that the butler took while older home data was on its way stays away', async () => {
+  const homeWith = (seed_type: number) => ok({ ...info, lands: [{ id: 7, land_index: 1, seed_type }] });
+  garden.answers['profile/info'] = [homeWith(1001), slowly(homeWith(1001)), homeWith(0)];
+  await GardenInfoRefreshService.refreshNow();
+  const load = GardenInfoRefreshService.refreshNow();
+  await pass(50);
+  const flowers: unknown[] = [];
+  dataCenter().garden.on('garden:updated', ({ plots }) => flowers.push(plots[0]?.flowerId));
+  ButlerService.init();
+  const round = { round_id: 'a', lands: [{ land_id: 7, harvested: { count: 3 } }] };
+  GFM.EventMgr.emit('WebSocketMessageTrans', { msg_type: 'QZ_GARDEN_BUTLER_HOSTED', ...round });
+  await pass(500);
+  expect([await load, flowers]).toEqual([true, [0]]);
 });
 
 test("a refused load shows the server's own words and leaves the garden as it was", async () => {

@@ -73,7 +73,7 @@ class HomeRefresher {
     } catch (error) {
       console.error('[GardenInfoRefresh] fetchHome exception', reasons, error);
     }
-    this._isInDoubt = !isLoaded;
+    this._isInDoubt = !isLoaded || GardenService.home.isBehind;
     for (const resolve of requesters) resolve(isLoaded);
     this._isLoading = false;
     if (this._requesters.length > 0) this._schedule(0);

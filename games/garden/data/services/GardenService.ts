@@ -1,12 +1,12 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
-import { asRecord, isRecord, toNumber } from '#framework/core/helpers/record';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
+import { asRecord, type Fields, isRecord, toNumber } from '#framework/core/helpers/record';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenGet } from '#games/garden/data/calls/GardenApiWrap';
-import { loadFresh } from '#games/garden/data/calls/loadFresh';
 import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
@@ -31,23 +31,16 @@ export interface BuildingDetailOptions {
 
 /** Loads the owner's garden, and leads to its buildings. */
 export class GardenService {
+  /** News of it are the answers to the player's actions, and what the butler does. */
+  static readonly home = new FetchedState(fetchProfile, takeProfile);
+
   /** Only `GardenInfoRefreshService` calls this; everybody else asks there. */
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
-    const load = async () => {
-      const info = asRecord(
-        await ApiUtil.wrap(gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO), '获取花园信息失败'),
-      );
-      // Without a profile there is no garden, and the one on the screen is better than an empty one.
-      return isRecord(info.profile) ? info : null;
-    };
-    return loadFresh(load, (info) => {
-      const homeData = GardenDataMapper.toHomeData(info);
-      GardenContext.syncFromProfile(info.profile);
-      dataCenter().garden.updateFromServer(homeData);
-      dataCenter().garden.updateNewbieGiftbox(info.newbie_giftbox);
-    });
+    // One that follows up an earlier load may have begun before this request.
+    GardenService.home.forget();
+    return GardenService.home.refresh();
   }
 
   // Samples, which no screen asks for; the real records come from the model and the services.
@@ -138,4 +131,19 @@ export class GardenService {
 function toCategoryId(category?: BuildingCategory): number {
   const id = toNumber(category);
   return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
+}
+
+async function fetchProfile(): Promise<Fields | null> {
+  const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_PROFILE_INFO);
+  const info = asRecord(await ApiUtil.wrap(request, '获取花园信息失败'));
+  // Without a profile there is no garden, and the one on the screen is better than an empty one.
+  return isRecord(info.profile) ? info : null;
+}
+
+function takeProfile(info: Fields): void {
+  const { garden } = dataCenter();
+  const homeData = GardenDataMapper.toHomeData(info);
+  GardenContext.syncFromProfile(info.profile);
+  garden.updateFromServer(homeData);
+  garden.updateNewbieGiftbox(info.newbie_giftbox);
 }

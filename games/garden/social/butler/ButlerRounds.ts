@@ -1,6 +1,7 @@
 import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 import { EMPTIED_PLOT, type GardenPlot, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import type { ButlerHostedLand, ButlerHostedRound, ButlerPlantedCrop } from './ButlerTypes';
@@ -67,6 +68,7 @@ export class ButlerRounds {
 }
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {
+  GardenService.home.noteNews();
   for (const { landId, harvested, planted } of lands) {
     if (planted || harvested)
       dataCenter().garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);

@@ -132,28 +132,37 @@ test.each([
   expect(garden.toasts).toEqual(toasts);
 });
 
-test('an older answer that comes last has the info asked for once more', async () => {
-  const quota = (quota_remain: number) => ok({ ...HOSTING, quota_remain });
-  garden.answers['butler/info'] = [slowly(quota(12)), quota(15), quota(15)];
-  const first = ButlerService.loadInfo();
-  await ButlerService.loadInfo();
-  await garden.game.play(0.5);
-  expect([butler().quotaRemain, await first, garden.asked.length]).toEqual([15, butler().info, 3]);
-});
+const RESTING = { entry_status: 2, hosting: false };
+const USED = { quota_remain: 4 };
+const CLAIMED = { pending_summary: null };
+type Load = 'loadInfo' | 'loadPending';
 
-test.each([
-  ['stop', 'loadInfo', HOSTING, { hosting: false }, { hosting: false }, () => ButlerService.stop()],
-  ['push', 'loadInfo', HOSTING, { quota_remain: 4 }, { quotaRemain: 4 }, () => pushRound('a')],
-  ['claim', 'loadPending', PENDING, { flowers: [] }, { pending: null }, () => ButlerService.confirmPending()],
-] as const)('a %s has %s ask again for an older answer', async (...[, load, older, change, state, act]) => {
-  const answers = [slowly(ok(older)), ok({ ...older, ...change })];
-  garden.answers['butler/info'] = garden.answers['butler/pending'] = answers;
-  garden.answers['pending/confirm'] = ok({});
+test.each<[string, Load, () => unknown, older: object, newer: object, shown: object]>([
+  ['start', 'loadInfo', () => ButlerService.start(), RESTING, {}, { hosting: true }],
+  ['stop', 'loadInfo', () => ButlerService.stop(), {}, RESTING, { hosting: false }],
+  ['claim', 'loadInfo', () => ButlerService.confirmPending(), {}, CLAIMED, { pending: null }],
+  ['claim', 'loadPending', () => ButlerService.confirmPending(), {}, CLAIMED, { pending: null }],
+  ['batch', 'loadInfo', () => ButlerService.batchHarvest([1]), {}, USED, { quotaRemain: 4 }],
+  ['push', 'loadInfo', () => pushRound('a'), {}, USED, { quotaRemain: 4 }],
+  ['later load', 'loadInfo', () => void ButlerService.loadInfo(), {}, USED, { quotaRemain: 4 }],
+])('after a %s, an older answer to %s never shows', async (_, load, act, older, newer, shown) => {
+  const answers = [slowly(ok({ ...HOSTING, ...older })), ok({ ...HOSTING, ...newer })];
+  Object.assign(garden.answers, {
+    'butler/info': answers,
+    'butler/pending': answers,
+    'butler/start': ok({}),
+    'butler/stop': ok({}),
+    'pending/confirm': ok({}),
+    [BATCH]: ok(USED),
+  });
+  hold({ ...HOSTING, ...older });
   const loading = ButlerService[load]();
   await act();
+  const states: unknown[] = [];
+  butler().on('butler:updated', (info) => states.push(info));
   await garden.game.play(0.5);
   await loading;
-  expect(butler()).toMatchObject(state);
+  expect(states).toEqual([expect.objectContaining(shown)]);
 });
 
 test.each([

@@ -1,13 +1,13 @@
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
-import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
+import { DaDuzaruAPI, type GardenPath } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
-import { actionsEnded } from '#games/garden/data/calls/loadFresh';
 import { QzGardenErrorCode } from '#games/garden/data/calls/QzGardenErrorCode';
 import { type GardenLevelUpInfo, readLevelUp } from '#games/garden/data/records/GardenLevelUpInfo';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/garden/messages';
@@ -49,14 +49,12 @@ class ButlerRequests {
   readonly loadPlaymateRecommend = loadPlaymateRecommend;
   readonly requestAddPlaymate = requestAddPlaymate;
 
+  /** The answers to his actions, and pushes about him, are news of it. */
+  private readonly _info = new FetchedState(fetchInfo, (info) => butler().updateFromServer(info));
   private _inited = false;
   private _starting = false;
   private _stopping = false;
   private _confirming = false;
-  /** Loads that began, and the latest of them that was answered. */
-  private _loads = 0;
-  private _answeredLoad = 0;
-  private _pushes = 0;
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
   private readonly _rounds = new ButlerRounds();
@@ -73,13 +71,11 @@ class ButlerRequests {
     );
   }
 
-  loadInfo(): Promise<ButlerInfo | null> {
-    return this._loadNewest(async () => {
-      const data = await gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO), '管家信息加载失败');
-      const info = ButlerDataMapper.toInfo(data);
-      butler().updateFromServer(info);
-      return info;
-    });
+  async loadInfo(): Promise<ButlerInfo | null> {
+    // Whoever asks may know of a change that came after a load under way had begun.
+    this._info.noteNews();
+    if (!(await this._info.refresh())) butler().updateFromServer(null);
+    return butler().info;
   }
 
   /** The owner did something that may count towards unlocking the butler. */
@@ -98,7 +94,7 @@ class ButlerRequests {
     this._starting = true;
     let wasHosting = false;
     const data = await gardenApiCall(
-      gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
+      this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_START, {}),
       '开启托管失败',
       (code) => {
         wasHosting = code === ALREADY_HOSTING;
@@ -118,7 +114,7 @@ class ButlerRequests {
   async stop(): Promise<boolean> {
     if (this._stopping) return false;
     this._stopping = true;
-    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
+    const request = this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_STOP, {});
     await gardenApiCall(request, '停止托管失败', (code) => code === ALREADY_STOPPED);
     this._stopping = false;
     butler().setHosting(false);
@@ -130,13 +126,12 @@ class ButlerRequests {
   async batchHarvest(landIds: readonly number[]): Promise<ButlerBatchHarvestResult> {
     const land_ids = landIds.filter((landId) => landId > 0).slice(0, BUTLER_BATCH_SIZE);
     if (land_ids.length === 0) return ButlerDataMapper.toBatchHarvestResult(null, -1);
-    const answer = await gardenPost(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
+    const answer = await this._post(DaDuzaruAPI.LAND_BUTLER_BATCH_HARVEST, { land_ids });
     const code = numberOf(answer, 'code', -1);
     const result = ButlerDataMapper.toBatchHarvestResult(code === 0 ? firstOf(answer, 'data') : null, code);
     const { pending, quotaRemain, quotaExhausted, lands } = result;
     if (code === 0) {
-      const hosting = result.hosting ?? (quotaExhausted ? false : null);
-      this._takeReport(() => butler().updateFromPush(pending, quotaRemain, hosting));
+      butler().updateFromPush(pending, quotaRemain, result.hosting ?? (quotaExhausted ? false : null));
       this.markLandsHandled(lands.map(({ landId }) => landId));
     } else {
       const why = maskCredentials(firstOf(answer, 'error', 'msg'));
@@ -165,14 +160,14 @@ class ButlerRequests {
   }
 
   /** What the butler harvested while the owner was away; also null if that is nothing. */
-  loadPending(): Promise<ButlerPendingSummary | null> {
-    return this._loadNewest(async () => {
-      const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
-      const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
-      const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
-      butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
-      return pending;
-    });
+  async loadPending(): Promise<ButlerPendingSummary | null> {
+    const isOvertaken = this._info.watch();
+    const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING);
+    const data = await gardenApiCall(request, '暂存收益加载失败', (code) => code === NOTHING_PENDING);
+    if (isOvertaken()) return this.loadPending();
+    const pending = ButlerDataMapper.toPendingSummary(firstOf(data, 'pending_summary') ?? data);
+    butler().updateFromPush(pending, QUOTA_NOT_GIVEN);
+    return pending;
   }
 
   async confirmPending(): Promise<ButlerClaim | null> {
@@ -180,7 +175,7 @@ class ButlerRequests {
     this._confirming = true;
     const isRetry = this._pendingRequestId !== '';
     this._pendingRequestId ||= `butler_confirm_${Date.now()}`;
-    const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
+    const request = this._post(DaDuzaruAPI.QZ_GARDEN_BUTLER_PENDING_CONFIRM, {
       request_id: this._pendingRequestId,
     });
     const data = await gardenApiCall(request, '领取失败，可重试');
@@ -208,34 +203,25 @@ class ButlerRequests {
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));
   }
 
-  /**
-   * Every answer is taken as it comes. One that was overtaken by a later load, an action or a push may have undone
-   * what that told, so it is asked for again.
-   */
-  private async _loadNewest<T>(load: () => Promise<T>): Promise<T> {
-    const number = ++this._loads;
-    const changes = () => actionsEnded() + this._pushes;
-    const before = changes();
-    const answer = await load();
-    if (number < this._answeredLoad || changes() !== before) return this._loadNewest(load);
-    this._answeredLoad = number;
+  private async _post(path: GardenPath, body: Fields): Promise<unknown> {
+    const isOvertaken = this._info.watch();
+    const answer = await gardenPost(path, body);
+    // Then what it says of him may be older than what came meanwhile.
+    const isReloadDue = isOvertaken();
+    this._info.noteNews();
+    if (isReloadDue) void this._info.refresh();
     return answer;
-  }
-
-  /** By a report that is older than a stop he would host again, so the info is asked for. */
-  private _takeReport(take: () => void): void {
-    const wasHosting = butler().hosting;
-    take();
-    // A start is followed by a push about its first round, often before its answer.
-    if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
   }
 
   private async _onPush(push: Fields): Promise<void> {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
-        this._pushes += 1;
+        this._info.noteNews();
+        const wasHosting = butler().hosting;
         const round = ButlerDataMapper.toHostedRound(push);
-        if (round) this._takeReport(() => this._rounds.takePushed(round));
+        if (round) this._rounds.takePushed(round);
+        // It may be older than a stop. A start is followed by one about its first round, often before its answer.
+        if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
         break;
       }
       case EWebSocketMessageType.PAID_BUILD_RELATION_APPLYING:
@@ -249,6 +235,11 @@ class ButlerRequests {
         this.refreshUnlockProgressIfNeeded('ws:relationBind');
     }
   }
+}
+
+async function fetchInfo(): Promise<ButlerInfo | null> {
+  const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_BUTLER_INFO);
+  return ButlerDataMapper.toInfo(await gardenApiCall(request, '管家信息加载失败'));
 }
 
 export let ButlerService: ButlerRequests;

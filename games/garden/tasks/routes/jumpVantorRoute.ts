@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import { dataCenter } from '#games/garden/models';
@@ -30,7 +31,7 @@ export function jumpVantorRoute(route: string): boolean {
   if (gate && !dataCenter().gardenSceneMode.can(gate)) return refuse();
   App.instance.uiManager
     .open(name)
-    .catch((error) => console.error('[GardenTaskVantorRoute] popup failed:', error));
+    .catch(unlessCancelled((error) => console.error('[GardenTaskVantorRoute] popup failed:', error)));
   return true;
 }
 

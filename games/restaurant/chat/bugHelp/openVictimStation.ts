@@ -1,5 +1,5 @@
-import { App } from '#framework/core/App';
 import { toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { ChatMessage } from '#games/restaurant/chat/ChatMessage';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { dataCenter } from '#games/restaurant/models';
@@ -11,8 +11,7 @@ export async function openVictimStation({ sender, bugHelp }: ChatMessage): Promi
   const { restaurant, cookSeatRoom, mic } = dataCenter();
   const memberId = toId(sender?.userId);
   if (!memberId || restaurant.isSelf(memberId) || restaurant.isSelf(sender?.uid)) return;
-  await refreshCookRoomSeats();
-  if (!App.isRunning) return;
+  await RoomStay.during(refreshCookRoomSeats());
 
   const orderId = toId(bugHelp?.orderId);
   const seats = [cookSeatRoom.findByMemberId(memberId), cookSeatRoom.findByOrderId(orderId)];

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { toText } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { RestaurantPvpApi } from '#games/restaurant/api/RestaurantPvpApi';
@@ -148,6 +149,6 @@ export class StationBugs {
       clanName: bug.attackerFamilyName,
       fromFamilyId: bug.attackerFamilyId,
       fromMemberId: bug.attackerMemberId,
-    }).catch((error) => console.warn('[CookStation] revenge open fail', error));
+    }).catch(unlessCancelled((error) => console.warn('[CookStation] revenge open fail', error)));
   }
 }

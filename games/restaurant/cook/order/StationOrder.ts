@@ -50,6 +50,8 @@ export class StationOrder {
   take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
     if (!hasOrder) this.finishCloseOrderId ||= this.resolvedId;
     this.seat = seat ?? null;
+    // The float button doesn't name it, and what happens on other seats would seem to happen here.
+    if (seat) this.options = { ...this.options, micNum: seat.micNum };
     this.resolvedId = toId(state.orderId);
     this.panel = panel ?? null;
     this.speed = speed ?? NO_SPEED;

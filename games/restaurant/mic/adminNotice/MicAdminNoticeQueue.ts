@@ -1,9 +1,10 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 const REMEMBERED_KEYS = 256;
 
-/** Settles when the notice has been read. `isCurrent` turns false when the viewer leaves the room. */
-type Present = (notice: MicAdminNoticeEntry, isCurrent: () => boolean) => Promise<void>;
+/** Settles when the notice has been read, or the viewer leaves the room. */
+type Present = (notice: MicAdminNoticeEntry) => Promise<void>;
 
 /** Shows notices one after the other, and a push that comes twice only once. */
 export class MicAdminNoticeQueue {
@@ -11,7 +12,6 @@ export class MicAdminNoticeQueue {
   private readonly _dismiss: () => void;
   private readonly _seen = new Set<string>();
   private _pending: MicAdminNoticeEntry[] = [];
-  private _generation = 0;
   private _isDraining = false;
 
   constructor(present: Present, dismiss: () => void) {
@@ -26,7 +26,6 @@ export class MicAdminNoticeQueue {
   }
 
   reset(): void {
-    this._generation++;
     this._pending = [];
     this._seen.clear();
     this._dismiss();
@@ -44,9 +43,8 @@ export class MicAdminNoticeQueue {
   private async _drain(): Promise<void> {
     this._isDraining = true;
     for (let notice = this._pending.shift(); notice; notice = this._pending.shift()) {
-      const generation = this._generation;
-      await this._present(notice, () => generation === this._generation).catch((error) =>
-        console.error('[MicAdminNotice] show failed', error),
+      await this._present(notice).catch(
+        unlessCancelled((error) => console.error('[MicAdminNotice] show failed', error)),
       );
     }
     this._isDraining = false;

@@ -1,17 +1,12 @@
 import { App } from '#framework/core/App';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { MicAdminNoticeEntry } from './MicAdminNotice';
 
 /** Settles when the dialog is gone. */
-export async function presentMicAdminNotice(
-  notice: MicAdminNoticeEntry,
-  isCurrent = () => true,
-): Promise<void> {
-  const { uiManager } = App.instance;
+export async function presentMicAdminNotice(notice: MicAdminNoticeEntry): Promise<void> {
   // An open dialog would keep its own notice.
-  await dismissMicAdminNotice();
-  if (!isCurrent()) return;
-  const dialog = await uiManager.open('MicAdminNoticePopup', notice);
-  if (!isCurrent()) await dismissMicAdminNotice();
+  await RoomStay.during(dismissMicAdminNotice());
+  const dialog = await App.instance.uiManager.open('MicAdminNoticePopup', notice);
   await new Promise<void>((resolve) => dialog.atEnd(resolve));
 }
 

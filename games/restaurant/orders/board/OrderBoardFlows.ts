@@ -1,3 +1,4 @@
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
@@ -11,7 +12,6 @@ import { OrderActions } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { confirmPutBack, putBackAndToast } from '#games/restaurant/orders/putBack';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 import { reportClaimClick } from './orderReports';
 
 /** What the flows need of the board. It may close while a request runs, and then only passes the news on. */
@@ -71,10 +71,8 @@ export class OrderBoardFlows {
   }
 
   private async _claim(order: OrderItem, confirm: boolean): Promise<void> {
-    const isStillHere = watchRoom();
-    const answer = await OrderActions.claim(order, { confirm });
     // Its question, toast and station have no place in another room.
-    if (!isStillHere()) return;
+    const answer = await RoomStay.during(OrderActions.claim(order, { confirm }));
     if (answer.needConfirm) {
       if (await askClaimNoMicConfirm(answer.error ?? '')) await this._claim(order, true);
       return;

@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 /** The questions about an order. They send nothing: each reports one choice, and its opener acts on it. */
 import { App } from '#framework/core/App';
 import { LocalStorage } from '#framework/core/LocalStorage';
@@ -54,7 +55,7 @@ export function askClaimNoMicConfirm(message: string): Promise<boolean> {
     openClaimNoMicConfirmPopup(options)
       // A question that was open already belongs to somebody else.
       .then((popup) => (popup.openData === options ? popup.whenClosing() : undefined))
-      .catch((error) => console.warn('[ClaimNoMicConfirmPopup] open fail', error))
+      .catch(unlessCancelled((error) => console.warn('[ClaimNoMicConfirmPopup] open fail', error)))
       .finally(() => resolve(false));
   });
 }

@@ -1,8 +1,9 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { isRecord, toCount, toFlag, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { mapFinishPopupToSettleData } from '#games/restaurant/orders/FinishPopupMapper';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 import {
   BURST_FAIL_TEXT,
   type DeliverResultData,
@@ -26,28 +27,22 @@ export async function settleFinishedOrder(
   if (orderId && data.outcome === 'premium_recipe') data.onCta = () => sellRecipe(orderId, refresh);
   if (orderId && data.outcome === 'burst_queue' && toFlag(finishPopup.burst_pending))
     data.onCta = () => deliverBurst(orderId, refresh);
-  try {
-    await openOrderSettlePopup(data);
-  } catch (error) {
-    console.warn('[OrderSettlePopup] open fail', error);
+  await openOrderSettlePopup(data).catch((error) => {
+    unlessCancelled(() => console.warn('[OrderSettlePopup] open fail', error))(error);
     refresh();
-  }
+  });
 }
 
 /** False leaves the settlement open, so that the cook may try again. */
 async function deliverBurst(orderId: string, onClose: () => void): Promise<boolean> {
-  const isStillHere = watchRoom();
-  const result = await RestaurantCookApi.burstDeliver({ orderId });
-  if (!isStillHere()) return result.ok;
+  const result = await RoomStay.during(RestaurantCookApi.burstDeliver({ orderId }));
   if (result.ok) await showResult({ kind: 'burst_ok', amount: toCount(result.extraAmount), onClose });
   else await showResult({ kind: 'burst_fail', amount: 0, message: BURST_FAIL_TEXT });
   return result.ok;
 }
 
 async function sellRecipe(orderId: string, onClose: () => void): Promise<boolean> {
-  const isStillHere = watchRoom();
-  const result = await RestaurantCookApi.recipeSell({ orderId });
-  if (!isStillHere()) return result.ok;
+  const result = await RoomStay.during(RestaurantCookApi.recipeSell({ orderId }));
   if (!result.ok) {
     Toast.show(result.error || '出售失败');
     return false;
@@ -59,7 +54,7 @@ async function sellRecipe(orderId: string, onClose: () => void): Promise<boolean
 
 /** The sale stands even if its result can't be shown: the settlement must not offer it again. */
 async function showResult(data: DeliverResultData): Promise<void> {
-  await openOrderDeliverResultPopup(data).catch((error) =>
-    console.warn('[OrderDeliverResultPopup] open fail', error),
+  await openOrderDeliverResultPopup(data).catch(
+    unlessCancelled((error) => console.warn('[OrderDeliverResultPopup] open fail', error)),
   );
 }

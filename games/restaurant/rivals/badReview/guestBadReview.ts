@@ -1,5 +1,6 @@
 import { App } from '#framework/core/App';
 import { numberOf, optionalNumber, toText } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { RestaurantRatingApi } from '#games/restaurant/api/RestaurantRatingApi';
 import {
@@ -10,7 +11,6 @@ import {
   visitedFamily,
 } from '#games/restaurant/rivals/deeds';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 
 export interface GuestBadReviewOpenOptions {
   /** By default the room's family. */
@@ -41,12 +41,12 @@ export async function openGuestBadReviewEntry(given: GuestBadReviewOpenOptions =
     clanName: given.clanName ?? family.clanName,
   };
   if (options.useDemo) return openGuestBadReviewPopup(options);
-  const isStillThere = watchRoom();
-  const [rating, couponStock] = await Promise.all([
+  const asked = Promise.all([
     ratingFor(options),
     options.couponStock ?? RestaurantPropsApi.getBadReviewCouponQty(),
   ]);
-  return isStillThere() ? openGuestBadReviewPopup({ ...options, ...rating, couponStock }) : null;
+  const [rating, couponStock] = await RoomStay.during(asked);
+  return openGuestBadReviewPopup({ ...options, ...rating, couponStock });
 }
 
 async function ratingFor(options: GuestBadReviewOpenOptions): Promise<GuestBadReviewOpenOptions> {

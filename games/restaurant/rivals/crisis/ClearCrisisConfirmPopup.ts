@@ -1,5 +1,6 @@
 import { grouped } from '#framework/core/helpers/format';
 import { toCount } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { enableButton } from '#framework/ui/kit/enableButton';
 import { write } from '#framework/ui/write';
@@ -29,7 +30,8 @@ export class ClearCrisisConfirmPopup extends BasePopup {
   /** The mask can close the popup meanwhile. The revenue is spent all the same, so the result still shows. */
   private async _clear({ cost: shownCost, useDemo, onCleared }: ClearCrisisConfirmOpenData): Promise<void> {
     this._setBusy(true);
-    const answer = useDemo ? null : await RestaurantPvpApi.clearCrisis(resolveOrderSessionIds());
+    const request = useDemo ? null : RestaurantPvpApi.clearCrisis(resolveOrderSessionIds());
+    const answer = request && (await RoomStay.during(request));
     this._setBusy(false);
     if (answer && !answer.ok) return this.showToast(answer.tips || answer.error || '解除差评失败');
     const cleared = { star: answer?.star ?? MAX_STARS, cost: answer?.cost ?? toCount(shownCost) };

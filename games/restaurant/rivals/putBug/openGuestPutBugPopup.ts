@@ -1,7 +1,7 @@
 import { App } from '#framework/core/App';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { visitedFamily } from '#games/restaurant/rivals/deeds';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
 import type { PutBugTarget } from './GuestPutBug';
 
 export interface GuestPutBugOpenOptions {
@@ -21,9 +21,7 @@ export function openGuestPutBugPopup(options: GuestPutBugOpenOptions = {}) {
 /** What a guest's bug button does: opens the list for the room's family, with the stock from the bag. */
 export async function openGuestPutBugEntry(options: GuestPutBugOpenOptions = {}) {
   const family = visitedFamily();
-  const isStillThere = watchRoom();
-  const bugStock = options.bugStock ?? (await RestaurantPropsApi.getBugQty());
-  if (!isStillThere()) return null;
+  const bugStock = options.bugStock ?? (await RoomStay.during(RestaurantPropsApi.getBugQty()));
   return openGuestPutBugPopup({
     ...options,
     targetFamilyId: options.targetFamilyId ?? family.targetFamilyId,

@@ -1,11 +1,10 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { toCount, toId } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { type DeedResult, putBug, refuseDeed } from '#games/restaurant/rivals/deeds';
-import {
-  openRevengeStockPopup,
-  stockAfterBuyPreview,
-} from '#games/restaurant/rivals/stock/openRevengeStockPopup';
+import { stockAfterBuyPreview } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 export interface PutBugOnTargetOptions {
@@ -31,7 +30,11 @@ eachProgram(() => {
 const log = (...what: unknown[]) => console.warn('[profile-putbug]', ...what);
 
 /** Puts a bug into a cook's pot. A player without one is offered a pack, and the bug is put after the purchase. */
-export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+export async function putBugOnTarget(given: PutBugOnTargetOptions): Promise<PutBugOnTargetResult> {
+  const stay = RoomStay.current;
+  // The player may be home again before the bag has answered.
+  const targetFamilyId = given.targetFamilyId || resolveOrderSessionIds().familyId;
+  const options = { ...given, targetFamilyId };
   const { orderId, nick, bugStock, onStockChange } = options;
   const targetMemberId = toId(options.targetMemberId);
   log('start', { targetMemberId, orderId, bugStock });
@@ -44,11 +47,10 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   log('stock', stock, bugStock === undefined ? 'from the bag' : 'from the caller');
   onStockChange?.(stock);
   if (stock === 0) {
-    offerBugs(options);
+    offerBugs(options, stay);
     return { ok: false, tips: 'need_buy' };
   }
 
-  const targetFamilyId = options.targetFamilyId || resolveOrderSessionIds().familyId;
   const target = { targetMemberId, targetFamilyId, orderId };
   log('request', target);
   isUnderWay = true;
@@ -58,14 +60,15 @@ export async function putBugOnTarget(options: PutBugOnTargetOptions): Promise<Pu
   if (result.ok) onStockChange?.(stock - 1);
   if (result.needStock) {
     onStockChange?.(0);
-    offerBugs(options);
+    offerBugs(options, stay);
   }
   return result;
 }
 
-function offerBugs(options: PutBugOnTargetOptions): void {
-  openRevengeStockPopup({
+function offerBugs(options: PutBugOnTargetOptions, stay: RoomStay): void {
+  const shop = stay.open('RevengeStockPopup', {
     kind: 'bug',
     onBuy: (preview) => void putBugOnTarget({ ...options, bugStock: stockAfterBuyPreview(preview) }),
-  }).catch((error) => log('the shop did not open', error));
+  });
+  shop.catch(unlessCancelled((error) => log('the shop did not open', error)));
 }

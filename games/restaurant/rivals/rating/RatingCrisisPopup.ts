@@ -1,6 +1,7 @@
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { toCount } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { enableButton } from '#framework/ui/kit/enableButton';
@@ -99,10 +100,12 @@ export class RatingCrisisPopup extends BasePopup {
   }
 
   private _askToClear(): Promise<unknown> {
+    const stay = RoomStay.current;
     return openClearCrisisConfirmPopup({
       cost: toCount(this._data.crisisLockCost),
       onCleared: ({ star }) => {
-        requestRatingEntrySync(toStars(star));
+        // Leaving the room closes the result too.
+        if (!stay.isOver) requestRatingEntrySync(toStars(star));
         if (!this.isClosing) this.closeSelf();
       },
     });

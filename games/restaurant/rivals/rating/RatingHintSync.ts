@@ -1,9 +1,9 @@
 /** Keeps the rating badge in step with the server. */
 import { isRecord, optionalNumber, textOf, toNumber } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { MAX_STARS, toStars } from '#games/restaurant/rivals/stars';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
-import { RatingPanelLoader } from './RatingPanelLoader';
+import { type RatingLoadResult, RatingPanelLoader, type RatingPopupData } from './RatingPanelLoader';
 
 type SetScore = (score: number) => void;
 
@@ -12,21 +12,29 @@ eachProgram(() => {
   setBadge = null;
 });
 
+let lastAnswer: RatingLoadResult;
+const rating = RoomStay.fetched(load, ({ score }) => setBadge?.(score));
+
+async function load(): Promise<RatingPopupData | null> {
+  lastAnswer = await RatingPanelLoader.load();
+  return lastAnswer.ok ? lastAnswer.data : null;
+}
+
 export function bindRatingEntrySync(setScore: SetScore | null): void {
   setBadge = setScore;
 }
 
 /** Shows these stars at once; without a number, the server is asked. */
 export function requestRatingEntrySync(star?: unknown): void {
+  rating.noteNews();
   if (Number.isNaN(toNumber(star, Number.NaN))) void refreshRatingEntryFromApi();
   else setBadge?.(toStars(star));
 }
 
-export async function refreshRatingEntryFromApi(): Promise<void> {
-  const isStillThere = watchRoom();
-  const rating = await RatingPanelLoader.load();
-  // A late answer about the room that the viewer has left isn't this room's rating.
-  if (rating.ok && isStillThere()) setBadge?.(rating.data.score);
+/** Also gives what the server says beside the stars. */
+export async function refreshRatingEntryFromApi(): Promise<RatingLoadResult> {
+  await rating.refresh();
+  return lastAnswer;
 }
 
 export function applyRatingHintFromPush(payload: unknown): void {

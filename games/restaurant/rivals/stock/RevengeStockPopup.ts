@@ -1,3 +1,4 @@
+import { CancelledWork } from '#engine/scene/CancelledWork';
 import { numberOf, optionalNumber, textOf } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -98,6 +99,7 @@ export class RevengeStockPopup extends BasePopup {
     try {
       await this._options.onBuy?.(offer);
     } catch (error) {
+      if (error instanceof CancelledWork) return;
       const reason = error instanceof Error ? error.message : String(error ?? '');
       if (!this._options.useDemo) this.showToast(reason || '释放失败');
     }

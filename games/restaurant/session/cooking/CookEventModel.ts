@@ -15,6 +15,7 @@ import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEve
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
 import { memberIdOf, micNumOf, orderIdOf, seatRecordsIn } from './CookRoomSeat';
+import { roomSeats } from './refreshCookRoomSeats';
 import { type TipChange, TipTable } from './TipTable';
 import {
   applyBugCard,
@@ -76,6 +77,8 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   applyRestaurantEvent(event: string, data: unknown): void {
+    // Also of a tip that isn't known yet: the list under way may still bring it.
+    roomSeats.noteNews();
     const payload = asRecord(data);
     const handlers: Partial<Record<string, () => void>> = {
       [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
@@ -144,7 +147,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
   getTip(micNum: unknown): CookEventTip | null {
     const tip = this._tips.at(toNumber(micNum));
     if (tip && tip.expireAtMs > Date.now()) return { ...tip };
-    this._tips.clear((other) => other === tip);
+    if (tip) this._tips.clear((other) => other === tip);
     return null;
   }
 

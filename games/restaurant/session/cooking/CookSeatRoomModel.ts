@@ -13,6 +13,7 @@ import {
   seatRecordsIn,
   stampOf,
 } from './CookRoomSeat';
+import { roomSeats } from './refreshCookRoomSeats';
 
 export const COOK_SEAT_ROOM_EVENT = 'cook:seat-room-changed';
 /** Friends on the mic have changed an order's time; null when the model was emptied. */
@@ -50,6 +51,7 @@ export class CookSeatRoomModel extends BaseModel<{
 
   /** Merges seats. A member and an order are each on one seat only: the record that comes last wins. */
   applySeatSync(payload: unknown): void {
+    roomSeats.noteNews();
     let hasChanged = false;
     for (const seat of this._read(payload)) {
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {

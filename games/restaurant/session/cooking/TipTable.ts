@@ -3,6 +3,7 @@ import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { MIC_EVENT } from '#games/restaurant/mic/MicModel';
 import type { CookEventTip, TipOwner } from './CookEventTip';
 import { COOK_SEAT_ROOM_EVENT } from './CookSeatRoomModel';
+import { roomSeats } from './refreshCookRoomSeats';
 
 /** The tip that was set, the seat whose tip was cleared, or nothing when several may have changed. */
 export type TipChange = CookEventTip | { micNum: number } | undefined;
@@ -61,6 +62,7 @@ export class TipTable {
   }
 
   clear(isMeant: (tip: CookEventTip) => boolean): void {
+    roomSeats.noteNews();
     for (const { micNum } of this.all.filter(isMeant)) {
       if (!this._tips.delete(micNum)) continue;
       clearTimeout(this._expiries.get(micNum));
@@ -99,6 +101,7 @@ export class TipTable {
         const isChatting = seat?.micCookType === MicCookType.Hang;
         return micNum !== tip.micNum || isChatting ? [{ tip, micNum }] : [];
       });
+      if (moves.length === 0) return;
       // All are lifted before any is put down, or two cooks who swap seats would lose a tip.
       this.clear((other) => moves.some(({ tip }) => tip === other));
       for (const { tip, micNum } of moves) this.set({ ...tip, micNum });

@@ -1,34 +1,28 @@
-import { App } from '#framework/core/App';
-import { singleFlight } from '#framework/core/helpers/singleFlight';
-import { eachProgram } from '#framework/core/program';
+import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
-import { dataCenter } from '#games/restaurant/models';
+import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
-let refreshOf: typeof fetchAndApply;
-eachProgram(() => {
-  refreshOf = singleFlight(fetchAndApply);
-});
+/** Who cooks in the room. The cooking models tell it themselves of whatever else is written to them. */
+export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats);
 
 /** Fetches who cooks in the room into both cooking models; false if that failed. Callers share one request. */
-export function refreshCookRoomSeats(): Promise<boolean> {
-  return refreshOf(resolveOrderSessionIds().familyId);
+export const refreshCookRoomSeats = (): Promise<boolean> => roomSeats.refresh();
+
+async function fetchSeats(): Promise<unknown> {
+  const { memberId, familyId: roomId } = resolveOrderSessionIds();
+  const result = await RestaurantCookApi.fetchRoomSeats({ memberId, roomId });
+  if (result.ok) return result.data;
+  console.warn('[CookRoomSeats] fetch fail', result.error, { memberId, roomId });
+  return null;
 }
 
-async function fetchAndApply(roomId: string): Promise<boolean> {
-  const { memberId } = resolveOrderSessionIds();
-  const result = await RestaurantCookApi.fetchRoomSeats({ memberId, roomId });
-  if (!result.ok) {
-    console.warn('[CookRoomSeats] fetch fail', result.error, { memberId, roomId });
-    return false;
-  }
-  // The cooks of a room that was left meanwhile must not appear in the next one.
-  if (!App.isRunning || resolveOrderSessionIds().familyId !== roomId) return false;
+function takeSeats(data: unknown): void {
   const { cookSeatRoom, cookEvent } = dataCenter();
-  cookSeatRoom.applyRoomSeats(result.data);
-  cookEvent.hydrateFromRoomSeats(result.data);
+  cookSeatRoom.applyRoomSeats(data);
+  cookEvent.hydrateFromRoomSeats(data);
   console.warn('[CookRoomSeats] ok', {
-    roomId,
+    roomId: resolveOrderSessionIds().familyId,
     seatCount: cookSeatRoom.seats.length,
     mics: cookSeatRoom.seats.map((s) => ({
       mic: s.micNum,
@@ -38,5 +32,4 @@ async function fetchAndApply(roomId: string): Promise<boolean> {
     })),
     tips: cookEvent.tips.map((tip) => ({ mic: tip.micNum, type: tip.type, eid: tip.eventId })),
   });
-  return true;
 }

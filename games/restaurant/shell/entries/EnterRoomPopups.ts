@@ -1,6 +1,6 @@
-import type { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
 import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
+import { RoomStay } from '#framework/room/RoomStay';
 import type { Id } from '#games/restaurant/api/restaurantCall';
 import { openNewbieGuidePopup } from '#games/restaurant/guide/openNewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
@@ -16,12 +16,10 @@ import type { ShellEntries } from './ShellEntries';
 
 /** The popups that greet a member, one after the other, once the host has uncovered the room. */
 export class EnterRoomPopups {
-  private readonly _owner: Component;
   private readonly _entries: ShellEntries;
   private _isArmed = false;
 
   constructor({ owner }: ShellContext, entries: ShellEntries) {
-    this._owner = owner;
     this._entries = entries;
     owner.listen(GFM.EventMgr, RESTAURANT_ROOM_DISPLAYED, () => this._runIfDisplayed());
     offerConsoleHook(owner, '__mockHallRewards', (familyId?: Id) => mockHallRewardsHttp({ familyId }));
@@ -40,7 +38,7 @@ export class EnterRoomPopups {
   }
 
   private async _run(): Promise<void> {
-    if (await openNewbieGuidePopup()) await waitUiClosed('NewbieGuidePopup');
-    if (this._owner.isValid) await runHallRewardsEnterFlow({ openOrder: () => this._entries.open('order') });
+    if (await openNewbieGuidePopup()) await RoomStay.during(waitUiClosed('NewbieGuidePopup'));
+    await runHallRewardsEnterFlow({ openOrder: () => this._entries.open('order') });
   }
 }

@@ -1,4 +1,5 @@
 import { type Fields, firstOf, toId } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { MIC_EVENT, MicModel } from '#games/restaurant/mic/MicModel';
@@ -11,16 +12,13 @@ import type { ShellEntries } from './ShellEntries';
 
 /** What the host asks the room to open. An invitation may come before the room's data, and then waits for it. */
 export class HostRequests {
-  private readonly _shell: ShellContext;
   private readonly _entries: ShellEntries;
   private _isInvitedToCook = false;
   /** The member whose station is to open; "" for none. */
   private _inviterId = '';
 
-  constructor(shell: ShellContext, entries: ShellEntries) {
-    this._shell = shell;
+  constructor({ owner }: ShellContext, entries: ShellEntries) {
     this._entries = entries;
-    const { owner } = shell;
     const { restaurant, mic } = dataCenter();
     const onHubAction = (action: string, payload: Fields) => this._onHubAction(action, payload);
     const onInviteCook = () => {
@@ -59,9 +57,9 @@ export class HostRequests {
   /** Opens nothing for a member who has stopped cooking. */
   private async _openStationOf(memberId: string): Promise<void> {
     const { cookSeatRoom, mic } = dataCenter();
-    await refreshCookRoomSeats();
+    await RoomStay.during(refreshCookRoomSeats());
     const stove = cookSeatRoom.findByMemberId(memberId);
-    if (!stove || !this._shell.owner.isValid) return;
+    if (!stove) return;
     await openCookStationPopup({
       hasOrder: true,
       orderId: stove.orderId,

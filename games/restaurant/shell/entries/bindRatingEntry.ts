@@ -1,9 +1,11 @@
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { openGuestBadReviewEntry } from '#games/restaurant/rivals/badReview/guestBadReview';
 import { openRatingCrisisPopup } from '#games/restaurant/rivals/rating/openRatingCrisisPopup';
-import { bindRatingEntrySync } from '#games/restaurant/rivals/rating/RatingHintSync';
-import { RatingPanelLoader } from '#games/restaurant/rivals/rating/RatingPanelLoader';
-import { watchRoom } from '#games/restaurant/session/watchRoom';
+import {
+  bindRatingEntrySync,
+  refreshRatingEntryFromApi,
+} from '#games/restaurant/rivals/rating/RatingHintSync';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 
 /** The badge follows the server's stars. Its tap shows a member the family's reviews, and lets a guest give one. */
@@ -14,11 +16,8 @@ export function bindRatingEntry(shell: ShellContext): void {
   badge.setActionHandler(() => (shell.isOwnFamily ? openOwnRating() : openGuestBadReviewEntry()));
 
   async function openOwnRating(): Promise<void> {
-    const isStillThere = watchRoom();
-    const rating = await RatingPanelLoader.load();
-    if (!badge.isValid || !isStillThere()) return;
-    if (rating.ok) badge.setScore(rating.data.score);
-    else Toast.show(rating.error || '差评记录加载失败');
+    const rating = await RoomStay.during(refreshRatingEntryFromApi());
+    if (!rating.ok) Toast.show(rating.error || '差评记录加载失败');
     await openRatingCrisisPopup(rating.ok ? rating.data : { score: badge.getScore() });
   }
 }

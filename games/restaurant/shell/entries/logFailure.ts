@@ -1,4 +1,5 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 /** For a screen that is opened without waiting. One that can't be had has told the player so already. */
 export function logFailure(opening: Promise<unknown>): void {
-  opening.catch((error) => console.warn('[Shell] open fail', error));
+  opening.catch(unlessCancelled((error) => console.warn('[Shell] open fail', error)));
 }

@@ -1,5 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { type Fields, optionalNumber } from '#framework/core/helpers/record';
+import { RoomStay } from '#framework/room/RoomStay';
 import { pickCenterRevenue, RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { bindCookFloatEarn, bindCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
@@ -86,11 +87,11 @@ export class CookFloat {
   async refresh(): Promise<void> {
     const ids = resolveOrderSessionIds();
     if (this.override || (!ids.familyId && !ids.memberId)) return;
+    const stay = RoomStay.current;
     const seq = ++this.order.seq;
     const showRevenue = this._plaque.expectAnswer();
     const center = await RestaurantCenterApi.fetchCenter(ids);
-    if (!center.ok || !this._shell.owner.isValid || ids.familyId !== resolveOrderSessionIds().familyId)
-      return;
+    if (!center.ok || stay.isOver) return;
     // News of the order outdates only that part of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));

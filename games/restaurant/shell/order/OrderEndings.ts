@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { type Fields, firstOf, textOf, toCount } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
@@ -71,7 +72,7 @@ export class OrderEndings {
       content,
       putBackRemain,
       onResult: (result) => result === 'putBack' && this._offerPutBack(orderId, putBackRemain),
-    }).catch(() => Toast.show(content || title));
+    }).catch(unlessCancelled(() => Toast.show(content || title)));
     void this._float.refresh();
   }
 

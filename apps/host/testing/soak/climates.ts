@@ -1,0 +1,32 @@
+import type { Act } from './script';
+import { STORAGE_TROUBLES, type StorageTrouble } from './storage';
+import { TEXTS, type Texts } from './texts';
+import type { State } from './Weather';
+
+/** What a run has to put up with. */
+export interface Climate {
+  /** Each round has one of these states. */
+  weather: State[];
+  /** Acts that are more or less frequent than in `ACTS`. */
+  acts?: Partial<Record<Act, number>>;
+  /** One of each list holds for the whole run. */
+  texts?: Texts[];
+  storage?: StorageTrouble[];
+}
+
+/** The values of the setting FAULTS. */
+export const CLIMATES = {
+  network: { weather: ['fine', 'slow', 'slow', 'bad', 'bad', 'bad'] },
+  slow: { weather: ['slow'] },
+  late: { weather: ['late'] },
+  damage: { weather: ['damage'] },
+  host: { weather: ['moody'] },
+  files: { weather: ['patchy'] },
+  rooms: { weather: ['fine', 'slow'], acts: { away: 8 } },
+  clock: { weather: ['fine', 'slow'], acts: { clock: 5 } },
+  texts: { weather: ['fine'], texts: Object.keys(TEXTS) as Texts[] },
+  storage: { weather: ['fine'], storage: [...STORAGE_TROUBLES] },
+  clean: { weather: ['fine'], acts: { expireTokens: 0 } },
+} satisfies Record<string, Climate>;
+
+export type ClimateName = keyof typeof CLIMATES;

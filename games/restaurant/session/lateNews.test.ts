@@ -1,0 +1,298 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { Game } from '#engine/scene/Game';
+import { App } from '#framework/core/App';
+import { ok } from '#framework/core/gameFixture';
+import type { Fields } from '#framework/core/helpers/record';
+import { CookSeatPopup } from '#games/restaurant/cook/seatPopup/CookSeatPopup';
+import { FamilyRole } from '#games/restaurant/core/FamilyRole';
+import { NewbieGuidePopup } from '#games/restaurant/guide/NewbieGuidePopup';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { HubPopup } from '#games/restaurant/hub/HubPopup';
+import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
+import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
+import { dataCenter } from '#games/restaurant/models';
+import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
+import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
+import { heldOrder } from '#games/restaurant/orders/putBack';
+import { NewcomerRewardPopup } from '#games/restaurant/rewards/newcomer/NewcomerRewardPopup';
+import { GuestBadReviewPopup } from '#games/restaurant/rivals/badReview/GuestBadReviewPopup';
+import { ClearCrisisConfirmPopup } from '#games/restaurant/rivals/crisis/ClearCrisisConfirmPopup';
+import { ClearCrisisSuccessPopup } from '#games/restaurant/rivals/crisis/ClearCrisisSuccessPopup';
+import { GuestPutBugPopup } from '#games/restaurant/rivals/putBug/GuestPutBugPopup';
+import { RatingCrisisPopup } from '#games/restaurant/rivals/rating/RatingCrisisPopup';
+import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
+import {
+  AYOU,
+  cookingSeat,
+  DOUDOU,
+  ME,
+  type Member,
+  ROOM_ID,
+  roomWith,
+} from '#games/restaurant/testing/madeUpRoom';
+import { refreshCookRoomSeats } from './cooking/refreshCookRoomSeats';
+import { RestaurantSessionService } from './RestaurantSessionService';
+
+/** What comes late changes nothing that has come since, and nothing in another room. */
+
+let room: ShellFixture;
+afterEach(() => room.game.dispose());
+
+const late =
+  (answer: object, ms = 500) =>
+  () =>
+    new Promise<object>((resolve) => setTimeout(resolve, ms, answer));
+
+const RIVAL_ID = 1190;
+const asGuest = { ...ME, family_role: FamilyRole.NONE };
+const rivalsRoom = roomWith({}, { id: RIVAL_ID, member_list: [asGuest, AYOU, DOUDOU] });
+const says = (name: string) => room.hostSays(`qz_restaurant_${name}`);
+const stars = () => room.part('Stars')!.children.filter((star) => star.find('Lit')?.active).length;
+
+/** Leaves, and enters this room as soon as the screens have closed. */
+async function goTo(joined: Fields): Promise<void> {
+  says('leave_room');
+  says('reenter_room');
+  while (room.told('qz_restaurant_join_room').length === 0) await room.game.play(0.05);
+  await room.answerJoin(joined);
+}
+
+describe('a list of the stoves', () => {
+  const old = ok({ seats: [cookingSeat(2, ME, 88), cookingSeat(4, DOUDOU, 77, { bug: { event_id: 5 } })] });
+  const state = () => [
+    ...dataCenter().cookSeatRoom.seats.map(({ micNum, orderId }) => `${micNum}: ${orderId}`),
+    ...dataCenter().cookEvent.tips.map(({ micNum, type }) => `${micNum} ${type}`),
+  ];
+
+  test.each<[string, () => unknown, string[]]>([
+    [
+      'a cook',
+      () => room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) }),
+      ['2: 88', '4: 77', '3: 99', '4 bug'],
+    ],
+    ['an empty stove', () => room.push('cook_seat_sync', { mic_num: 2 }), ['4: 77', '4 bug']],
+    [
+      'a call for help',
+      () => room.push('cook_rescue', { mic_num: 2, order_id: 88, event_id: 31 }),
+      ['2: 88', '4: 77', '4 bug', '2 rescue'],
+    ],
+    ['the end of a bug', () => room.push('bug_progress', { event_id: 5, progress: 3 }), ['2: 88', '4: 77']],
+    [
+      "a catch of the viewer's own",
+      () => dataCenter().cookEvent.clearBugTip({ eventId: 5 }),
+      ['2: 88', '4: 77'],
+    ],
+    [
+      'a bug that the chat tells of',
+      () =>
+        dataCenter().cookEvent.applyBugCardFromChat({
+          event_id: 6,
+          mic_num: 2,
+          order_id: 88,
+          expire_at: 9e9,
+        }),
+      ['2: 88', '4: 77', '4 bug', '2 bug'],
+    ],
+    [
+      'an order that was put back',
+      async () => {
+        const board = { isClosing: false, closeSelf() {}, reload: async () => {}, tellMineCooking() {} };
+        new OrderBoardFlows(board).putBack(heldOrder({ id: '88' }));
+        const [, options] = room.opened.at(-1) as [string, { onResult(choice: string): void }];
+        options.onResult('putBack');
+      },
+      ['4: 77', '4 bug'],
+    ],
+  ])("that is late doesn't undo %s", async (_, bringNews, after) => {
+    room = await startShell({ room_seats: old, 'orders/put_back': ok({}) });
+    room.answers.room_seats = [late(old), late({ code: 1 }, 5000)];
+    void refreshCookRoomSeats();
+    await room.game.play(0.2);
+    bringNews();
+    await room.game.play(0.1);
+    expect(state()).toEqual(after);
+    await room.game.play(0.5);
+    expect(state()).toEqual(after);
+  });
+});
+
+describe('a rating', () => {
+  test.each<[string, () => unknown]>([
+    ['that the badge follows', () => dataCenter().restaurant.markRoomUpdated()],
+    ['that its tap has asked for', () => room.press('RatingEntry')],
+  ])('%s is late and gives no lost stars back', async (_, ask) => {
+    room = await startShell({ rating: ok({ star: 5 }) });
+    room.answers.rating = [late(ok({ star: 5 })), late(ok({ star: 4 }))];
+    await ask();
+    await room.game.play(0.2);
+    room.push('rating_hint', { scene: 'bad_review', star: 4 });
+    for (let i = 0; i < 4; i++) {
+      await room.game.play(0.25);
+      expect(stars()).toBe(4);
+    }
+  });
+});
+
+describe('a join', () => {
+  const seated = () => dataCenter().mic.seats.flatMap(({ uid, micNum }) => (uid ? [`${micNum} ${uid}`] : []));
+  const sitDown = (seats: Partial<Record<number, Member>>) =>
+    room.roomPush('MIC_CHANGE', { belong_room_id: ROOM_ID, room: roomWith(seats), member: AYOU });
+
+  test.each<[string, string[]]>([
+    ['the same room', ['reenter_room']],
+    ['a room that was left', ['leave_room', 'reenter_room']],
+  ])(
+    'of %s keeps who sits down meanwhile, and the sheet and the chat are set up once',
+    async (_, commands) => {
+      room = await startShell({}, { room: roomWith({ 2: ME }) });
+      commands.forEach(says);
+      await room.game.settle();
+      sitDown({ 2: ME, 3: AYOU });
+      await room.answerJoin(roomWith({ 2: ME }));
+      await room.answerJoin(roomWith({ 2: ME, 3: AYOU }));
+      expect([seated(), room.told('qz_restaurant_join_room')]).toEqual([
+        ['2 u7', '3 u8'],
+        [{ fetchServer: true }, { fetchServer: true }],
+      ]);
+      expect(room.told('qz_restaurant_sls')).toHaveLength(1);
+    },
+  );
+});
+
+test('of two joins in one stay only the newer counts, also when it is answered first', async () => {
+  room = await startShell();
+  const session = RestaurantSessionService.instance;
+  const joins = [session.refresh()];
+  const { requestId } = room.toHost.at(-1)!;
+  joins.push(session.refresh());
+  await room.answerJoin(roomWith({ 2: ME }));
+  const data = { room: roomWith({ 3: AYOU }) };
+  room.hostSays('qz_restaurant_join_room_back', { requestId, code: 0, data });
+  const [, newer] = await Promise.all(joins);
+  expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, session.lastResult]).toEqual([1, newer]);
+  expect(dataCenter().mic.seats.find(({ uid }) => uid)?.micNum).toBe(2);
+  expect(room.told('qz_restaurant_sls')).toHaveLength(1);
+});
+
+describe('pictures that are late', () => {
+  const screens = { OrderPopup, HubPopup, CookSeatPopup, GuestPutBugPopup, GuestBadReviewPopup };
+
+  const useScreen = (what: string | MicSeatData) =>
+    typeof what === 'string' ? room.press(what) : handleMicSeatTap(what);
+
+  test.each<[string, string | MicSeatData, Member, string]>([
+    ['the order board', 'BtnOrder', ME, 'OrderPopup'],
+    ['the orders for a free stove', { micNum: 1, micCookType: 1 } as MicSeatData, ME, 'OrderPopup'],
+    ['the hub', 'BtnHub', ME, 'HubPopup'],
+    ['the seats', 'BtnCook', ME, 'CookSeatPopup'],
+    ["a guest's bugs", 'BtnOrder', asGuest, 'GuestPutBugPopup'],
+    ["a guest's review", 'RatingEntry', asGuest, 'GuestBadReviewPopup'],
+  ])('bring %s into no other room, and tell of no failure', async (_, button, me, screen) => {
+    for (const commands of [['leave_room'], ['reenter_room']]) {
+      room?.game.dispose();
+      const visited = me === ME ? roomWith() : rivalsRoom;
+      room = await startShell({}, { room: visited, screens, snapshot: { self_family_id: ROOM_ID } });
+      const failures = vi.spyOn(console, 'error').mockReturnValue();
+      const { assets } = Game.running;
+      const loadPixels = assets.loadPixels.bind(assets);
+      vi.spyOn(assets, 'loadPixels').mockImplementation(async (paths) => {
+        await new Promise((resolve) => setTimeout(resolve, 1000));
+        return loadPixels(paths);
+      });
+      await useScreen(button);
+      await room.game.play(0.3);
+      expect(room.opened.at(-1)?.[0]).toBe(screen);
+      room.toasts.length = 0;
+      commands.forEach(says);
+      await room.game.play(3);
+      expect([App.instance.uiManager.getStackDepth(), room.toasts]).toEqual([1, []]);
+      expect(failures).not.toHaveBeenCalled();
+    }
+  });
+});
+
+describe('after a change of rooms', () => {
+  test('what was opened while the host changed them without a leave is closed', async () => {
+    room = await startShell({}, { screens: { OrderPopup } });
+    says('reenter_room');
+    await room.press('BtnOrder');
+    await room.game.play(1);
+    expect(App.instance.uiManager.isOpen('OrderPopup')).toBe(true);
+    await room.answerJoin(rivalsRoom);
+    await room.game.play(1);
+    expect(App.instance.uiManager.isOpen('OrderPopup')).toBe(false);
+  });
+
+  test('the gift does not follow the guide that the change has closed', async () => {
+    const screens = { NewbieGuidePopup, NewcomerRewardPopup };
+    const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
+    room = await startShell({ hall_rewards: gift }, { screens });
+    const display = async () => {
+      room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+      await room.game.play(1);
+    };
+    const open = () => Object.keys(screens).filter((name) => App.instance.uiManager.isOpen(name as never));
+    await display();
+    expect(open()).toEqual(['NewbieGuidePopup']);
+    await goTo(roomWith());
+    await display();
+    expect(open()).toEqual(['NewbieGuidePopup']);
+  });
+
+  test('the gift of the room before is not shown', async () => {
+    room = await startShell({
+      hall_rewards: late(ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] })),
+    });
+    room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+    await room.game.play(0.2);
+    expect(room.asked.at(-1)?.path).toBe('hall_rewards');
+    await goTo(rivalsRoom);
+    await room.game.play(1);
+    expect(room.opened.map(([screen]) => screen)).not.toContain('NewcomerRewardPopup');
+  });
+
+  test.each([
+    ['a seat that is granted late', 'mic_apply', 'up_mic', () => RestaurantBridge.upMic({ micCookType: 1 })],
+    ['a seat that is given up late', 'mic_off', 'leave_mic', () => RestaurantBridge.leaveMic()],
+  ])('the host hears nothing of %s', async (_, path, message, ask) => {
+    room = await startShell({ [path]: late(ok({})) });
+    void ask();
+    await goTo(rivalsRoom);
+    await room.game.play(1);
+    expect([
+      room.asked.filter((one) => one.path === path).length,
+      room.told(`qz_restaurant_${message}`),
+    ]).toEqual([1, []]);
+  });
+
+  test.each([
+    ['is on its way', 0.1],
+    ['is on the screen', 1.5],
+  ])("whose crisis was cleared, the rivals' stars stay, when the result %s", async (_, seconds) => {
+    const answers = {
+      rating: ok({ star: 3, crisis: true }),
+      'pvp/clear_crisis': late(ok({ star: 5 })),
+    };
+    const screens = { RatingCrisisPopup, ClearCrisisConfirmPopup, ClearCrisisSuccessPopup };
+    room = await startShell(answers, { screens });
+    for (const button of ['RatingEntry', 'BtnClear', 'BtnConfirm']) {
+      await room.tap(button);
+      await room.game.play(button === 'BtnConfirm' ? seconds : 1);
+    }
+    room.answers.rating = ok({ star: 2 });
+    await goTo(rivalsRoom);
+    await room.game.play(2);
+    expect([stars(), App.instance.uiManager.getStackDepth(), room.toasts]).toEqual([2, 1, []]);
+  });
+
+  test('a bug from a profile page goes to the family that was visited', async () => {
+    const answers = { props_bag: late(ok({ list: [{ prop_type: 4, quantity: 1 }] })), 'pvp/put_bug': ok({}) };
+    room = await startShell(answers, { room: rivalsRoom, snapshot: { self_family_id: ROOM_ID } });
+    room.hostSays('qz_restaurant_put_bug', { targetMemberId: 21 });
+    await goTo(roomWith());
+    await room.game.play(1);
+    expect(room.asked.filter(({ path }) => path === 'pvp/put_bug').map(({ sent }) => sent)).toMatchObject([
+      { target_member_id: 21, target_family_id: RIVAL_ID },
+    ]);
+  });
+});
