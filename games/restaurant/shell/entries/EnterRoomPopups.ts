@@ -1,3 +1,4 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { GFM } from '#framework/core/GFM';
 import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
 import { RoomStay } from '#framework/room/RoomStay';
@@ -34,7 +35,9 @@ export class EnterRoomPopups {
   private _runIfDisplayed(): void {
     if (!this._isArmed || !RestaurantBridge.consumeRoomDisplayedLatch()) return;
     this._isArmed = false;
-    this._run().catch((error) => restaurantLog('[RestaurantShell] enter popup queue fail', error));
+    this._run().catch(
+      unlessCancelled((error) => restaurantLog('[RestaurantShell] enter popup queue fail', error)),
+    );
   }
 
   private async _run(): Promise<void> {
