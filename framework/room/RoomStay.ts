@@ -51,10 +51,15 @@ export class RoomStay {
   }
 
   /** State of the room that the viewer is in, to be made once. A fetch in flight is forgotten when the stay ends. */
-  static fetched<T>(fetch: () => Promise<T | null>, take: (state: T) => void): FetchedState<T> {
-    const state = new FetchedState(fetch, (fetched: T) => {
+  static fetched<T>(
+    fetch: () => Promise<T | null>,
+    take: (state: T) => void,
+    isMissing?: () => boolean,
+  ): FetchedState<T> {
+    const takeInGame = (fetched: T) => {
       if (App.isRunning) take(fetched);
-    });
+    };
+    const state = new FetchedState(fetch, takeInGame, undefined, isMissing);
     fetchedStates.push(state);
     return state;
   }

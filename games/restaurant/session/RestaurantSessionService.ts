@@ -46,6 +46,7 @@ export class RestaurantSessionService {
   private readonly _room = RoomStay.fetched(
     () => this._fetchRoom(),
     (answer) => this._take(answer),
+    () => App.isRunning && !dataCenter().restaurant.roomSnapshot,
   );
   /** The newest join's; a new one also when the room is left. Only its first answer may come from what the host holds. */
   private _request: JoinRequest = {};

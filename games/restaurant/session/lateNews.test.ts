@@ -151,6 +151,7 @@ describe('a join', () => {
       await room.game.settle();
       sitDown({ 2: ME, 3: AYOU });
       await room.answerJoin(roomWith({ 2: ME }));
+      await room.game.play(0.1);
       await room.answerJoin(roomWith({ 2: ME, 3: AYOU }));
       expect([seated(), room.told('qz_restaurant_join_room')]).toEqual([
         ['2 u7', '3 u8'],
@@ -174,6 +175,19 @@ test('of two joins in one stay only the newer counts, also when it is answered f
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, session.lastResult]).toEqual([1, newer]);
   expect(dataCenter().mic.seats.find(({ uid }) => uid)?.micNum).toBe(2);
   expect(room.told('qz_restaurant_sls')).toHaveLength(1);
+});
+
+test('a busy room is there with the first answer, however slow, and is then asked for again', async () => {
+  room = await startShell({}, { room: null });
+  says('reenter_room');
+  await room.game.play(0.1);
+  room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
+  for (const seats of [{ 2: ME }, { 2: ME, 3: AYOU }]) {
+    await room.game.play(2);
+    await room.answerJoin(roomWith(seats));
+    await room.game.play(0.1);
+    expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(Object.keys(seats).length);
+  }
 });
 
 test('an older host answers two joins with one word, and the shell begins anew once', async () => {
@@ -296,6 +310,18 @@ describe('after a change of rooms', () => {
       expect(room.opened.map(([name]) => name)).toEqual([screen]);
     },
   );
+
+  test('the gift waits for a room whose first join was lost', async () => {
+    const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
+    room = await startShell({ hall_rewards: gift }, { room: null });
+    says('reenter_room');
+    room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+    await room.game.play(12);
+    expect(room.told('qz_restaurant_join_room')).toHaveLength(2);
+    await room.answerJoin(roomWith());
+    await room.game.play(0.5);
+    expect(room.opened.map(([screen]) => screen)).toContain('NewcomerRewardPopup');
+  });
 
   test('the gift of the room before is not shown', async () => {
     room = await startShell({

@@ -5,6 +5,7 @@ import { RoomStay } from '#framework/room/RoomStay';
 import type { Id } from '#games/restaurant/api/restaurantCall';
 import { openNewbieGuidePopup } from '#games/restaurant/guide/openNewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import {
   mockHallRewardsHttp,
@@ -33,6 +34,8 @@ export class EnterRoomPopups {
   }
 
   private _runIfDisplayed(): void {
+    // The gift is the room's. A first join that was lost is made again, and then arms them anew.
+    if (!dataCenter().restaurant.roomSnapshot) return;
     if (!this._isArmed || !RestaurantBridge.consumeRoomDisplayedLatch()) return;
     this._isArmed = false;
     this._run().catch(
