@@ -14,6 +14,7 @@ import { miningJoin } from '#framework/room/join/joinFixture';
 import { RoomScene, type RoomStartOptions } from '#framework/room/start/RoomScene';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
+import { UIOpenCancelledError } from '#framework/ui/UIManager';
 import { AppUpdateGuard } from '#games/fishing/core/AppUpdateGuard';
 import { RestaurantJoinRoom } from '#games/restaurant/session/RestaurantJoinRoom';
 
@@ -32,7 +33,7 @@ interface Script {
   /** The step that throws. */
   fails?: 'prepare' | 'framework' | 'enter';
   /** What its way into the room waits for. */
-  entrance?: Promise<void>;
+  entrance?: () => Promise<void>;
 }
 
 /** Boots a game's profile with a scene that only notes its steps, beside the states that the host hears. */
@@ -50,7 +51,7 @@ async function boot(
     protected override prepare = () => step('prepare');
     protected enter = async () => {
       step('enter');
-      await entrance;
+      await entrance?.();
     };
     protected override lowerQuality = (to: number) => step(`quality ${to}`);
   }
@@ -86,9 +87,10 @@ describe('the start of a room scene', () => {
   test('who waits for the room sees that it is under way', async () => {
     let open = () => {};
     await boot(restaurant, {
-      entrance: new Promise((resolve) => {
-        open = resolve;
-      }),
+      entrance: () =>
+        new Promise((resolve) => {
+          open = resolve;
+        }),
     });
     const sign = () => booted.game.root.find('WaitingSign');
     await booted.game.play(1);
@@ -98,8 +100,11 @@ describe('the start of a room scene', () => {
     expect(sign()).toBeNull();
   });
 
-  test('once the room is entered, slow frames lower the quality', async () => {
-    const steps = await boot(fishing);
+  test.each([
+    ['is entered', undefined],
+    ['was left on the way in', () => Promise.reject(new UIOpenCancelledError())],
+  ])('once the room %s, slow frames lower the quality', async (_, entrance) => {
+    const steps = await boot(fishing, { entrance });
     for (let i = 0; i < 300 && steps.length < 4; i++) booted.game.frame(0.1);
     expect([steps.at(-1), booted.game.frameRate]).toEqual(['quality 1', 30]);
   });
