@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile as fishing } from '#apps/fishing/profile';
+import { gameEvent } from '#apps/host/bridge/messages';
 import { developerFile } from '#apps/host/developerFile';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { profile as mining } from '#apps/mining/profile';
@@ -112,13 +113,21 @@ describe('the start of a room scene', () => {
 
 const inRoom = (roomId: number, nickname: unknown) => ({ roomId, nickname });
 
-test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick: unknown) => object)]>([
+test.each<
+  [
+    string,
+    Partial<GameProfile>,
+    typeof inRoom | ((id: number, selfNick: unknown) => object),
+    command?: string,
+  ]
+>([
   ['restaurant', restaurant, inRoom],
+  ['restaurant', restaurant, inRoom, 'qz_restaurant_reenter_room'],
   ['mining', mining, inRoom],
   ['fishing', fishing, (_, selfNick) => ({ selfNick })],
 ])(
   '%s: whom the host names late still enters the room, and never as a stranger',
-  async (_, profile, entered) => {
+  async (_, profile, entered, command = '') => {
     booted = await bootGame(profile, {
       before: ({ host }) => {
         host.manners.PL_GetUserInfo = 'late';
@@ -126,6 +135,9 @@ test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick:
     });
     const { game, host, player, told } = booted;
     expect([told().includes('PL_Launch'), game.time]).toEqual([true, expect.closeTo(5, 0)]);
+    host.tell(gameEvent(command));
+    await game.play(0.1);
+    expect(told().filter((type) => /join_room|GetRoomInfo/.test(type))).toEqual([]);
     await game.play(20);
     const model = Reflect.get(App.instance.dataCenter, profile.userModel!);
     expect(model).toMatchObject(entered(host.room.id, player.nickname));

@@ -92,7 +92,7 @@ export class RestaurantSessionService {
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
     RoomStay.change();
-    await RoomStay.during(closePopups());
+    await RoomStay.during(Promise.all([closePopups(), App.instance.whenPlayerNamed()]));
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
