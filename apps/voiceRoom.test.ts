@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile as fishing } from '#apps/fishing/profile';
+import { gameEvent } from '#apps/host/bridge/messages';
 import { developerFile } from '#apps/host/developerFile';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
 import { profile as mining } from '#apps/mining/profile';
@@ -14,6 +15,7 @@ import { miningJoin } from '#framework/room/join/joinFixture';
 import { RoomScene, type RoomStartOptions } from '#framework/room/start/RoomScene';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { UILayer } from '#framework/ui/UILayer';
+import { UIOpenCancelledError } from '#framework/ui/UIManager';
 import { AppUpdateGuard } from '#games/fishing/core/AppUpdateGuard';
 import { RestaurantJoinRoom } from '#games/restaurant/session/RestaurantJoinRoom';
 
@@ -32,7 +34,7 @@ interface Script {
   /** The step that throws. */
   fails?: 'prepare' | 'framework' | 'enter';
   /** What its way into the room waits for. */
-  entrance?: Promise<void>;
+  entrance?: () => Promise<void>;
 }
 
 /** Boots a game's profile with a scene that only notes its steps, beside the states that the host hears. */
@@ -50,7 +52,7 @@ async function boot(
     protected override prepare = () => step('prepare');
     protected enter = async () => {
       step('enter');
-      await entrance;
+      await entrance?.();
     };
     protected override lowerQuality = (to: number) => step(`quality ${to}`);
   }
@@ -86,9 +88,10 @@ describe('the start of a room scene', () => {
   test('who waits for the room sees that it is under way', async () => {
     let open = () => {};
     await boot(restaurant, {
-      entrance: new Promise((resolve) => {
-        open = resolve;
-      }),
+      entrance: () =>
+        new Promise((resolve) => {
+          open = resolve;
+        }),
     });
     const sign = () => booted.game.root.find('WaitingSign');
     await booted.game.play(1);
@@ -98,8 +101,11 @@ describe('the start of a room scene', () => {
     expect(sign()).toBeNull();
   });
 
-  test('once the room is entered, slow frames lower the quality', async () => {
-    const steps = await boot(fishing);
+  test.each([
+    ['is entered', undefined],
+    ['was left on the way in', () => Promise.reject(new UIOpenCancelledError())],
+  ])('once the room %s, slow frames lower the quality', async (_, entrance) => {
+    const steps = await boot(fishing, { entrance });
     for (let i = 0; i < 300 && steps.length < 4; i++) booted.game.frame(0.1);
     expect([steps.at(-1), booted.game.frameRate]).toEqual(['quality 1', 30]);
   });
@@ -107,13 +113,21 @@ describe('the start of a room scene', () => {
 
 const inRoom = (roomId: number, nickname: unknown) => ({ roomId, nickname });
 
-test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick: unknown) => object)]>([
+test.each<
+  [
+    string,
+    Partial<GameProfile>,
+    typeof inRoom | ((id: number, selfNick: unknown) => object),
+    command?: string,
+  ]
+>([
   ['restaurant', restaurant, inRoom],
+  ['restaurant', restaurant, inRoom, 'qz_restaurant_reenter_room'],
   ['mining', mining, inRoom],
   ['fishing', fishing, (_, selfNick) => ({ selfNick })],
 ])(
   '%s: whom the host names late still enters the room, and never as a stranger',
-  async (_, profile, entered) => {
+  async (_, profile, entered, command = '') => {
     booted = await bootGame(profile, {
       before: ({ host }) => {
         host.manners.PL_GetUserInfo = 'late';
@@ -121,6 +135,9 @@ test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick:
     });
     const { game, host, player, told } = booted;
     expect([told().includes('PL_Launch'), game.time]).toEqual([true, expect.closeTo(5, 0)]);
+    host.tell(gameEvent(command));
+    await game.play(0.1);
+    expect(told().filter((type) => /join_room|GetRoomInfo/.test(type))).toEqual([]);
     await game.play(20);
     const model = Reflect.get(App.instance.dataCenter, profile.userModel!);
     expect(model).toMatchObject(entered(host.room.id, player.nickname));

@@ -3,11 +3,13 @@ import { gameEvent } from '#apps/host/bridge/messages';
 import { announce } from '#apps/host/server/fishing/reports';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
-import { Network } from '#apps/host/testing/Network';
+import { type Journey, Network } from '#apps/host/testing/Network';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { captureConsole } from '#framework/bridge/hostFixture';
+import { hostPage } from '#framework/bridge/hostPage';
 import { asRecord, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import { FISHING_GESTURE_EVENT } from '#games/fishing/core/FishingModel';
+import { FISHING_EVENT, FISHING_GESTURE_EVENT } from '#games/fishing/core/FishingModel';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { FishingSfxService, playGradeTipSfx } from '#games/fishing/core/sound/FishingSfxService';
 import { matchOn, type Part, playUntil, takePart, wish } from './atThePond';
@@ -90,6 +92,16 @@ describe('the start', () => {
     await booted.game.tap(inSight('准备'));
     await play(1);
     expect(matchOn(booted.server).ready.caster).toBe(true);
+  });
+
+  test('a room that changes faster than its state arrives is known in the end, also on a bad line', async () => {
+    await boot(() => network.plan('room_state', ...Array(4).fill({ back: 2 }), { back: 'lost' }));
+    for (const role of ['caster', 'reeler', 'caster', 'reeler', 'caster', 'reeler', 'caster', 'reeler']) {
+      await wish(booted, 'role', { role });
+      await play(1);
+    }
+    await play(10);
+    expect(model().selfNick).toBe(ApiConfig.nickname);
   });
 
   test('entries into the room while it loads come down to one more load, afterwards', async () => {
@@ -270,3 +282,28 @@ test('a ready that overtakes a slow state of the room is not undone by it for go
   await play(2);
   expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([true, true]);
 });
+
+test.each<[string, Journey]>([
+  ['late', { back: 2 }],
+  ['lost', { back: 'lost' }],
+])(
+  'an older state of the room takes no cast back while its push is late, with the next state %s',
+  async (_, next) => {
+    await boot();
+    await begin('caster');
+    const { nativeWebBridge } = hostPage;
+    const tell = nativeWebBridge!.onNativeMsg.bind(nativeWebBridge);
+    vi.spyOn(nativeWebBridge!, 'onNativeMsg').mockImplementation((message) => {
+      if (JSON.stringify(message).includes('QZ_FISHING')) setTimeout(tell, 3000, message);
+      else tell(message);
+    });
+    network.plan('room_state', { back: 2 }, next);
+    control('reenter_room');
+    await play(0.5);
+    const phases: string[] = [];
+    model().on(FISHING_EVENT, () => phases.push(model().phase));
+    await session().doCast(0.5);
+    await play(2);
+    expect(new Set(phases)).toEqual(new Set(['WaitBite']));
+  },
+);

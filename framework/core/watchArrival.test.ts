@@ -25,6 +25,8 @@ beforeEach(() => {
     onError = listener;
   });
   vi.stubGlobal('removeEventListener', () => {});
+  // The watch puts its end there, which no later test may call.
+  vi.stubGlobal('__SLG_endArrivalWatch', undefined);
 });
 
 afterEach(() => {

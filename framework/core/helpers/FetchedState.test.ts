@@ -75,6 +75,20 @@ test('an overtaken answer is better than none', async () => {
   expect([await answer, model]).toEqual([true, 1]);
 });
 
+test('models that have a state keep the news when the fetch after it fails', async () => {
+  void state.refresh();
+  await vi.advanceTimersByTimeAsync(1000);
+  const answer = state.refresh();
+  await vi.advanceTimersByTimeAsync(500);
+  hearNews(2);
+  server.answer = null;
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([await answer, model, state.isBehind]).toEqual([true, 2, true]);
+  server.answer = 3;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([model, state.isBehind]).toEqual([3, false]);
+});
+
 test('a fetch that fails, or that another room made worthless, takes nothing', async () => {
   server.answer = null;
   const failed = state.refresh();

@@ -22,11 +22,13 @@ export class FetchedState<T> {
   private _flight: Promise<boolean> | null = null;
   private _followUp: ReturnType<typeof setTimeout> | undefined;
   private _isBehind = false;
+  /** Whether the models have had a state since the beginning, or since the last `forget`. */
+  private _isTaken = false;
 
   /**
    * @param _fetch Gives null when it fails.
    * @param _take Writes the models.
-   * @param _versions Where they are known, they tell in place of `noteNews` whether a state was overtaken.
+   * @param _versions Where they are known, they too tell whether a state was overtaken.
    * @param _isMissing While there is nothing to show, an overtaken state is taken at once, and then fetched again.
    */
   constructor(
@@ -36,7 +38,7 @@ export class FetchedState<T> {
     private readonly _isMissing = () => false,
   ) {}
 
-  /** Joins the fetch in flight. False if it failed, or was forgotten; else the models are as new as this fetch. */
+  /** Joins the fetch in flight. False if it failed, or was forgotten. Else the models have a state; see `isBehind`. */
   refresh(): Promise<boolean> {
     if (this._flight) return this._flight;
     clearTimeout(this._followUp);
@@ -45,6 +47,12 @@ export class FetchedState<T> {
       if (isWanted()) this._flight = null;
     });
     return this._flight;
+  }
+
+  /** As `refresh`, but joins no fetch that has begun before. Whoever waits for that one hears false. */
+  refreshAnew(): Promise<boolean> {
+    this._flight = null;
+    return this.refresh();
   }
 
   /** Whether the last fetch was given up as overtaken; its follow-up is on the way, or has failed. */
@@ -68,6 +76,7 @@ export class FetchedState<T> {
     this._begin();
     this._flight = null;
     this._isBehind = false;
+    this._isTaken = false;
     clearTimeout(this._followUp);
   }
 
@@ -79,32 +88,35 @@ export class FetchedState<T> {
       if (!isWanted()) return false;
       if (state !== null && !isOvertaken(state)) {
         this._isBehind = false;
-        this._take(state);
+        this._write(state);
         return true;
       }
       overtaken = state ?? overtaken;
       if (overtaken === null) return false;
-      const isLast = state === null || repeats === MOST_REPEATS;
-      if (isLast || this._isMissing()) {
-        this._settleFor(overtaken, isLast ? PAUSE_MS : 0);
-        return true;
-      }
+      const isMissing = this._isMissing();
+      if (state !== null && repeats < MOST_REPEATS && !isMissing) continue;
+      this._isBehind = true;
+      // On a broken line the news would be undone for good, so an older state is only better than none.
+      const isBest = state !== null || !this._isTaken;
+      if (isBest && !this._versions) this._write(overtaken);
+      this._followUp = setTimeout(() => void this.refresh(), isMissing ? 0 : PAUSE_MS);
+      return true;
     }
   }
 
   /** The result tells of a state fetched from now on whether the models hold something newer by then. */
   private _watch(): (state: T) => boolean {
+    const hasNews = this.watch();
     const versions = this._versions;
-    if (!versions) return this.watch();
+    if (!versions) return hasNews;
     const before = versions.inModel();
     // A restarted server counts from the beginning, so a higher number in the model isn't enough.
-    return (state) => versions.inModel() > before && versions.of(state) < versions.inModel();
+    const isOlder = (state: T) => versions.inModel() > before && versions.of(state) < versions.inModel();
+    return (state) => hasNews() || isOlder(state);
   }
 
-  /** Nobody waits for ever on a busy or broken line. Only a state that is known to be the older one is still left. */
-  private _settleFor(overtaken: T, pauseMs: number): void {
-    this._isBehind = true;
-    if (!this._versions) this._take(overtaken);
-    this._followUp = setTimeout(() => void this.refresh(), pauseMs);
+  private _write(state: T): void {
+    this._isTaken = true;
+    this._take(state);
   }
 }

@@ -49,8 +49,6 @@ export abstract class RoomScene extends Component {
     try {
       await this._boot();
     } catch (error) {
-      // A screen that was closed on its way says nothing of the start.
-      if (this._isLaunched && error instanceof CancelledWork) return;
       console.error(this.startOptions.failed, maskCredentials(error));
       if (this._isLaunched) return;
       const text = errorText(error);
@@ -74,7 +72,12 @@ export abstract class RoomScene extends Component {
     if (!this.isValid) return;
     const entering = this._enterByName(quality);
     showWaitingSign(entering, this.node);
-    await entering;
+    try {
+      await entering;
+    } catch (error) {
+      // A room that was left on its way in may be entered again, so the frame rate is watched all the same.
+      if (!(error instanceof CancelledWork)) throw error;
+    }
     if (!this.isValid) return;
     DeviceQuality.startMonitoring((step, averageFps) => {
       this.lowerQuality?.(step);

@@ -75,16 +75,17 @@ describe('in plain mode', () => {
     expect([room.mining.roomId, session.lastResult]).toEqual([-1, null]);
   });
 
-  test.each([
-    ['is never answered', () => room.game.play(12.1)],
-    ['fails', () => room.answerJoin(null, { code: 2 })],
-  ])('a first join that %s is made again until the room is there', async (_, lose) => {
-    const entered = session.startAfterLaunch();
+  test.each<[string, string, () => unknown, () => unknown]>([
+    ['first join', 'is never answered', () => session.startAfterLaunch(), () => room.game.play(12.1)],
+    ['first join', 'fails', () => session.startAfterLaunch(), () => room.answerJoin(null, { code: 2 })],
+    ['re-enter', 'is never answered', () => control('qz_mining_reenter_room'), () => room.game.play(12.1)],
+  ])('a %s that %s is made again until the room is there', async (_, __, enter, lose) => {
+    void enter();
     await lose();
     // The host may always take longer than the first join waited.
     await room.game.play(20);
     await room.answerJoin();
-    expect([joins(), room.mining.roomId, (await entered).code]).toEqual([2, 12, 0]);
+    expect([joins(), room.mining.roomId, session.lastResult?.code]).toEqual([2, 12, 0]);
     await room.game.play(40);
     expect(joins()).toBe(2);
   });

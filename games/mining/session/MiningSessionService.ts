@@ -91,24 +91,14 @@ export class MiningSessionService {
     this._protocol.markUiReady();
   }
 
-  /**
-   * The first join of plain mode; none if there has been one, or the host has taken over. A lost one is made again until
-   * another join or a leave overtakes it, since the host believes the player in the room and won't send them again.
-   */
+  /** The first join of plain mode; none if there has been one, or the host has taken over. */
   async startAfterLaunch({ fetchServer = false } = {}): Promise<JoinRoomResult> {
     const refusal = this._protocol.isActive
       ? 'room session managed'
       : this._room.isStarted && 'already started';
     if (refusal) return this.lastResult ?? failedJoin(refusal, { code: JOIN_ROOM_CODE.NO_ROOM });
     this._room.isStarted = true;
-    const isLatest = this._room.newJoin();
-    let result = await this._join({ fetchServer }, isLatest);
-    while (isLost(result) && isLatest()) {
-      await App.instance.wait(RETRY_S);
-      if (!App.isRunning || !isLatest()) break;
-      result = await this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, isLatest);
-    }
-    return result;
+    return this._enter(fetchServer, this._room.newJoin());
   }
 
   /** Joins again, in plain mode. A result that was overtaken is returned without being applied. */
@@ -123,10 +113,24 @@ export class MiningSessionService {
     const isLatest = this._room.newJoin();
     await App.instance.whenPlayerNamed();
     if (!isLatest()) return;
-    await this._join({ fetchServer: true }, isLatest);
+    await this._enter(true, isLatest);
     if (!isLatest() || this._protocol.isActive) return;
     NativeUiGuard.resync();
     MiningBridge.requestDoubleEntry();
+  }
+
+  /**
+   * A lost join is made again until another join or a leave overtakes it, since the host believes the player in the room
+   * and won't send them again.
+   */
+  private async _enter(fetchServer: boolean, isLatest: () => boolean): Promise<JoinRoomResult> {
+    let result = await this._join({ fetchServer }, isLatest);
+    while (isLost(result) && isLatest()) {
+      await App.instance.wait(RETRY_S);
+      if (!App.isRunning || !isLatest()) break;
+      result = await this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, isLatest);
+    }
+    return result;
   }
 
   private async _join(request: JoinRequest, isLatest: () => boolean): Promise<JoinRoomResult> {

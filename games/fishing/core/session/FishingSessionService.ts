@@ -43,7 +43,7 @@ export class FishingSessionService {
   shell: FishingShell | null = null;
 
   private readonly _room = new RoomLoader(this.sm);
-  private readonly _actions = new PlayerActions(this.sm, this.mock);
+  private readonly _actions = new PlayerActions(this.sm, this.mock, this._room);
   private _started = false;
   private _nativeBound = false;
   private _booting = false;

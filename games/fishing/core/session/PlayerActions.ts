@@ -7,6 +7,7 @@ import type { FishingMockDriver } from '#games/fishing/core/mock/FishingMockDriv
 import { FishingApi } from '#games/fishing/core/net/FishingApi';
 import { envelopeOfAnswer } from '#games/fishing/core/net/FishingImEnvelope';
 import { isOffline } from './isOffline';
+import type { RoomLoader } from './RoomLoader';
 
 type Gesture = FishingPhase.Cast | FishingPhase.Reel;
 
@@ -18,6 +19,7 @@ export class PlayerActions {
   constructor(
     private readonly _sm: FishingStateMachine,
     private readonly _mock: FishingMockDriver,
+    private readonly _room: RoomLoader,
   ) {}
 
   async toggleReady(seat: number): Promise<void> {
@@ -25,7 +27,7 @@ export class PlayerActions {
     const flag = seat === 2 ? 'ready2' : 'ready3';
     const ready = !model[flag];
     if (isOffline(model)) return this._mock.setReady(seat, ready);
-    const reply = await inThisStay(FishingApi.ready(ready));
+    const reply = await this._inThisStay(FishingApi.ready(ready));
     if (!reply) return;
     const ver = numberOf(reply, 'ver');
     const isOvertaken = ver > 0 && ver < model.ver;
@@ -52,7 +54,7 @@ export class PlayerActions {
     await this._gestureTasks.get(FishingPhase.Cast);
     if (model.phase !== FishingPhase.Cast) return;
     this._sm.applyCastWriteback(
-      await inThisStay(FishingApi.cast(toBarPosBp(position), undefined, model.roundId)),
+      await this._inThisStay(FishingApi.cast(toBarPosBp(position), undefined, model.roundId)),
     );
   }
 
@@ -82,13 +84,22 @@ export class PlayerActions {
       console.warn('[FishingSession] 松手时已离开 reel 阶段，跳过 /reel', model.phase);
       return;
     }
-    this._sm.applyReelWriteback(await inThisStay(FishingApi.reel(barPosBp, undefined, model.roundId)));
+    this._sm.applyReelWriteback(await this._inThisStay(FishingApi.reel(barPosBp, undefined, model.roundId)));
   }
 
   /** A request that outlasts its phase runs on, but holds up no later gesture. */
   forgetGesturesOutside(phase: FishingPhase): void {
     for (const gesture of this._gestureTasks.keys())
       if (gesture !== phase) this._gestureTasks.delete(gesture);
+  }
+
+  /** Null for an answer that comes after the room was left: its phase and version aren't the next room's. */
+  private async _inThisStay<T>(request: Promise<T>): Promise<T | null> {
+    const stay = RoomStay.current;
+    const reply = await request;
+    if (stay.isOver) return null;
+    this._room.noteAnswer();
+    return reply;
   }
 
   private _sendGesture(gesture: Gesture, send: typeof FishingApi.castGesture): void {
@@ -99,11 +110,4 @@ export class PlayerActions {
     });
     this._gestureTasks.set(gesture, task);
   }
-}
-
-/** Null for an answer that comes after the room was left: its phase and version aren't the next room's. */
-async function inThisStay<T>(request: Promise<T>): Promise<T | null> {
-  const stay = RoomStay.current;
-  const reply = await request;
-  return stay.isOver ? null : reply;
 }

@@ -52,6 +52,11 @@ export class RoomLoader {
     return RoomStay.change();
   }
 
+  /** The server has answered the player, mostly without a version. A room state asked for before may not know of it. */
+  noteAnswer(): void {
+    this._state.noteNews();
+  }
+
   forgetProbes(): void {
     this._probedFor.clear();
     clearTimeout(this._silence);
@@ -62,8 +67,9 @@ export class RoomLoader {
     const stay = RoomStay.current;
     if (roomId <= 0) console.warn('[FishingSession] 无效 room_id，跳过 room_state', { reason, roomId });
     else if ((await this._refresh(FISHING_USE_MOCK)) || stay.isOver) return;
-    // Else pushes have told how the match stands.
-    if (this._sm.model.ver === this._verOnEntry) this._sm.applyPhase(FishingPhase.Ready, WAITING);
+    // Else pushes or answers have told how the match stands.
+    if (!this._state.isBehind && this._sm.model.ver === this._verOnEntry)
+      this._sm.applyPhase(FishingPhase.Ready, WAITING);
     void this.tryAgain();
   }
 
@@ -149,9 +155,10 @@ export class RoomLoader {
     return true;
   }
 
-  private _refresh(isQuiet = true): Promise<boolean> {
+  /** Whether the model has the room's state by then. */
+  private async _refresh(isQuiet = true): Promise<boolean> {
     this._isQuiet = isQuiet;
-    return this._state.refresh();
+    return (await this._state.refresh()) && !this._state.isBehind;
   }
 
   private _fetch(): Promise<FishingRoomSnapshot | null> {

@@ -105,6 +105,19 @@ test('home data that an action overtook is asked for again, and the old never co
   expect(balances).toEqual([20, 20]);
 });
 
+test('home data that an action overtook stays away, also when the next load fails', async () => {
+  await GardenInfoRefreshService.refreshNow();
+  const balances: number[] = [];
+  dataCenter().garden.on('garden:updated', ({ resource }) => balances.push(resource.flowerCoin));
+  garden.answers['profile/info'] = [slowly(ok(info))];
+  garden.answers['shop/purchase'] = ok({ new_balance: 20, purchased_count: 1 });
+  void GardenInfoRefreshService.refreshNow();
+  await pass(50);
+  await ShopService.purchaseItem(101, 1);
+  await pass(10_000);
+  expect(balances).toEqual([20]);
+});
+
 test('a flower that the butler took while older home data was on its way stays away', async () => {
   const homeWith = (seed_type: number) => ok({ ...info, lands: [{ id: 7, land_index: 1, seed_type }] });
   garden.answers['profile/info'] = [homeWith(1001), slowly(homeWith(1001)), homeWith(0)];

@@ -33,15 +33,14 @@ export interface BuildingDetailOptions {
 /** Loads the owner's garden, and leads to its buildings. */
 export class GardenService {
   /** News of it are the answers to the player's actions, and what the butler does. */
-  static readonly home = new FetchedState(fetchProfile, takeProfile);
+  static home: FetchedState<Fields>;
 
   /** Only `GardenInfoRefreshService` calls this; everybody else asks there. */
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
     // One that follows up an earlier load may have begun before this request.
-    GardenService.home.forget();
-    return GardenService.home.refresh();
+    return GardenService.home.refreshAnew();
   }
 
   // Samples, which no screen asks for; the real records come from the model and the services.
@@ -131,6 +130,13 @@ export class GardenService {
 eachProgram(() => GardenService.home.forget());
 
 /** 0 for none. */
+eachProgram(
+  () => {
+    GardenService.home = new FetchedState(fetchProfile, takeProfile);
+  },
+  () => GardenService.home.forget(),
+);
+
 function toCategoryId(category?: BuildingCategory): number {
   const id = toNumber(category);
   return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
