@@ -129,6 +129,21 @@ test.each<[string, Partial<GameProfile>, typeof inRoom | ((id: number, selfNick:
   },
 );
 
+test('restaurant: a host that enters again before it has named the player is not asked for the room yet', async () => {
+  booted = await bootGame(restaurant, {
+    before: ({ host }) => {
+      host.manners.PL_GetUserInfo = 'late';
+    },
+  });
+  const { game, host, player, told } = booted;
+  host.tell({ type: 'qz_restaurant_reenter_room', data: {} });
+  await game.play(1);
+  expect(told()).not.toContain('qz_restaurant_join_room');
+  await game.play(20);
+  expect(App.instance.dataCenter).toMatchObject({ restaurant: inRoom(host.room.id, player.nickname) });
+  expect(told()).not.toContain('DaDuzaru_AuthRefresh');
+});
+
 class Popup extends BaseUI {
   override layer = UILayer.Popup;
 }

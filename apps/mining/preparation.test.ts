@@ -3,8 +3,10 @@ import { inSight } from '#apps/host/testing/inSight';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { PushLine } from '#apps/host/testing/PushLine';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { componentIn } from '#framework/ui/componentIn';
 import { MiningMicApi } from '#games/mining/api/MiningMicApi';
 import { MiningModeApi } from '#games/mining/api/MiningModeApi';
+import { MiningLocalChallengeFlow } from '#games/mining/flow/MiningLocalChallengeFlow';
 import { dataCenter } from '#games/mining/models';
 import { matchOn, Phase, playTill, takePart, wish } from './inTheMine';
 import { Miner } from './Miner';
@@ -25,6 +27,16 @@ const button = () => playing.read('PrepareButton');
 
 describe('seats', () => {
   test('the tickets are known once the room is joined', () => {
+    expect(dataCenter().mining.selfTicketCount).toBe(5);
+  });
+
+  test('a count of the tickets that the end of a round overtook is asked for again', async () => {
+    await playing.host.room.leave();
+    network.plan('ticket/balance', { back: 3 });
+    await playing.host.room.enter();
+    await playing.game.play(1);
+    componentIn(playing.game.root, 'MiningLocalChallengeFlow', MiningLocalChallengeFlow).abortRound('test');
+    await playing.game.play(6);
     expect(dataCenter().mining.selfTicketCount).toBe(5);
   });
 

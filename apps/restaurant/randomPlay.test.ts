@@ -9,7 +9,6 @@ shortRuns(soak, {
   rooms: [3],
   clock: [6],
   texts: [4, 11],
-  // A blocked storage (seed 5) still keeps the map from starting.
-  storage: [3],
+  storage: [3, 5],
   clean: [5],
 });

@@ -33,3 +33,12 @@ const memory = new MemoryStorage();
 export function pageStorage(): Storage {
   return globalThis.localStorage ?? memory;
 }
+
+/** What is stored under a key; null also where the page refuses its storage. */
+export function storedText(key: string): string | null {
+  try {
+    return pageStorage().getItem(key);
+  } catch {
+    return null;
+  }
+}

@@ -17,28 +17,49 @@ const fetchedStates: { forget(): void }[] = [];
 export class RoomStay {
   static current = new RoomStay();
   private _isOver = false;
+  /** They fail the flows that still wait for their work. */
+  private readonly _cancels = new Set<() => void>();
 
   /** To be called when the room is left and when one is entered, also the same one again. */
   static change(): RoomStay {
-    RoomStay.current._isOver = true;
+    const former = RoomStay.current;
+    former._isOver = true;
     for (const state of fetchedStates) state.forget();
     RoomStay.current = new RoomStay();
+    for (const cancel of former._cancels) cancel();
     return RoomStay.current;
   }
 
-  /** What the work gives. If the present stay is over by then, it fails like an open that was taken back. */
+  /**
+   * What the work gives. If the present stay ends first, it fails at once like an open that was taken back: a button that
+   * waits for a slow server must work in the next room.
+   */
   static async during<T>(work: Promise<T>): Promise<T> {
     const stay = RoomStay.current;
-    const result = await work;
-    if (stay.isOver) throw new UIOpenCancelledError();
-    return result;
+    let cancel = () => {};
+    const cancelled = new Promise<never>((_, reject) => {
+      cancel = () => reject(new UIOpenCancelledError());
+    });
+    stay._cancels.add(cancel);
+    try {
+      const result = await Promise.race([work, cancelled]);
+      if (stay.isOver) throw new UIOpenCancelledError();
+      return result;
+    } finally {
+      stay._cancels.delete(cancel);
+    }
   }
 
   /** State of the room that the viewer is in, to be made once. A fetch in flight is forgotten when the stay ends. */
-  static fetched<T>(fetch: () => Promise<T | null>, take: (state: T) => void): FetchedState<T> {
-    const state = new FetchedState(fetch, (fetched: T) => {
+  static fetched<T>(
+    fetch: () => Promise<T | null>,
+    take: (state: T) => void,
+    isMissing?: () => boolean,
+  ): FetchedState<T> {
+    const takeInGame = (fetched: T) => {
       if (App.isRunning) take(fetched);
-    });
+    };
+    const state = new FetchedState(fetch, takeInGame, undefined, isMissing);
     fetchedStates.push(state);
     return state;
   }

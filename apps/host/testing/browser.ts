@@ -78,6 +78,8 @@ export async function startBrowser(options: BrowserOptions = {}): Promise<TestBr
   const { headStart = false, build } = options;
   const server = await startDevServer({ port: 0, headStart, build });
   const browser = options.browser ?? (await launchChromium());
+  // Until the server has read its drawings, a page's pictures hold all its connections, and no game arrives.
+  await fetch(`${server.url}/pictures/host/card_garden.png`);
   const newPage = async (options?: BrowserContextOptions) => {
     const page = await browser.newPage(options);
     page.setDefaultTimeout(PATIENCE_MS);

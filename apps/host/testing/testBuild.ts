@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
 import { build, optimizeDeps, resolveConfig } from 'vite';
 import { games, withHost } from '#apps/host/games';
 import { buildArt, fingerprint } from '#art/build/buildArt';
+import { makeOnce } from './makeOnce';
 
 /**
  * Where the build lies that the browser tests play: all games and the page around them, not minified. Its modules have
@@ -35,11 +35,12 @@ async function buildGames(): Promise<void> {
       /(?<!(?<!\.browser)\.test)\.(ts|html|css)$/,
     ]),
   );
-  const settings = ['package-lock.json', 'vite.config.ts'].map((file) => statSync(file).mtimeMs);
-  const sources = [code, ...settings].join();
-  const mark = `${TEST_BUILD}/sources`;
-  if ((await readFile(mark, 'utf8').catch(() => '')) === sources) return;
+  const settings = ['package.json', 'package-lock.json', 'tsconfig.json', 'vite.config.ts'];
+  const times = settings.map((file) => statSync(file).mtimeMs);
+  await makeOnce(TEST_BUILD, [code, ...times].join(), buildPages);
+}
 
+async function buildPages(): Promise<void> {
   const pages = ['host/index', 'host/play', ...games().map((game) => `${game}/index`)];
   await build({
     plugins: [{ name: 'offer-host', transformIndexHtml: withHost }],
@@ -59,5 +60,4 @@ async function buildGames(): Promise<void> {
       },
     },
   });
-  await writeFile(mark, sources);
 }

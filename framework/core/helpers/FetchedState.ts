@@ -27,11 +27,13 @@ export class FetchedState<T> {
    * @param _fetch Gives null when it fails.
    * @param _take Writes the models.
    * @param _versions Where they are known, they tell in place of `noteNews` whether a state was overtaken.
+   * @param _isMissing While there is nothing to show, an overtaken state is taken at once, and then fetched again.
    */
   constructor(
     private readonly _fetch: () => Promise<T | null>,
     private readonly _take: (state: T) => void,
     private readonly _versions?: Versions<T>,
+    private readonly _isMissing = () => false,
   ) {}
 
   /** Joins the fetch in flight. False if it failed, or was forgotten; else the models are as new as this fetch. */
@@ -82,8 +84,9 @@ export class FetchedState<T> {
       }
       overtaken = state ?? overtaken;
       if (overtaken === null) return false;
-      if (state === null || repeats === MOST_REPEATS) {
-        this._settleFor(overtaken);
+      const isLast = state === null || repeats === MOST_REPEATS;
+      if (isLast || this._isMissing()) {
+        this._settleFor(overtaken, isLast ? PAUSE_MS : 0);
         return true;
       }
     }
@@ -99,9 +102,9 @@ export class FetchedState<T> {
   }
 
   /** Nobody waits for ever on a busy or broken line. Only a state that is known to be the older one is still left. */
-  private _settleFor(overtaken: T): void {
+  private _settleFor(overtaken: T, pauseMs: number): void {
     this._isBehind = true;
     if (!this._versions) this._take(overtaken);
-    this._followUp = setTimeout(() => void this.refresh(), PAUSE_MS);
+    this._followUp = setTimeout(() => void this.refresh(), pauseMs);
   }
 }

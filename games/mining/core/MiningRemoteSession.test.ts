@@ -105,10 +105,10 @@ test('a hook that comes back without naming its ore pulls the one that its playe
 });
 
 test.each([
-  ['no hook', undefined, 100],
-  ['a hook that names nobody', hook({ state: 'extend' }), 100],
-  ['a hook that names nobody but has a speed', hook({ state: 'extend', speed: 300 }), 1200],
-])('a shot that is confirmed with %s can not be taken back any more', (_, confirmed, speed) => {
+  ['no hook', undefined, { speed: 100, length: 250 }],
+  ['a hook that names nobody', hook({ state: 'extend' }), { speed: 100 }],
+  ['a hook that names nobody but has a speed', hook({ state: 'extend', speed: 300 }), { speed: 1200 }],
+])('a shot that is confirmed with %s can not be taken back any more', (_, confirmed, shown) => {
   const { session, time } = startedSession();
   session.fire();
   session.cancelPredictedFire();
@@ -120,7 +120,7 @@ test.each([
   session.applyHookFired({ ...fired, ...shot });
   session.cancelPredictedFire();
   time.nowMs = 2500;
-  expect(myHook(session)).toMatchObject({ state: 'extend', speed });
+  expect(myHook(session)).toMatchObject({ state: 'extend', ...shown });
 });
 
 test.each<[string, (session: MiningRemoteSession) => void]>([

@@ -1,5 +1,5 @@
 import { toText } from '#framework/core/helpers/record';
-import { pageStorage } from '#framework/core/pageStorage';
+import { pageStorage, storedText } from '#framework/core/pageStorage';
 import { eachProgram } from '#framework/core/program';
 
 /**
@@ -40,7 +40,7 @@ export function startCookFxGuard(isEnforced: boolean = ENFORCE): Guard {
     return running;
   }
   running.blocked = new Set(storedBlocks());
-  const culprit = stored(PENDING);
+  const culprit = storedText(PENDING);
   if (culprit) {
     running.blocked.add(culprit);
     saveBlocks();
@@ -56,7 +56,8 @@ export function cookFxEnforceOn(): boolean {
 
 export function cookFxAllowed(path: string): boolean {
   if (!cookFxEnforceOn()) return true;
-  const refusal = stored(OFF) === '1' ? '全局关闭，跳过 ' : guard().blocked.has(path) ? '黑名单，跳过 ' : '';
+  const refusal =
+    storedText(OFF) === '1' ? '全局关闭，跳过 ' : guard().blocked.has(path) ? '黑名单，跳过 ' : '';
   if (refusal) cookFxLog('guard', refusal + path);
   return !refusal;
 }
@@ -76,7 +77,7 @@ export function cookFxEnd(path: string, reason = 'stop'): void {
   const { timers } = guard();
   clearTimeout(timers.get(path));
   timers.delete(path);
-  if (stored(PENDING) !== path) return;
+  if (storedText(PENDING) !== path) return;
   store(PENDING, null);
   cookFxLog('spine safe', path, reason);
 }
@@ -109,7 +110,7 @@ export function cookFxLog(tag: string, ...values: unknown[]): void {
 export const cookFxConsole = {
   dump() {
     const { logs, blocked, isEnforced } = guard();
-    const marks = { pending: stored(PENDING), off: stored(OFF) === '1' };
+    const marks = { pending: storedText(PENDING), off: storedText(OFF) === '1' };
     const state = { logs: [...logs], blocked: [...blocked], ...marks, enforce: isEnforced };
     console.log('[CookFx] dump', state);
     return state;
@@ -148,7 +149,7 @@ function asTexts(values: unknown[]): string[] {
 
 function storedBlocks(): string[] {
   try {
-    const list: unknown = JSON.parse(stored(BLOCK) ?? '[]');
+    const list: unknown = JSON.parse(storedText(BLOCK) ?? '[]');
     return Array.isArray(list) ? list.map((path) => toText(path)) : [];
   } catch {
     return [];
@@ -161,14 +162,6 @@ function saveBlocks(): void {
 
 function wipe(): void {
   for (const key of [BLOCK, PENDING, OFF]) store(key, null);
-}
-
-function stored(key: string): string | null {
-  try {
-    return pageStorage().getItem(key);
-  } catch {
-    return null;
-  }
 }
 
 function store(key: string, value: string | null): void {

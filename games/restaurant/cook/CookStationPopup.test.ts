@@ -222,14 +222,15 @@ test('an order that a relative has taken over keeps its tips; before that, late 
 });
 
 test.each([
-  ['cook_event', { event_type: 1 }],
-  ['cook_rescue', {}],
-  ['bug_card', { target_member_id: 8 }],
+  ['cook_event', { event_type: 1 }, 'cooks'],
+  ['cook_rescue', {}, 'cooks'],
+  ['cook_rescue', {}, "isn't known to cook yet"],
+  ['bug_card', { target_member_id: 8 }, 'cooks'],
 ] as const)(
-  "a %s for another member's seat isn't the viewer's, though it names no order",
-  async (event, more) => {
+  "a %s %j for another member, who %s, isn't the viewer's, though it names no order",
+  async (event, more, other) => {
     await enter();
-    room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+    if (other === 'cooks') room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
     const station = await open();
     const shown = () => Boolean(station.events.card.activeEvent ?? station.bugs.card.activeBugCatch);
     room.push(event, { mic_num: 3, member_id: 8, event_id: 5, ...more });

@@ -46,8 +46,9 @@ export class RestaurantSessionService {
   private readonly _room = RoomStay.fetched(
     () => this._fetchRoom(),
     (answer) => this._take(answer),
+    () => App.isRunning && !dataCenter().restaurant.roomSnapshot,
   );
-  /** The newest join's. Only its first answer may come from what the host holds. */
+  /** The newest join's; a new one also when the room is left. Only its first answer may come from what the host holds. */
   private _request: JoinRequest = {};
   /** The host's last one, good or bad. */
   private _answer!: JoinRoomResult;
@@ -92,7 +93,8 @@ export class RestaurantSessionService {
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
     RoomStay.change();
-    await RoomStay.during(closePopups());
+    this._request = {};
+    await RoomStay.during(Promise.all([closePopups(), App.instance.whenPlayerNamed()]));
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
@@ -103,6 +105,7 @@ export class RestaurantSessionService {
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
+    this._request = {};
     this._endStay();
     chat.reset();
     mic.setSelfMemberIdHint('');
@@ -144,13 +147,11 @@ export class RestaurantSessionService {
 
   private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
     this.ensureNativeRoomEventsBound();
-    const stay = RoomStay.current;
     this._room.forget();
     this._request = request;
     const isJoined = await this._room.refresh();
     const result = this._answer;
-    // A join that takes the viewer to another room has ended the stay itself.
-    if (!App.isRunning || (!isJoined && (stay.isOver || request !== this._request))) return result;
+    if (!this._isNewest(request)) return result;
     this._lastResult = result;
     this._report(result, reason, isJoined);
     const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
@@ -181,9 +182,15 @@ export class RestaurantSessionService {
 
   /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
-    if ((await joined) !== this._lastResult) return;
+    const request = this._request;
+    await joined;
+    if (!this._isNewest(request)) return;
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
+  }
+
+  private _isNewest(request: JoinRequest): boolean {
+    return App.isRunning && request === this._request;
   }
 
   private async _fetchRoom(): Promise<JoinRoomResult | null> {

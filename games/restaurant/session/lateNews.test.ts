@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { Game } from '#engine/scene/Game';
 import { App } from '#framework/core/App';
+import { GFM } from '#framework/core/GFM';
 import { ok } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
 import { CookSeatPopup } from '#games/restaurant/cook/seatPopup/CookSeatPopup';
@@ -32,6 +33,7 @@ import {
 } from '#games/restaurant/testing/madeUpRoom';
 import { refreshCookRoomSeats } from './cooking/refreshCookRoomSeats';
 import { RestaurantSessionService } from './RestaurantSessionService';
+import { RESTAURANT_SESSION_REFRESHED } from './sessionEvents';
 
 /** What comes late changes nothing that has come since, and nothing in another room. */
 
@@ -149,6 +151,7 @@ describe('a join', () => {
       await room.game.settle();
       sitDown({ 2: ME, 3: AYOU });
       await room.answerJoin(roomWith({ 2: ME }));
+      await room.game.play(0.1);
       await room.answerJoin(roomWith({ 2: ME, 3: AYOU }));
       expect([seated(), room.told('qz_restaurant_join_room')]).toEqual([
         ['2 u7', '3 u8'],
@@ -172,6 +175,50 @@ test('of two joins in one stay only the newer counts, also when it is answered f
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, session.lastResult]).toEqual([1, newer]);
   expect(dataCenter().mic.seats.find(({ uid }) => uid)?.micNum).toBe(2);
   expect(room.told('qz_restaurant_sls')).toHaveLength(1);
+});
+
+test('a busy room is there with the first answer, however slow, and is then asked for again', async () => {
+  room = await startShell({}, { room: null });
+  says('reenter_room');
+  await room.game.play(0.1);
+  room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
+  for (const seats of [{ 2: ME }, { 2: ME, 3: AYOU }]) {
+    await room.game.play(2);
+    await room.answerJoin(roomWith(seats));
+    await room.game.play(0.1);
+    expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(Object.keys(seats).length);
+  }
+});
+
+test('an older host answers two joins with one word, and the shell begins anew once', async () => {
+  room = await startShell();
+  const begins = vi.fn();
+  GFM.EventMgr.on(RESTAURANT_SESSION_REFRESHED, begins);
+  for (const joins of [1, 2]) {
+    says('reenter_room');
+    await room.game.play(0.1);
+    expect(room.told('qz_restaurant_join_room')).toHaveLength(joins);
+  }
+  room.hostSays('qz_restaurant_join_room_back', { code: 0, data: { room: roomWith({ 2: ME }) } });
+  await room.game.play(0.1);
+  expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, begins.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a claim that is granted after the same room was entered again still shows', async () => {
+  room = await startShell({ 'center/home': ok({}) }, { room: roomWith({ 17: ME }) });
+  const order = { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90, expect_amount: 1200 };
+  room.answers['orders/claim'] = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 2000));
+    room.answers['center/home'] = ok({ my_order: order });
+    return ok({ order_id: 88, remain_seconds: 90 });
+  };
+  const board = { isClosing: true, closeSelf() {}, reload: async () => {}, tellMineCooking() {} };
+  void new OrderBoardFlows(board).claim(heldOrder({ id: '88' }));
+  await goTo(roomWith({ 2: ME }));
+  await room.game.play(1);
+  expect(room.read('BtnCook')).not.toContain('烹饪中');
+  await room.game.play(2);
+  expect(room.read('BtnCook')).toContain('烹饪中');
 });
 
 describe('pictures that are late', () => {
@@ -237,6 +284,43 @@ describe('after a change of rooms', () => {
     await goTo(roomWith());
     await display();
     expect(open()).toEqual(['NewbieGuidePopup']);
+  });
+
+  test.each<[string, string, () => unknown, string]>([
+    [
+      'a seat',
+      'center/home',
+      () => handleMicSeatTap({ micNum: 1, micCookType: 1 } as MicSeatData),
+      'OrderPopup',
+    ],
+    ['the rating', 'rating', () => room.press('RatingEntry'), 'RatingCrisisPopup'],
+  ])(
+    'a tap on %s works, though the server still owes an answer to the last',
+    async (_, path, tap, screen) => {
+      room = await startShell({ [path]: ok({ star: 5 }) });
+      room.answers[path] = late(ok({ star: 4 }), 20_000);
+      await tap();
+      await room.game.play(0.1);
+      room.answers[path] = ok({ star: 3 });
+      await goTo(roomWith());
+      await room.game.play(0.5);
+      room.opened.length = 0;
+      await tap();
+      await room.game.play(0.5);
+      expect(room.opened.map(([name]) => name)).toEqual([screen]);
+    },
+  );
+
+  test('the gift waits for a room whose first join was lost', async () => {
+    const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
+    room = await startShell({ hall_rewards: gift }, { room: null });
+    says('reenter_room');
+    room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+    await room.game.play(12);
+    expect(room.told('qz_restaurant_join_room')).toHaveLength(2);
+    await room.answerJoin(roomWith());
+    await room.game.play(0.5);
+    expect(room.opened.map(([screen]) => screen)).toContain('NewcomerRewardPopup');
   });
 
   test('the gift of the room before is not shown', async () => {

@@ -43,10 +43,10 @@ export class Calm {
   ) {}
 
   async check(): Promise<void> {
-    const { game } = this._booted;
+    const { game, host } = this._booted;
     const { sent } = this._line;
-    // The game goes on as nobody until the next sign-in.
-    if (this._line.isPlayerUnknown) tell(this._booted, /^Signed in again$/);
+    // A host that doesn't answer is asked again, but a room game believes what it hears until somebody signs in.
+    if (this._line.isPlayerMistaken && host.room.dialect.onEnter) tell(this._booted, /^Signed in again$/);
     await this._soak.rest?.(this._booted);
     await game.play(REST);
     const isHome = await this._goHome();

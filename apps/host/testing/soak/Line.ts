@@ -29,8 +29,8 @@ export class Line {
   sent: string[] = [];
   /** Something went missing, which the game can only learn of by asking. */
   isInDoubt = false;
-  /** The host didn't tell the game in time who plays, or told it something else. */
-  isPlayerUnknown = false;
+  /** The host's last word on who plays was damaged. */
+  isPlayerMistaken = false;
   onPost = () => {};
   keepsOrder?: (push: unknown) => boolean;
   /** The way of the newest push that keeps its order. */
@@ -103,9 +103,8 @@ export class Line {
       const message = structuredClone(original);
       const mishap = this._mishapOf('hostAnswer', message.type);
       this._damage(mishap, message);
-      if (message.type === 'GC_GetUserInfoBack')
-        this.isPlayerUnknown = Boolean(mishap.there || mishap.back || mishap.spoil);
       const tell = () => {
+        if (message.type === 'GC_GetUserInfoBack') this.isPlayerMistaken = Boolean(mishap.spoil);
         answer(message);
         if (mishap.twice) answer(message);
       };

@@ -151,8 +151,8 @@ class AsksAgain extends Component {
   }
 }
 
-const faultsOf = async (button: typeof Ask, climate: ClimateName, seed: number) =>
-  (await Run.improvise(smallGame(button), seed, 60, climate)).findings.texts;
+const play = (button: typeof Ask, climate: ClimateName, seed: number) =>
+  Run.improvise(smallGame(button), seed, 60, climate);
 
 const careless: [ClimateName, seed: number, typeof Ask, fault: RegExp][] = [
   ['late', 1, ShowsWhatComesLast, /^differs .*newest answer/],
@@ -166,9 +166,12 @@ const careless: [ClimateName, seed: number, typeof Ask, fault: RegExp][] = [
 ];
 
 test.each(careless)('"%s" brings a fault to light', async (climate, seed, Careless, fault) => {
-  const found = await faultsOf(Careless, climate, seed);
-  expect(found.length).toBeGreaterThan(0);
-  expect(found.filter((text) => !fault.test(text))).toEqual([]);
-  expect(await faultsOf(Careless, 'clean', seed)).toEqual([]);
-  expect(await faultsOf(Ask, climate, seed)).toEqual([]);
+  const { findings, script } = await play(Careless, climate, seed);
+  expect(findings.texts.length).toBeGreaterThan(0);
+  expect(findings.texts.filter((text) => !fault.test(text))).toEqual([]);
+  // As it was printed.
+  const replay = await Run.replay(smallGame(Careless), JSON.parse(JSON.stringify(script)));
+  expect(replay.findings.texts).toEqual(findings.texts);
+  expect((await play(Careless, 'clean', seed)).findings.texts).toEqual([]);
+  expect((await play(Ask, climate, seed)).findings.texts).toEqual([]);
 });

@@ -120,6 +120,17 @@ test('a flower that the butler took while older home data was on its way stays a
   expect([await load, flowers]).toEqual([true, [0]]);
 });
 
+test('a load that the game before has left behind does not hold up the next', async () => {
+  garden.answers['profile/info'] = slowly(ok(info));
+  void GardenService.home.refresh();
+  garden.game.dispose();
+  garden = startGarden({ 'profile/info': ok(info) });
+  const isLoaded = vi.fn();
+  void GardenService.home.refresh().then(isLoaded);
+  await pass(1000);
+  expect(isLoaded).toHaveBeenCalledWith(true);
+});
+
 test("a refused load shows the server's own words and leaves the garden as it was", async () => {
   await GardenInfoRefreshService.refreshNow();
   const { homeData } = dataCenter().garden;

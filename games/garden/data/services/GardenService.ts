@@ -2,6 +2,7 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { App } from '#framework/core/App';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { asRecord, type Fields, isRecord, toNumber } from '#framework/core/helpers/record';
+import { eachProgram } from '#framework/core/program';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
@@ -126,6 +127,8 @@ export class GardenService {
     sendBusinessEvent('qz_garden_jump_route', { jump_route: GardenJumpRoute.FISHING_RECOMMEND_ROOM });
   }
 }
+
+eachProgram(() => GardenService.home.forget());
 
 /** 0 for none. */
 function toCategoryId(category?: BuildingCategory): number {

@@ -26,8 +26,10 @@ export class TicketCounter {
     const { selfMemberId } = mining;
     const isCurrent = this._match.round.thisRound();
     const balance = await (afterGrant ? MiningTicketApi.refreshAfterGrant() : MiningTicketApi.fetch());
-    if (balance && isCurrent() && selfMemberId === mining.selfMemberId)
-      mining.setSelfTicketCount(balance.available);
+    if (!balance || !this._match.room.owner.isValid || mining.roomId <= 0) return;
+    if (isCurrent() && selfMemberId === mining.selfMemberId) mining.setSelfTicketCount(balance.available);
+    // The round that has ended meanwhile may have cost or given one.
+    else await this.refresh({ force: true });
   }
 
   onAssetsChanged(payload: unknown): void {

@@ -37,9 +37,13 @@ function findRescue(
 const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
   Boolean(id && tip.orderId && tip.orderId !== id);
 
-/** On the viewer's own station. */
+/** On the viewer's own station. Not every rescue names its order. */
 export function findHostRescueTip(ticket: StationOrder): Rescue | null {
-  return findRescue(ticket, (tip) => !isOfAnotherOrder(tip, ticket));
+  const { restaurant } = dataCenter();
+  return findRescue(ticket, (tip) => {
+    if (ticket.id && tip.orderId) return tip.orderId === ticket.id;
+    return !tip.memberId || restaurant.isSelf(tip.memberId);
+  });
 }
 
 /** On another member's station. */

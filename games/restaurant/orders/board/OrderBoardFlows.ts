@@ -1,5 +1,6 @@
 import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 import { dataCenter } from '#games/restaurant/models';
@@ -71,8 +72,13 @@ export class OrderBoardFlows {
   }
 
   private async _claim(order: OrderItem, confirm: boolean): Promise<void> {
-    // Its question, toast and station have no place in another room.
-    const answer = await RoomStay.during(OrderActions.claim(order, { confirm }));
+    const stay = RoomStay.current;
+    const answer = await OrderActions.claim(order, { confirm });
+    if (stay.isOver) {
+      // Its question, toast and station have no place in another room, but the order is the player's.
+      if (answer.ok) requestCookFloatSync();
+      return;
+    }
     if (answer.needConfirm) {
       if (await askClaimNoMicConfirm(answer.error ?? '')) await this._claim(order, true);
       return;

@@ -1,5 +1,5 @@
 /** What the server's pushes and answers do to the tips over the seats. */
-import { type Fields, isRecord, numberOf, toId, toText, withoutGaps } from '#framework/core/helpers/record';
+import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import {
@@ -31,8 +31,7 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
 }
 
 export function applyRescue(tips: TipTable, payload: Fields): void {
-  const owner = ownerOfEvent(payload);
-  const micNum = seatOf(payload, owner);
+  const micNum = seatOf(payload, ownerOfEvent(payload));
   if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
@@ -40,9 +39,7 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
     return;
   }
   const tip = rescueTip(payload, micNum, tips.at(micNum));
-  // A cook's own station takes every rescue that names no order for its own.
-  const orderId = owner.orderId ?? dataCenter().cookSeatRoom.findByMemberId(owner.memberId)?.orderId;
-  if (tip) tips.set(withoutGaps({ ...tip, orderId }));
+  if (tip) tips.set(tip);
   else
     console.warn('[CookEvent] cook_rescue skip: missing event_id', { micNum, orderId: orderIdOf(payload) });
 }

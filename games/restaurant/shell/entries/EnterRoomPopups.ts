@@ -1,9 +1,11 @@
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { GFM } from '#framework/core/GFM';
 import { offerConsoleHook } from '#framework/core/helpers/consoleHook';
 import { RoomStay } from '#framework/room/RoomStay';
 import type { Id } from '#games/restaurant/api/restaurantCall';
 import { openNewbieGuidePopup } from '#games/restaurant/guide/openNewbieGuidePopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import {
   mockHallRewardsHttp,
@@ -32,9 +34,13 @@ export class EnterRoomPopups {
   }
 
   private _runIfDisplayed(): void {
+    // The gift is the room's. A first join that was lost is made again, and then arms them anew.
+    if (!dataCenter().restaurant.roomSnapshot) return;
     if (!this._isArmed || !RestaurantBridge.consumeRoomDisplayedLatch()) return;
     this._isArmed = false;
-    this._run().catch((error) => restaurantLog('[RestaurantShell] enter popup queue fail', error));
+    this._run().catch(
+      unlessCancelled((error) => restaurantLog('[RestaurantShell] enter popup queue fail', error)),
+    );
   }
 
   private async _run(): Promise<void> {
