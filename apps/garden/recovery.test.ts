@@ -94,7 +94,8 @@ describe('in a running garden', () => {
       profile: spoilt(data.profile),
       lands: [null, ...data.lands.map(spoilt)],
     };
-    vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 0, data: damaged }));
+    const answer = { status: 200, json: { code: 0, data: damaged } };
+    vi.spyOn(playing.server, 'handle').mockReturnValueOnce(answer);
     expect(await GardenInfoRefreshService.refreshNow()).toBe(true);
     await playing.game.play(1);
     expect([...playing.read('LevelLabel'), ...playing.read('FlowerCoinLabel')]).toEqual(['Lv.1', '0']);

@@ -2,7 +2,11 @@ import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { RichText } from '#engine/view/RichText';
 
-export const shownIn = (within: Node) => [...within.walk()].filter((node) => node.activeInHierarchy);
+/** The node and all below it that can be seen, in the order of the tree. */
+export function shownIn(within: Node): Node[] {
+  return within.activeInHierarchy ? [within, ...within.children.flatMap(shownIn)] : [];
+}
+
 export const textOn = (node: Node) => (node.getComponent(Label) ?? node.getComponent(RichText))?.text;
 
 /** All that can be read in a node, in the order of the tree. */
