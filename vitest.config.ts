@@ -12,8 +12,6 @@ export default defineConfig({
           isolate: false,
           restoreMocks: true,
           unstubGlobals: true,
-          // Translating the sources anew takes half the time of a single test file.
-          experimental: { fsModuleCache: true, fsModuleCachePath: '.cache/vitest' },
           // Whole games share the machine with other work.
           testTimeout: 30_000,
           // In a fresh checkout, the first boot of a game also makes its art.
