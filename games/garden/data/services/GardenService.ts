@@ -127,9 +127,6 @@ export class GardenService {
   }
 }
 
-eachProgram(() => GardenService.home.forget());
-
-/** 0 for none. */
 eachProgram(
   () => {
     GardenService.home = new FetchedState(fetchProfile, takeProfile);
@@ -137,6 +134,7 @@ eachProgram(
   () => GardenService.home.forget(),
 );
 
+/** The category's number; 0 if it has none. */
 function toCategoryId(category?: BuildingCategory): number {
   const id = toNumber(category);
   return typeof category === 'string' && id <= 0 ? (getCategoryIdByNodeName(category) ?? 0) : id;
