@@ -19,9 +19,16 @@ const FRAME = 1 / 60;
 /** A tap takes a frame, and the block is looked at only once a frame. */
 const TAP_LEAD_MS = 1500 * FRAME;
 
+type StandIn = Pick<BootedGame, 'server' | 'host'>;
+
+const roomOn = ({ server, host }: StandIn) =>
+  [...roomsInUse(server).values()].find(({ plan }) => plan.id === host.room.id);
+
+export const isRoomInUse = (standIn: StandIn): boolean => roomOn(standIn) !== undefined;
+
 /** The server's state of the match in the room that the player is in. */
-export function matchOn({ server, host }: Pick<BootedGame, 'server' | 'host'>): Match {
-  const room = [...roomsInUse(server).values()].find(({ plan }) => plan.id === host.room.id);
+export function matchOn(standIn: StandIn): Match {
+  const room = roomOn(standIn);
   if (!room) throw new Error('Nobody has entered the mining room');
   return matchIn(room);
 }

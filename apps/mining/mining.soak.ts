@@ -20,7 +20,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
 import { PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { ChatDrawer } from '#games/mining/room/shell/ChatDrawer';
-import { matchOn, truthOf, wakePartners } from './inTheMine';
+import { isRoomInUse, matchOn, truthOf, wakePartners } from './inTheMine';
 import { stepOnScreen } from './Miner';
 import { profile } from './profile';
 
@@ -61,6 +61,8 @@ export const soak: SoakGame = {
   async stir(booted, seat) {
     await booted.game.play(1);
     await comeBack(booted);
+    // The game enters only once it knows who plays, which a moody host may tell late.
+    for (let waited = 0; !isRoomInUse(booted) && waited < 60; waited++) await booted.game.play(1);
     const match = matchOn(booted);
     const member = findMember(match.room, booted.player);
     match.roundSeconds = ROUND_SECONDS;
