@@ -53,6 +53,8 @@ export interface GameProfile {
   /** By resource path. */
   readonly prefabs: Record<string, NodeSpec>;
   readonly texts: Texts;
+  /** How the paths of the resources begin that are fetched first after the launch; the rest follows. */
+  readonly wantedFirst: readonly string[];
   /** In place of the language of the member's country. */
   readonly language?: string;
   readonly toast: Partial<ToastStyle>;
@@ -114,6 +116,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   screens: {},
   prefabs: {},
   texts: {},
+  wantedFirst: [],
   popupFit: null,
   toast: {},
   awaitOnOpen: false,

@@ -24,8 +24,6 @@ export class BasePopup extends FullscreenLayout {
   override layer: UILayer = UILayer.Popup;
   showMask = true;
   closeOnMaskClick = true;
-  /** Whether the phone's back key closes it, rather than leaving the key to the host. */
-  closeOnBackKey = false;
   /** Leaves "BtnClose" and "CloseButton" to the popup, as when they belong to something inside it. */
   keepsCloseButton = false;
   /** How the content is scaled to the screen and centred on it; null leaves its place, and its scale to the profile. */
@@ -156,14 +154,16 @@ export class BasePopup extends FullscreenLayout {
     this.onTap(mask, () => this.onMaskClick());
   }
 
-  /** Also while it closes: a second press must not reach the host, which would leave the game. */
+  /** Also called while it closes: a second press must not reach the host, which would leave the game. */
+  protected _onBackKey(): boolean {
+    if (!this.isClosing) this.closeSelf();
+    return true;
+  }
+
   private _takeBackKey(): void {
-    const close = () => {
-      if (!this.isClosing) this.closeSelf();
-      return true;
-    };
-    AndroidBackManager.push(close);
-    this.atEnd(() => AndroidBackManager.remove(close));
+    const onBackKey = () => this._onBackKey();
+    AndroidBackManager.push(onBackKey);
+    this.atEnd(() => AndroidBackManager.remove(onBackKey));
   }
 
   /** The scale to end at is asked for at each step, since a relayout may change it on the way. */
