@@ -2,6 +2,7 @@ import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
 import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { NodeSpec } from '#engine/view/build';
+import { picturesIn } from '#engine/view/picturesIn';
 import { type AssetLoader, noFiles } from './AssetLoader';
 import { Files } from './Files';
 import type { Manifest, PictureInfo, SheetInfo } from './Manifest';
@@ -10,9 +11,6 @@ import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
 import { Supply } from './Supply';
 import { withTimeLimit } from './withRetries';
-
-/** The longest that anything waits for looks: what a player can use is shown then, and its pictures follow. */
-const PICTURE_WAIT_MS = 2000;
 
 export interface AssetsOptions {
   manifest?: Manifest;
@@ -107,7 +105,21 @@ export class Assets {
 
   /** The same for what can't wait: settles after two seconds at the latest, and the pictures follow. */
   async loadPixelsInTime(paths: readonly string[]): Promise<void> {
-    if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths), PICTURE_WAIT_MS);
+    if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths));
+  }
+
+  /**
+   * Decodes what is needed next, such as the round that is being counted down: pictures, skeletons, and the pictures of
+   * prefabs, by their paths.
+   */
+  async prepare(paths: readonly string[]): Promise<void> {
+    const prepareOne = async (path: string): Promise<unknown> => {
+      if (this.#options.manifest?.skeletons[path]) return this.loadSkeleton(path);
+      if (!this.#options.prefabs?.[path]) return this.loadPixels([path]);
+      const prefab = await this.loadPrefab(path);
+      return prefab && this.loadPixels(picturesIn(prefab));
+    };
+    await Promise.all(paths.map(prepareOne));
   }
 
   /**

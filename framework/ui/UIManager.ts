@@ -85,10 +85,8 @@ export class UIManager {
   }
 
   /** Fetches what a screen is made of, so that it can open without a wait. */
-  async prepare(screen: ScreenRef): Promise<void> {
-    const { assets } = Game.running;
-    const prefab = await assets.loadPrefab(prefabPathOf(this._requireClass(screen)));
-    if (prefab) await assets.loadPixels(picturesIn(prefab));
+  prepare(screen: ScreenRef): Promise<void> {
+    return Game.running.assets.prepare([prefabPathOf(this._requireClass(screen))]);
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
