@@ -103,7 +103,12 @@ export class Assets {
     return (await Promise.all(loads)).every(Boolean);
   }
 
-  /** The same for what can't wait: settles after two seconds at the latest, and the pictures follow. */
+  /** Settles when these pictures can be drawn, however long that takes. */
+  async whenDrawable(paths: readonly string[]): Promise<void> {
+    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
+  }
+
+  /** For what can't wait: settles after two seconds at the latest, and the pictures follow. */
   async loadPixelsInTime(paths: readonly string[]): Promise<void> {
     if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths));
   }

@@ -42,6 +42,12 @@ export class Sheets {
     return !!(await this.#supplies[index]?.ask());
   }
 
+  /** Settles when the sheet is there, however many downloads that takes. */
+  async arrival(index: number): Promise<void> {
+    void this.load(index);
+    await this.#supplies[index]?.arrival;
+  }
+
   dispose(): void {
     for (const supply of this.#supplies) supply.end();
     for (const pixels of this.#pixels) pixels.image = null;
