@@ -18,6 +18,7 @@ export const profile: Partial<GameProfile> = {
   firstScene: 'FishingRoom',
   toast: { centerOffset: -90, rewrite: (text) => text.replaceAll('钓鱼券', '入场券') },
   models,
+  wantedFirst: ['fishing/spine/count_down', 'fishing/ui/hud'],
   userModel: 'fishing',
   screens: screensIn(
     import.meta.glob(
