@@ -43,6 +43,7 @@ describe('a band plays', () => {
 test.each([
   ['A4 - B4', 'only: somebody', 'The bar "A4 - B4" has 3 eighths'],
   ['H4 - - - - - - -', 'only: somebody', '"H4" is no note'],
+  ['A4 - - - - - - - | B4 - - - - - - -', 'only: somebody', 'The line "tune" has 2 bars, its chords 1'],
   ['', 'other: somebody', 'no section "other"'],
   ['', 'only: nobody', 'Nobody in the band is "nobody"'],
 ])('a slip in the score is named: "%s", %s', (tune, form, complaint) => {

@@ -39,7 +39,7 @@ const BAR = 8;
 const REST = 1.6;
 const SEMITONES = [0, 2, 4, 5, 7, 9, 11];
 
-/** Counts steps of the C major scale, with A4 at 440 hertz. */
+/** The pitch of a step of the C major scale, counted from C0, and so many semitones above it. */
 function hertz(step: number, semitones = 0): number {
   const key = 12 * Math.floor(step / 7) + SEMITONES[((step % 7) + 7) % 7]! + semitones;
   return 440 * 2 ** ((key - 57) / 12);
@@ -92,6 +92,9 @@ function partOf(player: Player, section: Tune['sections'][string]): Sounding[] {
   const { line, figure = '', octave = 4, shift = 0 } = player;
   if (line !== undefined) {
     const notes = eighths(section[line] ?? '');
+    const length = barsOf(section.chords).length * BAR;
+    if (notes.length !== length)
+      throw new Error(`The line "${line}" has ${notes.length / BAR} bars, its chords ${length / BAR}`);
     return notes.flatMap((note, at) => {
       if (note === '-' || note === '.') return [];
       const end = notes.findIndex((next, i) => i > at && next !== '-');
@@ -144,8 +147,10 @@ export function music({ tempo, swing = 0, sections, band, form }: Tune): Samples
     const isLate = Math.floor(at) % 2;
     // The first and the middle of a bar weigh most.
     const weight = isLate ? 0.78 : at % 4 < 1 ? 1 : 0.88;
-    const start = Math.round((at + isLate * swing) * eighth * RATE);
-    const volume = player.volume * weight;
+    // Nobody plays like a clock, nor each note alike.
+    const slip = Math.sin(12.9 * at + pitch);
+    const start = Math.round(((at + isLate * swing) * eighth + 0.006 * (1 + slip)) * RATE);
+    const volume = player.volume * weight * (1 + 0.08 * slip);
     const end = Math.min(samples.length, mix.length - start);
     for (let i = 0; i < end; i++) mix[start + i]! += samples[i]! * volume;
   }
