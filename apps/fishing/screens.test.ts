@@ -206,6 +206,15 @@ describe('the settlement', () => {
     ]);
   });
 
+  test('stays under the next press of a finger that was still reeling', async () => {
+    await settle({});
+    const tapBeside = () => p.game.tap(p.node('Mask'), 0, 790).then(() => p.game.play(1.5));
+    await tapBeside();
+    expect(inSight('PanelBg')).not.toBeNull();
+    await tapBeside();
+    expect(inSight('PanelBg')).toBeNull();
+  });
+
   test("leaves the host's controls alone until its result is known, and opens once for a game", async () => {
     await learn({ phase: 'Settle', roundId: 'g1' }, 0.2);
     expect([inSight('PanelBg'), NativeUiGuard.visible]).toEqual([null, true]);

@@ -26,6 +26,7 @@ const DOUBLE_WIDTH = 340;
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
   override panelFit = { height: 0.9, min: 1 };
+  override ignoresStrayTaps = true;
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
     hideHostControls(this, 'FishingSettlePopup');
