@@ -198,7 +198,7 @@ test('plate, seasoning and rare fish each leave the stock once, and a refusal ta
   ]);
 });
 
-test("the settlement tells the dish's story: its ending, what made it dearer, who helped and what was lost", () => {
+test("the settlement tells the dish's story: its ending, what was lost, what made it dearer and who helped", () => {
   const helper = enter(niece);
   claim();
   me.onOrder('cooking/plate', { plate_id: 103 });
@@ -212,11 +212,11 @@ test("the settlement tells the dish's story: its ending, what made it dearer, wh
   const { finalAmount, rarity, details = [] } = me.settlement() ?? {};
   expect(details.map(({ label, value, sub }) => `${label} ${value} ${sub}`)).toEqual([
     '加了芥末 无变化 味道刚刚好，下次再碰碰运气',
+    '闭麦打折 -20% 烹饪期间闭麦，顾客耐心下降',
     '用了金边盘 +144 大师摆盘，客人先拍了照',
     '加了稀有鱼 +2880 至尊三文鱼×2',
     '有人来救场 +223 多亏了糖糖',
     '好友在麦上 快了5秒 阿柚陪你一起做菜',
-    '闭麦打折 -20% 烹饪期间闭麦，顾客耐心下降',
   ]);
   expect([rarity, current_amount, finalAmount]).toEqual(['premium', 4687, 3750]);
 });
@@ -317,10 +317,10 @@ test('a mute while cooking, a crisis and a bug come off one after the other, and
   for (const wish of ['crisis', 'bug', 'catch'] as const) me.wish(wish);
   pass(84);
   expect(me.settlement()?.details.map(({ icon, value }) => `${icon} ${value}`)).toEqual([
-    'cleared 快了5秒',
     'timeout -20%',
     'rating 营业额-50%',
     'bug 营业额-20%',
+    'cleared 快了5秒',
   ]);
   expect(me.settlement()?.finalAmount).toBe(461);
 });

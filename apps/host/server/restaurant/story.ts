@@ -7,7 +7,7 @@ import { type Bug, type ClaimedOrder, countOf, savedSeconds } from './Order';
 import type { Restaurant } from './Restaurant';
 import { isInCrisis } from './rating';
 
-/** The settlement's rows: how the order ended, what made it dearer, and what was taken off. */
+/** The settlement's rows. Three are seen at once, so what was taken off comes before what was added. */
 
 export const BURST_FISH = 10;
 export const RECIPE_MULTIPLE = 3;
@@ -42,7 +42,7 @@ const OF_ENDING: Record<Ending, Entry[]> = {
 /** The cook was promised to hear what the seasoning has done, even if that is nothing. */
 function ofSeasoning(ending: Ending, { seasoning }: ClaimedOrder): Entry[] {
   if (ending !== 'normal' || !seasoning) return OF_ENDING[ending];
-  return [entry('seasoning', 0, `加了${seasoning.name}`, '无变化', '味道刚刚好，下次再碰碰运气')];
+  return [entry('none', 0, `加了${seasoning.name}`, '无变化', '味道刚刚好，下次再碰碰运气')];
 }
 
 const namesOf = (people: Person[]) => [...new Set(people)].map(({ nickname }) => nickname).join('、');
@@ -90,5 +90,5 @@ export function storyOf(restaurant: Restaurant, order: ClaimedOrder, ending: End
     ...(order.bug ? [ofBug(order.bug)] : []),
   ];
   const isFlawless = outcome.length + incidents.length === 0;
-  return [...(isFlawless ? [FLAWLESS] : outcome), ...ofAdditions(order), ...ofHelp(order), ...incidents];
+  return [...(isFlawless ? [FLAWLESS] : outcome), ...incidents, ...ofAdditions(order), ...ofHelp(order)];
 }
