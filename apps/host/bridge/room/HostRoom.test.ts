@@ -136,13 +136,22 @@ test.each([
   ['restaurant', 1],
   ['mining', 1],
   ['fishing', 0],
-] as const)('who speaks is told to a game that draws the seats: %s', async (game, times) => {
-  const { room } = await enter(game);
-  heard = [];
-  await room.call('/v1/room_intimate/mic_apply');
-  await room.call('/stand-in/room/speak');
-  expect(dataOf('GC_ShowRTCEffect')).toHaveLength(times);
-});
+] as const)(
+  'who speaks is told to a game that draws the seats, once it has joined: %s',
+  async (game, times) => {
+    const { room } = await enter(game);
+    heard = [];
+    await room.call('/v1/room_intimate/mic_apply');
+    await room.call('/stand-in/room/speak');
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(times);
+    room.startOver();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(times);
+    await send(JOINS[game]);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(3 * times);
+  },
+);
 
 test('whoever opens the restaurant begins at home', async () => {
   for (const [player, home] of [

@@ -65,6 +65,12 @@ export class HostRoom {
     return this.members.filter(({ uid }) => uid !== this._uid);
   }
 
+  /** A game that has just been opened is in no room yet, though its player may still be. */
+  startOver(): void {
+    this.members = [];
+    this.onChange();
+  }
+
   /** Joins on the server, and gives the result in the form that the games know. */
   async join(): Promise<Fields> {
     const user = await this._host.userInfo();
@@ -100,8 +106,8 @@ export class HostRoom {
     if (this.me && room.member_list) this._read(room);
     this.onPush(push);
     if (push.msgType !== VOICE_PUSH) return this.dialect.translate?.(push, this) ?? asItIs;
-    // A game that draws no seats doesn't listen for their speakers.
-    if (!this.isSpeakerOn || this.dialect.seatNames) return undefined;
+    // A game listens for speakers only if it draws their seats, and not before it joins.
+    if (!this.isSpeakerOn || !this.me || this.dialect.seatNames) return undefined;
     return { type: 'GC_ShowRTCEffect', data: { userId: textOf(push, 'member_id'), speaking: true } };
   }
 
