@@ -44,14 +44,24 @@ test('a masked error still says what and where, and masking twice changes nothin
   expect(maskCredentials(line)).toEqual(line);
 });
 
-test.each(['\\', '"', ' ', '%', '{', '[', 'token', '"token"', '"token":', '"token":"', '&token=', '\\"token\\"'])(
-  'masks a long row of %s without hanging',
-  (unit) => {
-    const row = unit.repeat(300_000 / unit.length);
-    for (const text of [`${row} token=${secret}`, `{"token":"${secret}"}"token"${row}`])
-      expect(maskCredentials(text)).not.toContain(secret);
-  },
-);
+test.each([
+  '\\',
+  '"',
+  ' ',
+  '%',
+  '{',
+  '[',
+  'token',
+  '"token"',
+  '"token":',
+  '"token":"',
+  '&token=',
+  '\\"token\\"',
+])('masks a long row of %s without hanging', (unit) => {
+  const row = unit.repeat(300_000 / unit.length);
+  for (const text of [`${row} token=${secret}`, `{"token":"${secret}"}"token"${row}`])
+    expect(maskCredentials(text)).not.toContain(secret);
+});
 
 function parseError(text: string): unknown {
   try {
