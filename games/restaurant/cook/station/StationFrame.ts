@@ -69,7 +69,9 @@ export class StationFrame {
   leave(): void {
     tellAudienceEntry(false);
     tellFloats(false);
-    if (this._formerMode) dataCenter().layout.setLayoutMode(this._formerMode);
+    const { layout } = dataCenter();
+    // Whoever has opened the sheet meanwhile wants it as it is.
+    if (this._formerMode && layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(this._formerMode);
   }
 
   /** Places the cards: over the bench, or out of the way of an open picker. */
@@ -107,7 +109,8 @@ export class StationFrame {
     const parts = ['Content/Console', 'Content/MicStripHost'].map((path) => this._part(path));
     // A drag of the fire slider or the strip may well end outside.
     const isOnStation = parts.some((part) => part.active && (part.hits(x, y) || part.hits(startX, startY)));
-    if (!isOnStation) this._station.closeSelf();
+    // Closing moves the sheet, and what was tapped on it has yet to hear of the tap.
+    if (!isOnStation) this._station.nextFrame(() => this._station.isReady && this._station.closeSelf());
   }
 
   private _part(path: string): Node {
