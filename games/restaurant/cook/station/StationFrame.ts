@@ -74,14 +74,12 @@ export class StationFrame {
     if (this._formerMode && layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(this._formerMode);
   }
 
-  /** Places the cards: over the bench, or out of the way of an open picker. */
+  /** The cards over the bench give way to an open picker. They reach further down than it does. */
   layOutOverlay(): void {
     const { overlay } = this;
     const bench = this._station.bench.view;
     const isPicking = Boolean(bench?.activeOverlayKind);
-    const cardY = isPicking ? STAGE.cardYUnderPicker : STAGE.cardY;
-    for (const card of overlay.children)
-      card.setPosition(0, card.name === 'CookStockEmptyTip' ? STAGE.stockEmptyTipY : cardY);
+    overlay.opacity = isPicking ? 0 : 255;
     (isPicking ? overlay : bench?.node)?.toBack();
     tellFloats(isPicking);
   }
