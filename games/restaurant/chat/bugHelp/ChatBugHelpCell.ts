@@ -65,10 +65,9 @@ export class ChatBugHelpCell extends ChatMemberCell {
   }
 
   /** At 0 the card stays as it is: only the server ends a hunt. */
-  private _startTimer(state: string, { expireAt, remainSec = 0 }: Partial<BugHelpInfo> = {}): void {
-    const endMs = expireAt ? expireAt * 1000 : Date.now() + remainSec * 1000;
+  private _startTimer(state: string, { expireAt = 0 }: Partial<BugHelpInfo> = {}): void {
     const show = () => {
-      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor((endMs - Date.now()) / 1000));
+      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor(expireAt - Date.now() / 1000));
       write(this.node, 'TimerLabel', minutesClock(seconds));
       if (seconds === 0) this._stopTick?.();
     };

@@ -26,6 +26,7 @@ export class ShellEntries {
   constructor(shell: ShellContext, float: CookFloat) {
     this._shell = shell;
     this._float = float;
+    float.onOrderChanged = () => void this.refreshOrderBadge();
     shell.views.floats.setActionHandler((action) => {
       if (action === 'bug') logFailure(openGuestPutBugEntry());
       else this.open(action);
@@ -88,6 +89,8 @@ export class ShellEntries {
   }
 
   private _showOrderCount(count: number): void {
+    // The board's own count outdates one that is being fetched.
+    this._counts();
     if (this._shell.owner.isValid) this._shell.views.floats.setOrderCount(count);
   }
 }
