@@ -158,6 +158,11 @@ it('counts the audience, and gives way to the full sheet, the station and the to
     null,
   ]);
   expect(textsIn(entry.node)).toEqual(['2在线']);
+  for (const count of [3, 999, 12_345]) {
+    entry.applyFromMemberList(Array.from({ length: count }, () => ({ mic_state: 3 })));
+    const [badge, words] = ['BadgeBg', 'CountLabel'].map((name) => entry.node.find(name)!.worldBounds());
+    expect(words!.x + words!.width).toBeLessThanOrEqual(badge!.x + badge!.width - 8);
+  }
   const shownIn = () =>
     Object.values(LayoutMode).filter((mode) => {
       entry.applyLayoutMode(mode);
