@@ -16,7 +16,7 @@ import { openVictimStation } from './openVictimStation';
 const art = RestaurantUiPaths.chat;
 const GAP_NAME_CARD = 8;
 /** The room for the card's text, and the sizes that are tried until long names fit into it. */
-const BODY = { height: 80, fontSizes: [22, 20, 18] };
+const BODY = { height: 70, fontSizes: [22, 20, 18] };
 const ENDINGS: Partial<Record<string, string>> = { done: '驱虫成功', expired: '驱虫超时' };
 const LIVE = { button: art.bugHelpBtn, chip: art.bugHelpTimerChip, outline: '#16651b' };
 const GREY = { button: art.bugHelpBtnGray, chip: art.bugHelpTimerChipGray, outline: '#405a41' };
