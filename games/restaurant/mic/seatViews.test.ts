@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
 import { build, type NodeSpec } from '#engine/view/build';
 import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
@@ -133,6 +134,31 @@ describe('the strip', () => {
     expect(clicked.mock.calls).toEqual([[24]]);
     strip.setSeats(seatsOf(6));
     expect([offset(), strip.activeCellCount]).toEqual([96, 6]);
+  });
+
+  it('leaves the place under the red packet free, and gives it back', async () => {
+    const { strip, clicked, swipe, offset } = stripOf(5);
+    const packet = room.game.root.addChild(new Node('Packet'));
+    packet.setSize(84, 84);
+    const places = () => strip.node.find('content')!.children.map(({ x }) => (x - 88) / 128);
+    const standAt = (y: number) => {
+      packet.setPosition(360, y);
+      strip.keepClearOf(packet);
+      return places();
+    };
+    expect([standAt(905), standAt(895)]).toEqual([
+      [0, 1, 2, 3, 4],
+      [0, 1, 3, 4, 5],
+    ]);
+    for (const x of [216, 344, 472]) await swipe(x, 0);
+    expect(clicked.mock.calls).toEqual([[2], [3]]);
+    await swipe(700, -500);
+    expect([offset(), standAt(895), standAt(1500), offset()]).toEqual([
+      96,
+      [0, 1, 3, 4, 5],
+      [0, 1, 2, 3, 4],
+      0,
+    ]);
   });
 
   it('marks speakers by who they are, not by their place', () => {
