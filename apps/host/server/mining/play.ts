@@ -7,6 +7,7 @@ import {
   MINING_CHALLENGE_TIERS,
   miningTierForScore,
 } from '#games/mining/match/MiningChallengePolicy';
+import { DEFAULT_STACK_CONFIG } from '#games/mining/stack/StackEngine';
 import { book } from './books';
 import { Choice, isUnderWay, type Match, Phase, type Session, stageOf } from './Match';
 import { announce, type Ending, harvestRecord, sendEvents, sendResult, sendSnapshot } from './reports';
@@ -22,6 +23,8 @@ const SNAPSHOT_MS = 1000;
 const STACK_RESULT_SECONDS = 5;
 /** The result closes the clients' boards at once, so it lets the last ores come home first. */
 const RESULT_AFTER_MS = 2000;
+/** A block that missed falls before the result covers the tower. */
+const FALL_MS = DEFAULT_STACK_CONFIG.failureMs;
 
 export function countDown(match: Match, session: Session, mode: Choice): void {
   const { world } = match.room;
@@ -81,16 +84,21 @@ export function cutShort(match: Match): void {
 }
 
 function proceed(match: Match, step: (stage: Stage) => RealtimeEvent[]): void {
-  const { session } = match;
   const stage = stageOf(match);
-  const events = stage ? step(stage) : [];
+  if (stage) follow(match, stage, step(stage));
+}
+
+/** Tells what has happened in the running game, and goes on after its end. */
+export function follow(match: Match, stage: Stage, events: RealtimeEvent[]): void {
+  const { session, room } = match;
   // A game that is over has no more events, so its end is met only once.
-  if (!session || !stage || events.length === 0) return;
+  if (!session || events.length === 0) return;
   sendEvents(match, events);
   if (!stage.isOver) return;
-  if (stage instanceof StackStage) showStackResult(match, session, stage);
-  if (stage instanceof MiningStage)
-    match.stops.push(match.room.world.after(RESULT_AFTER_MS, () => settle(match, session, stage)));
+  const goOnAfter = (ms: number, next: () => void) => match.stops.push(room.world.after(ms, next));
+  if (stage instanceof MiningStage) goOnAfter(RESULT_AFTER_MS, () => settle(match, session, stage));
+  else if (stage instanceof StackStage)
+    goOnAfter(stage.isMissed ? FALL_MS : 0, () => showStackResult(match, session, stage));
 }
 
 /** The session stays, with its last snapshot, until somebody is ready: for clients that have missed the end. */
