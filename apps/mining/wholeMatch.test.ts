@@ -148,8 +148,8 @@ describe('a bad line', () => {
   test('cut while stacking: the tower catches up and drops count again', async () => {
     await beginMatch('Higher');
     await miner.stack(1);
-    await wish(playing, 'cut', { seconds: 6 });
-    await playing.game.play(7.5);
+    await wish(playing, 'cut', { seconds: 5 });
+    await playing.game.play(6.5);
     const { turnId, score } = truthOf(playing).tower!;
     expect(MiningStackSync.instance.session?.snapshot()).toMatchObject({ turnId, score });
     await miner.waitFor('mining');

@@ -85,16 +85,19 @@ describe('the chat', () => {
     expect([isChatOpen(), isShown('PublicScreenToggle')]).toEqual([false, true]);
   });
 
-  test('shrinks to its latest lines while the leader plays, so that they can tap the board', async () => {
+  test.each([
+    ['plays', 2],
+    ['watches', 1],
+  ])('shrinks to its latest lines during a match that the leader %s', async (_, mic) => {
     lead();
-    const heightIn = async (mic: number, phase: 'idle' | 'digging') => {
-      seat({ [mic]: 'me' });
+    seat({ [mic]: 'me' });
+    const heightIn = async (phase: 'idle' | 'digging') => {
       dataCenter().mining.setPhase(phase);
       await room.game.play(0.05);
       return node('ChatDrawer')!.height;
     };
-    const full = await heightIn(2, 'idle');
-    expect([await heightIn(2, 'digging'), await heightIn(4, 'digging')]).toEqual([230, full]);
+    const full = await heightIn('idle');
+    expect([await heightIn('digging'), full > 500]).toEqual([230, true]);
   });
 });
 

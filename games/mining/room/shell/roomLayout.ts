@@ -8,7 +8,7 @@ import type { RoomViews } from './roomViews';
 const { DESIGN_WIDTH, TOP_BAR_INSET, TOP_BAR_HEIGHT, INPUT_BAR_HEIGHT } = LayoutMetrics;
 const DESIGN_HEIGHT = 1600;
 const ENTRIES_HEIGHT = 128;
-/** Of the chat above a match that its reader plays. */
+/** Of the pinned chat, above a match. */
 const LOW_CHAT = { height: 230, share: 0.3 };
 
 /** The room's bands from top to bottom, as heights above the canvas's middle. */
