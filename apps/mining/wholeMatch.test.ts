@@ -98,7 +98,7 @@ test('a block that misses falls, with its tone, before the result covers the tow
     'miss',
     ['差一点，再来一局'],
   ]);
-  expect(openScreens()).toBe(0);
+  expect([openScreens(), inSight('PlaceButton')]).toEqual([0, null]);
   await playing.game.play(0.5);
   expect([playing.read('TierName').length, truthOf(playing).tower?.result?.reason]).toEqual([1, 'miss']);
 });

@@ -86,6 +86,32 @@ describe('the chat', () => {
   });
 
   test.each([
+    [1600, true],
+    [1600, false],
+    [1280, true],
+    [1280, false],
+  ])('on a screen %i high, words, hint and ores lie apart (the chat is open: %s)', async (height, isOpen) => {
+    room.game.screen.resize(720, height);
+    dataCenter().chat.upsertBroadcast({ id: '1', meta_type: 'text', text: '大家好', roomId }, false);
+    room.shell.setChatExpanded(isOpen, false);
+    room.shell.showPrepare();
+    room.shell.setPrepareState('wait_hint', '小满已准备，等待3号麦');
+    await room.game.play(0.3);
+    const ores = node('MinersCamp')!.children.flatMap((group) =>
+      group.opacity > 0 ? group.children.filter(({ name }) => name === 'Ore') : [],
+    );
+    const words = isOpen ? [node('ChatDrawer')!.child('view')!] : [];
+    const things = [...words, node('HintBg')!, ...ores].map((thing) => thing.worldBounds());
+    const clashes = things.flatMap((one, i) =>
+      things.slice(i + 1).filter((other) => {
+        const [dx, dy] = [other.x - one.x, other.y - one.y];
+        return dx < one.width && -dx < other.width && dy < one.height && -dy < other.height;
+      }),
+    );
+    expect([ores.length > 0, clashes]).toEqual([true, []]);
+  });
+
+  test.each([
     ['plays', 2],
     ['watches', 1],
   ])('shrinks to its latest lines during a match that the leader %s', async (_, mic) => {
