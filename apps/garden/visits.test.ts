@@ -45,6 +45,26 @@ test('a visitor plucks once, goes on to the next friend, and comes home', async 
   expect(controls()).toEqual(OWNERS);
 });
 
+test('who comes back over the bar once the flowers have ripened can pluck them', async () => {
+  const friend = people[1]!;
+  const garden = gardenAt(playing.server, friend);
+  garden.isPlayed = true;
+  for (const land of garden.lands)
+    land.crop = { flowerId: 1001, plantedAt: garden.now, matureAt: garden.now + 20, pluckedBy: [] };
+  await GardenStealService.enterGuest(friend.member_id, undefined, true);
+  await playing.game.play(1);
+  await tap('GardenOneClickPluckButton');
+  // Whoever has nothing to give stands at the bar's end.
+  await tap(read('GardenGuestFriendBar')[0]!);
+  await playing.game.play(25);
+  const bar = node('ListScrollView').getComponent(ListView)!;
+  await Promise.all([bar.scrollToIndex(bar.count - 1), playing.game.play(1)]);
+  await tap(friend.nickname);
+  await tap('GardenOneClickPluckButton');
+  expect(playing.toasts).toEqual(['TA 暂时没有可偷的花']);
+  expect(gardenAt(playing.server, playing.player).today.plucked).toEqual([friend.member_id]);
+});
+
 test("the friends list leads into a friend's garden, and its bar on to the next", async () => {
   const [first, second] = [people[1]!, people[2]!];
   const firstRow = () => node('ListScrollView').getComponent(ListView)!.cellAt(0)!;
