@@ -140,6 +140,15 @@ test('the garden stays dimmed while the first flower grows', async () => {
   expect(readInSight('GuideSkin')).toEqual(['收花花']);
 });
 
+test('the first flower ripens also on a device that is set back', async () => {
+  await boot();
+  const hour = 3_600_000;
+  vi.spyOn(booted.server, 'now').mockImplementation(() => Date.now() + hour);
+  vi.setSystemTime(Date.now() - hour);
+  await obey();
+  expect(garden.isPaidOut).toBe(true);
+});
+
 test.each([1, 2, 3])('restarted after %i taps, a newcomer still comes to the payout', async (taps) => {
   await boot();
   await obey(taps);
