@@ -137,6 +137,30 @@ test('money from a building leaves the balance while it flies, whatever is loade
   expect(hud('RedPacketInfo').scale).toBe(1);
 });
 
+test.each(['LevelInfo', 'RedPacketInfo'])(
+  'what a building at the edge brings can be read (%s)',
+  async (name) => {
+    const { game, node } = playing;
+    GardenHarvestRewardEffect.playBuildRewards({
+      expGained: 20,
+      amountCents: 188,
+      sentAt: performance.now(),
+      sourceNode: hud(name),
+      flyParent: node('FixedOverlayRoot'),
+      levelTarget: null,
+      redPacketTarget: null,
+      topHud: null,
+    });
+    await game.play(0.18);
+    const box = (part: string) => node(part).worldBounds();
+    const [exp, money] = [box('HarvestExpRewardIcon'), box('BuildRedPacketRewardIcon')];
+    expect(exp.y + exp.height).toBeLessThan(money.y);
+    expect(Math.min(exp.x, money.x)).toBeGreaterThan(0);
+    const text = box('BuildRedPacketRewardLabel');
+    expect(text.x + text.width).toBeLessThan(game.screen.width);
+  },
+);
+
 test('a reward with no place to fly to rises, and is counted all the same', async () => {
   GardenHarvestRewardEffect.playBuildRewards({
     expGained: 7,

@@ -66,7 +66,11 @@ const playmateItem: NodeSpec = {
     },
     nameInfoRow(),
     levelBadge,
-    words('IdentityTag', [TEXT_LEFT + 250, -27, 228, 32], 24, { color: ink.soft, align: 'left' }),
+    words('IdentityTag', [TEXT_LEFT + 250, -27, 228, 32], 24, {
+      color: ink.soft,
+      align: 'left',
+      overflow: 'clamp',
+    }),
     addButton(264, 2, [168, 72]),
   ],
 };
