@@ -3,8 +3,11 @@ import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import type { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
@@ -79,6 +82,24 @@ test("the friends list leads into a friend's garden, and its bar on to the next"
   await tap('ReturnHomeButton');
   await tap('FriendEntry');
   expect(textsIn(firstRow())).toContain('拜访');
+});
+
+test("a friend's name is cut only where its tags would reach the button", async () => {
+  const [friend] = (await GardenStealService.fetchFriends())!;
+  const items = ['Alexandra', 'Alexandra the Great of Lower Saxony'].map((nickname) => ({
+    ...friend!,
+    nickname,
+  }));
+  await App.instance.uiManager.open('GardenFriendPlayingPopup', { items });
+  await playing.game.play(1);
+  const [short, long] = [0, 1].map((i) => node('ListScrollView').getComponent(ListView)!.cellAt(i)!);
+  const shown = (cell: Node) => {
+    const { pieces } = cell.find('NameLabel')!.getComponent(Label)!.block;
+    return pieces.map(({ text }) => text).join('');
+  };
+  expect([shown(short!), shown(long!)]).toEqual(['Alexandra', expect.stringMatching(/^Alexandra .*…$/)]);
+  const tags = long!.find('RelationTag')!.worldBounds();
+  expect(tags.x + tags.width).toBeLessThan(long!.find('StealIcon')!.worldBounds().x);
 });
 
 test('without friends the list recommends playmates, and without those it says that it is empty', async () => {

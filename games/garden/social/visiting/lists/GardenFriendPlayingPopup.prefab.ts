@@ -12,7 +12,7 @@ const nameInfoRow = (...tags: NodeSpec[]): NodeSpec =>
   row(
     'NameInfoRow',
     [
-      { name: 'NameLabel', label: { fontSize: 34, bold: true, color: ink.text } },
+      { name: 'NameLabel', label: { fontSize: 34, bold: true, color: ink.text, align: 'left' } },
       { name: 'GenderTag', sprite: `${PICTURE}_gender_male` },
       ...tags,
     ],

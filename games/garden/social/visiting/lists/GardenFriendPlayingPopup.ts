@@ -89,7 +89,7 @@ export class GardenFriendPlayingPopup extends GardenMemberListPopup {
     });
     void componentIn(row, 'AvatarIcon', RoundAvatar).show(item.avatarUrl, item.nickname);
     setShown(row, 'Live', item.isLive);
-    writeName(row, item.nickname || item.memberId);
+    writeName(row, item.nickname || String(item.memberId));
     drawBadges(row, item.sex, item.gardenLevel, 1);
     write(row, 'IdentityTag', item.identity);
     setShown(row, 'IdentityTag', item.identity !== '');
