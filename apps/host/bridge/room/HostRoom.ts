@@ -1,4 +1,5 @@
 import type { HostFacts, HostMessage } from '#apps/host/bridge/messages';
+import { matchEndSheet } from '#apps/host/bridge/sheets/matchEndSheet';
 import type { Choice, Sheets } from '#apps/host/bridge/sheets/Sheets';
 import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import { VOICE_PUSH } from '#apps/host/server/room/voicePush';
@@ -24,6 +25,8 @@ export interface Dialect {
   translate?(push: Fields, room: HostRoom): HostMessage | undefined;
   /** For a game that draws no seats: what each is called on the host's own, from seat 1. */
   seatNames?: string[];
+  /** Whether a match would end if this member left the seat. */
+  isNeeded?(room: HostRoom, member: RoomMember): Promise<boolean>;
   menuChoices?(room: HostRoom): Choice[];
   cardChoices?(room: HostRoom, member: RoomMember): Choice[];
 }
@@ -80,11 +83,24 @@ export class HostRoom {
     return { code: 0, msg: '', fromServer: true, degraded: false, data: snapshot };
   }
 
-  /** Asks the server something about this room. False means that the player was told why not. */
+  /** Asks the server to do something in this room. False means that the player was told why not. */
   async call(path: string, body: Fields = {}): Promise<boolean> {
-    const { code, error } = await this._host.ask(path, { room_id: this.id, ...body });
-    if (code !== 0) this.sheets.toast(error);
-    return code === 0;
+    return (await this.ask(path, body)) !== undefined;
+  }
+
+  /** The server's answer about this room. Undefined means that the player was told why there is none. */
+  async ask(path: string, body: Fields = {}): Promise<unknown> {
+    const { code, error, data } = await this._host.ask(path, { room_id: this.id, ...body });
+    if (code === 0) return data;
+    this.sheets.toast(error);
+    return undefined;
+  }
+
+  /** Does what takes a member off the seat, but asks the player first if that ends a match. */
+  async unseat(member: RoomMember, act: () => unknown): Promise<void> {
+    const name = member.uid === this._uid ? '你' : member.name;
+    if (await this.dialect.isNeeded?.(this, member)) this.sheets.show(matchEndSheet(this.sheets, name, act));
+    else await act();
   }
 
   /** Takes note of a push, and gives what the game should hear of it. */

@@ -17,8 +17,8 @@ import { type Fight, type Game, type Match, type Phase, type Role, roleIn, runni
 import { announce, fightFields, resultOf, rodFields, standing } from './reports';
 import { openLobby } from './waiting';
 
-/** Long enough for what the clients show meanwhile. */
-const SECONDS = { ...MATCH_SECONDS, bite: 3, rareBite: 5, landing: 1.6, result: 3.5, settlement: 5 };
+/** Long enough for what the clients show meanwhile: a catch hangs from the line for 6 s after the last hit. */
+const SECONDS = { ...MATCH_SECONDS, bite: 3, rareBite: 5, landing: 2.2, result: 4, settlement: 5 };
 
 /** Every second game that is played to its end promises a rare fish for the next. */
 const PROMISE_EVERY = 2;
