@@ -173,7 +173,9 @@ test('a player who leaves the seat breaks the game off, with what was caught and
   expect(ended).toMatchObject({ reason: 'peer_abort', fishes: [{ round_no: 1 }], relation_type: 'friend' });
   // The two are friends, and half of what is paid is their bonus.
   expect(ended?.fish_coin_caster).toBe(2 * numberOf(listOf(ended, 'fishes')[0], 'coin'));
-  expect([pushes.at(-1), state()]).toMatchObject(Array(2).fill({ caster: { nickname: '阿柚' }, caster_id: 0 }));
+  expect([pushes.at(-1), state()]).toMatchObject(
+    Array(2).fill({ caster: { nickname: '阿柚' }, caster_id: 0 }),
+  );
   expect(hints).toEqual(['阿柚离开了钓位，这一局提前结束']);
   vi.advanceTimersByTime(300_000);
   expect(state()).toMatchObject({ phase: 'ready_wait', caster_id: 0, reeler_ready: false });
