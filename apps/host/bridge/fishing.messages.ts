@@ -43,7 +43,7 @@ export const actions: MessagesFile['actions'] = {
 };
 
 export const switches: MessagesFile['switches'] = {
-  'My role': { 'as my seat says': () => {}, ...choice('role', ['reeler', 'caster', 'spectator']) },
+  'My role': choice('role', ['spectator', 'reeler', 'caster']),
   Fish: choice('level', ['any', 'normal', 'A', 'S', 'SS', 'SSS']),
   Theme: choice('theme', ['day', 'dusk']),
   Rod: choice('rod', ['bamboo', 'star']),

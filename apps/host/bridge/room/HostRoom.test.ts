@@ -213,6 +213,25 @@ test('nobody ends a running match of fishing by a stray tap on a seat', async ()
   expect(seat()).toBe(2);
 });
 
+test('the side panel is told how its switches stand, whoever changes that', async () => {
+  standIn = offerStandIn('fishing');
+  const { room } = standIn.host;
+  const shown: unknown[] = [];
+  room.onSettings = (settings) => shown.push(settings);
+  await send('PL_Launch');
+  await vi.advanceTimersByTimeAsync(3000);
+  const first = { 'My role': 'spectator', Fish: 'any', Theme: 'day', Rod: 'bamboo', 'The others': 'rest' };
+  expect(shown).toEqual([first]);
+
+  const ask = (route: string, body: Fields) =>
+    standIn.server.ask(people[1]!, `POST ${route}`, { room_id: room.id, ...body });
+  ask('/stand-in/fishing/theme', { theme: 'dusk' });
+  ask('/stand-in/fishing/level', { level: 'SS' });
+  await seatBar(room)?.seats[2]?.act();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(shown.slice(1)).toEqual([{ ...first, 'My role': 'caster', Fish: 'SS', Theme: 'dusk' }]);
+});
+
 test('another page is only named, without its query', async () => {
   const { sheets } = await enter('restaurant');
   await send('qz_restaurant_open_webview', { url: 'https://pages.example/rank?token=secret' });

@@ -2,6 +2,7 @@ import type { HostFacts, HostMessage } from '#apps/host/bridge/messages';
 import { matchEndSheet } from '#apps/host/bridge/sheets/matchEndSheet';
 import type { Choice, Sheets } from '#apps/host/bridge/sheets/Sheets';
 import { HINT_PUSH } from '#apps/host/server/room/hintPush';
+import { SETTINGS_PUSH } from '#apps/host/server/room/settingsPush';
 import { VOICE_PUSH } from '#apps/host/server/room/voicePush';
 import { type Fields, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { RoomChat } from './RoomChat';
@@ -47,6 +48,8 @@ export class HostRoom {
   /** For the page, which draws the seats of a game that has none. */
   onChange: () => void = () => {};
   onPush: (push: Fields) => void = () => {};
+  /** Set by the side panel, to hear how its switches stand: the choices by their names. */
+  onSettings?: (settings: unknown) => void;
   private _uid = '';
 
   constructor(
@@ -73,6 +76,7 @@ export class HostRoom {
     const { code, error, data } = await this._host.ask('/v1/room_intimate/join_room', { room_id: this.id });
     if (code !== 0) return { code: 2, msg: error, fromServer: true, degraded: false, data: null };
     this._read(data);
+    if (this.onSettings) void this.ask('/stand-in/room/settings').then(this.onSettings);
     const snapshot = {
       room: data,
       self_uid: this._uid,
@@ -108,6 +112,10 @@ export class HostRoom {
     if (numberOf(push, 'belong_room_id', this.id) !== this.id) return undefined;
     if (push.msgType === HINT_PUSH) {
       if (!this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
+      return undefined;
+    }
+    if (push.msgType === SETTINGS_PUSH) {
+      this.onSettings?.(push.settings);
       return undefined;
     }
     const room = recordOf(push, 'room');
