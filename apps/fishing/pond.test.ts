@@ -195,6 +195,15 @@ describe('the pond', () => {
     ]);
     expect(worn('ship')).toBe(own);
   });
+
+  test('still water has one ring, around the line', async () => {
+    pond().setQualityStep(3);
+    await play(4, { phase: 'WaitBite' });
+    const { x, z } = placeOf('BobberPivot');
+    const ring = find('stillRing')!;
+    expect([ring.position.x, ring.position.z].map(Math.round)).toEqual([x, z]);
+    expect(ring.scale.x).toBeGreaterThan(200);
+  });
 });
 
 describe('from the console', () => {

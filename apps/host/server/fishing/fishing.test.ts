@@ -176,7 +176,7 @@ test('a player who leaves the seat breaks the game off, with what was caught and
   expect([pushes.at(-1), state()]).toMatchObject(
     Array(2).fill({ caster: { nickname: '阿柚' }, caster_id: 0 }),
   );
-  expect(hints).toEqual(['阿柚离开了钓位，这一局提前结束']);
+  expect(hints).toEqual(['阿柚离开，本局提前结束']);
   vi.advanceTimersByTime(300_000);
   expect(state()).toMatchObject({ phase: 'ready_wait', caster_id: 0, reeler_ready: false });
 });

@@ -45,7 +45,7 @@ export function onSeatChange(match: Match, member: Member, from?: Seat): void {
   if (isPlaying(match) && match.game) {
     endGame(match, match.game, 'peer_abort');
     const { members } = match.room;
-    const text = `${member.person.nickname}离开了钓位，这一局提前结束`;
+    const text = `${member.person.nickname}离开，本局提前结束`;
     tell(
       match.room,
       HINT_PUSH,
