@@ -181,6 +181,14 @@ test('a player who leaves the seat breaks the game off, with what was caught and
   expect(state()).toMatchObject({ phase: 'ready_wait', caster_id: 0, reeler_ready: false });
 });
 
+test('a fish that was reeled in counts, even if the game breaks off before it is shown', () => {
+  begin();
+  until('reel');
+  while (!act(me, 'reel', { bar_pos_bp: 5000 }).finished);
+  ask(friend, 'POST /v1/room_intimate/mic_off');
+  expect(payloadsOf('ended')).toMatchObject([{ fishes: [{ round_no: 1 }] }]);
+});
+
 test('an invitation keeps the seat free until it has gone public', () => {
   wish('role', { role: 'caster' });
   wish('invite');

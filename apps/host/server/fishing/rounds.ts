@@ -140,16 +140,23 @@ export function letEscape(match: Match): void {
   showResult(match, game, fightOf(game));
 }
 
-function showResult(match: Match, game: Game, fight: Fight): void {
+function endFight(match: Match, game: Game, fight: Fight): void {
   fight.result = fight.hp === 0 ? 'catch' : 'escape';
   fight.seconds = Math.max(1, Math.round((match.room.world.now() - fight.hookedAt) / 1000));
   game.round.isPressing = false;
   if (fight.result === 'catch') game.catches.push({ fish: fight.fish, roundNo: game.round.number });
+}
+
+function showResult(match: Match, game: Game, fight: Fight): void {
+  endFight(match, game, fight);
   enterPhase(match, 'fish_result', SECONDS.result, () => nextRound(match, game));
   announce(match, { ...fightFields(fight), result: fight.result, reel_duration_sec: fight.seconds });
 }
 
 export function endGame(match: Match, game: Game, reason: 'time_up' | 'peer_abort' = 'time_up'): void {
+  const { fight } = game.round;
+  // A game may break off while a fish that is theirs still rises from the water.
+  if (fight && !fight.result) endFight(match, game, fight);
   match.nextRare = reason === 'time_up' && (match.nextRare || match.gamesSoFar % PROMISE_EVERY === 0);
   match.ready = { reeler: false, caster: false };
   enterPhase(match, 'ended', SECONDS.settlement, () => openLobby(match));
