@@ -36,13 +36,22 @@ test.each([
   },
 );
 
-test('the host hears why a device can not show the game', async () => {
+test.each([
+  ['garden', ['webgl', 'webgl2'], 'This browser does not support WebGL'],
+  ['fishing', ['webgl2'], 'The device has no WebGL 2'],
+])('%s tells host and player that a device without %j can not show it', async (game, missing, reason) => {
   const page = await browser.newPage();
-  await page.addInitScript(() => {
-    HTMLCanvasElement.prototype.getContext = () => {
-      throw new Error('The graphics driver is blocked');
-    };
-  });
-  await page.goto(`${browser.url}/play/garden?unfolded`);
-  await page.locator('#traffic li', { hasText: 'The graphics driver is blocked' }).first().waitFor();
+  await page.addInitScript((missing) => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (
+      this: HTMLCanvasElement,
+      kind: string,
+      options: unknown,
+    ) {
+      return missing.includes(kind) ? null : Reflect.apply(getContext, this, [kind, options]);
+    } as typeof getContext;
+  }, missing);
+  await page.goto(`${browser.url}/play/${game}?unfolded`);
+  await page.locator('#traffic li', { hasText: reason }).first().waitFor();
+  await page.frameLocator('#game').getByText('当前设备不支持 WebGL').waitFor();
 });

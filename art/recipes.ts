@@ -25,6 +25,16 @@ export interface PictureRecipe {
 /** Sound samples between -1 and 1, at the synthesiser's rate. */
 export type Samples = Float32Array;
 
+/** How a sound is made. The build makes it as loud as others of its kind. */
+export interface SoundRecipe {
+  kind: 'effect' | 'loop' | 'music';
+  /** The volume at which the game plays it, from 0 to 1. */
+  volume: number;
+  /** Decibels by which it stays below others of its kind. */
+  softer?: number;
+  make: () => Samples;
+}
+
 /**
  * What an `X.art.ts` file exports. Keys are resource paths without an extension, as the code asks for them.
  * Files are found by their place: framework/ serves every game, games/<game>/ and apps/<game>/ that one.
@@ -35,7 +45,7 @@ export interface ArtFile {
   models?: Record<string, ModelRecipe>;
   movies?: Record<string, MovieRecipe>;
   videos?: Record<string, VideoRecipe>;
-  sounds?: Record<string, () => Samples>;
+  sounds?: Record<string, SoundRecipe>;
   /** The pictures that the game's first screen always shows, by how their paths begin. They are fetched first. */
   firstScreen?: string[];
 }
@@ -47,3 +57,11 @@ export const picture = (
   draw: () => Shapes,
   more: Pick<PictureRecipe, 'slice' | 'resolution' | 'lossless'> = {},
 ): PictureRecipe => ({ width, height, draw, ...more });
+
+/** Recipes for sounds that lie in one folder and are alike in all but how they are made. */
+export const soundsIn = (
+  folder: string,
+  like: Omit<SoundRecipe, 'make'>,
+  makes: Record<string, () => Samples>,
+): Record<string, SoundRecipe> =>
+  Object.fromEntries(Object.entries(makes).map(([name, make]) => [`${folder}/${name}`, { ...like, make }]));

@@ -68,24 +68,3 @@ export function loop(seconds: number, ...notes: Note[]): Samples {
   });
   return looped.map((value) => Math.max(-1, Math.min(1, value)));
 }
-
-/** The samples as a WAV file: one channel of 16 bits. */
-export function wav(samples: Samples): Buffer {
-  const file = Buffer.alloc(44 + samples.length * 2);
-  file.write('RIFF', 0);
-  file.writeUInt32LE(file.length - 8, 4);
-  file.write('WAVEfmt ', 8);
-  file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20);
-  file.writeUInt16LE(1, 22);
-  file.writeUInt32LE(RATE, 24);
-  file.writeUInt32LE(RATE * 2, 28);
-  file.writeUInt16LE(2, 32);
-  file.writeUInt16LE(16, 34);
-  file.write('data', 36);
-  file.writeUInt32LE(samples.length * 2, 40);
-  samples.forEach((value, i) => {
-    file.writeInt16LE(Math.round(value * 32767), 44 + i * 2);
-  });
-  return file;
-}

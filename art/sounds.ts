@@ -5,7 +5,7 @@ export const scale = { C: 523.25, D: 587.33, E: 659.25, F: 698.46, G: 783.99, A:
 const { C, D, E, G, A } = scale;
 
 export const sounds = {
-  click: () => sound({ pitch: [G, C], seconds: 0.09, wave: 'marimba', volume: 0.7 }),
+  click: () => sound({ pitch: [G, C], seconds: 0.14, wave: 'marimba', volume: 0.7 }),
   /** Three knocks of a hammer, a cloud of dust and a flourish. */
   build: () =>
     sound(

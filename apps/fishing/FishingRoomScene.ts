@@ -3,6 +3,7 @@ import type { DeviceQualityState } from '#framework/core/quality/DeviceQuality';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { FishingPond } from '#games/fishing/pond/FishingPond';
+import { lateModels } from '#games/fishing/pond/scene/loadModel';
 import { FishingShellUi } from '#games/fishing/screens/shell/FishingShellUi';
 
 /** The game's one scene. It puts the session, the screens and the pond together, and the session ends with it. */
@@ -13,6 +14,7 @@ export class FishingRoomScene extends RoomScene {
   };
 
   private _pond!: FishingPond;
+  private _qualityStep = 0;
 
   override onLoad(): void {
     console.log('***---fishing-version:1.0.256---***');
@@ -22,10 +24,11 @@ export class FishingRoomScene extends RoomScene {
     session.ensureNativeRoomEventsBound();
     this.atEnd(() => session.dispose());
     this._pond = this.node.addComponent(FishingPond);
+    this.listen(lateModels, 'arrived', this._renewPond);
   }
 
   protected override prepare({ step }: DeviceQualityState): void {
-    this._pond.setQualityStep(step);
+    this.lowerQuality(step);
   }
 
   protected override content(): Promise<unknown> {
@@ -33,6 +36,7 @@ export class FishingRoomScene extends RoomScene {
   }
 
   protected override lowerQuality(step: number): void {
+    this._qualityStep = step;
     this._pond.setQualityStep(step);
   }
 
@@ -40,5 +44,13 @@ export class FishingRoomScene extends RoomScene {
     bootLog('★★★ 已到达 PL_Launch ★★★');
     void this._pond.stock();
     await bootTimed('FishingSession.start', () => FishingSessionService.instance.startAfterLaunch());
+  }
+
+  /** A new pond takes up the match as it finds it, and has the model that was missing. */
+  private _renewPond(): void {
+    this.node.removeComponent(this._pond);
+    this._pond = this.node.addComponent(FishingPond);
+    this._pond.setQualityStep(this._qualityStep);
+    void this._pond.stock();
   }
 }

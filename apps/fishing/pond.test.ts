@@ -329,3 +329,24 @@ describe.each([
     ]);
   });
 });
+
+describe('with models that come late', () => {
+  let isOnline = false;
+  const load = (file: string) =>
+    isOnline || !/\/(rod|water)-/.test(file) ? nodeLoader.bytes!(file) : Promise.reject(new Error('offline'));
+  const { find, play } = atThePond({ ...nodeLoader, bytes: load });
+
+  test('the pond is complete soon after the line is back, and goes on with the match', async () => {
+    await play(10);
+    await play(3, { phase: 'WaitBite' });
+    expect([find('fishing_rod'), find('WaterSurface3D')]).toEqual([undefined, undefined]);
+    isOnline = true;
+    await play(16);
+    expect([find('fishing_rod'), find('WaterSurface3D'), find('FishSchool')!.children.length > 0]).toEqual([
+      expect.anything(),
+      expect.anything(),
+      true,
+    ]);
+    expect(find('BobberPivot')!.visible).toBe(true);
+  });
+});

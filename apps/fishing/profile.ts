@@ -15,9 +15,11 @@ export const profile: Partial<GameProfile> = {
   compatibleBrands: ['varno', 'krelvandor'],
   // The host's seats stay in sight behind most popups; those that cover them call the guard themselves.
   popupNativeUiHooks: null,
+  needsWebGL2: true,
   firstScene: 'FishingRoom',
   toast: { centerOffset: -90, rewrite: (text) => text.replaceAll('钓鱼券', '入场券') },
   models,
+  wantedFirst: ['fishing/spine/count_down', 'fishing/ui/hud'],
   userModel: 'fishing',
   screens: screensIn(
     import.meta.glob(

@@ -208,6 +208,24 @@ describe('the settlement', () => {
     expect(inSight('MoreBelow')).toBeNull();
   });
 
+  test('stays under the next press of a finger that was still reeling', async () => {
+    await settle({});
+    const tapBeside = () => p.game.tap(p.node('Mask'), 0, 790).then(() => p.game.play(1.5));
+    await tapBeside();
+    expect(inSight('PanelBg')).not.toBeNull();
+    await tapBeside();
+    expect(inSight('PanelBg')).toBeNull();
+  });
+
+  test.each([1280, 1558])('%i high, it brings no button up under the finger that reels', async (height) => {
+    p.game.screen.resize(720, height);
+    await learn({ phase: 'Reel', selfSeat: 2 }, 0.5);
+    const finger = p.node('ReelActionGroup').toWorld();
+    await settle({ fish_coin_reeler: 600, fish_silver_reeler: 8, relation_double_eligible: true });
+    const { y } = p.node('DoubleBtn').worldBounds();
+    expect(y - finger.y).toBeGreaterThan(20);
+  });
+
   test("leaves the host's controls alone until its result is known, and opens once for a game", async () => {
     await learn({ phase: 'Settle', roundId: 'g1' }, 0.2);
     expect([inSight('PanelBg'), NativeUiGuard.visible]).toEqual([null, true]);

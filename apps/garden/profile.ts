@@ -43,6 +43,7 @@ export const profile: Partial<GameProfile> = {
   secondSceneSwitch: 'fails',
   language: DEV_LANG,
   models,
+  wantedFirst: ['spine/daduzaru/flowers', 'daduzaru/flowers'],
   userModel: 'user',
   lastingModels: ['config', 'signMic'],
   hostEvents,

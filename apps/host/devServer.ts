@@ -39,7 +39,8 @@ export async function startDevServer(options: DevServerOptions): Promise<DevServ
   const vite = build
     ? undefined
     : await createVite({
-        server: { middlewareMode: true, hmr: { server }, watch: watch ? {} : null },
+        // Without `cors: false`, a page on any other port of this machine could read the developer's account.
+        server: { middlewareMode: true, cors: false, ws: { server }, watch: watch ? {} : null },
         clearScreen: false,
       });
   if (vite)

@@ -105,6 +105,10 @@ test('a player types into a real input that lies over the field', async () => {
   await page.mouse.click(box.x + 20, box.y + box.height / 2);
   const over = await page.locator('input').boundingBox();
   for (const side of ['x', 'y', 'width', 'height'] as const) expect(over?.[side]).toBeCloseTo(box[side], 0);
+  const hint = await page
+    .locator('input')
+    .evaluate((input) => getComputedStyle(input, '::placeholder').color);
+  expect(hint).toBe('rgb(153, 153, 153)');
   // An input method first shows what it makes of the keys, and then puts in the words.
   const keys = await page.context().newCDPSession(page);
   await keys.send('Input.imeSetComposition', { text: 'ni hao', selectionStart: 6, selectionEnd: 6 });

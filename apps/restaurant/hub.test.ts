@@ -130,6 +130,18 @@ test('the bag filters, sorts and searches', async () => {
   expect(bagOnScreen()).toHaveLength(prices.length);
 });
 
+test('a settlement that opens over the search ends the typing', async () => {
+  await startCooking(playing);
+  await playing.tap('TabFish');
+  await playing.tap('BtnSearch');
+  const field = playing.node('SearchEdit').getComponent(EditBox)!;
+  await playing.game.play(5);
+  expect(field.isFocused).toBe(true);
+  await wish(playing, 'finish', { ending: 'premium' });
+  await playing.game.play(2);
+  expect([topScreen(), field.isFocused]).toEqual(['OrderSettlePopup', false]);
+});
+
 test("the red packet follows the host's countdown, and a tap on the full ring pays", async () => {
   expect(inSight('RedPacketEntry')).toBeNull();
   await wish(playing, 'red_packet');

@@ -13,6 +13,7 @@ export const profile: Partial<GameProfile> = {
   firstScene: 'RestaurantRoom',
   toast: { centerOffset: -90 },
   models,
+  wantedFirst: ['guide', 'order', 'station', 'cook'].map((folder) => `restaurant/ui/${folder}`),
   userModel: 'restaurant',
   timedModels: ['cookEvent', 'cookSeatRoom'],
   screens: screensIn(

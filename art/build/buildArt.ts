@@ -6,7 +6,7 @@ import { promisify } from 'node:util';
 import type { Manifest } from '#engine/assets/Manifest';
 
 export interface ArtOptions {
-  /** False leaves the sheets' pixels out: quick, and enough wherever nothing is looked at. */
+  /** False leaves out the sheets' pixels and the music: quick, and enough wherever nothing is looked at or heard. */
   pixels?: boolean;
   /** Where real files lie, which win over recipes. */
   resources?: string;

@@ -1,6 +1,7 @@
-import type { ArtFile } from '#art/recipes';
+import { balanced } from '#art/loudness';
+import type { ArtFile, Samples } from '#art/recipes';
 import { skeletonJson } from '#art/skeleton';
-import { RATE, wav } from '#art/sound';
+import { RATE } from '#art/sound';
 import type { Manifest } from '#engine/assets/Manifest';
 import { addModels } from './addModels';
 import { addPictures, addSheetFile } from './addPictures';
@@ -10,9 +11,10 @@ import { soundSeconds } from './fileFacts';
 import { movieFile } from './movieFile';
 import { OutputFolder } from './OutputFolder';
 import { type RealFiles, readResources } from './readResources';
+import { MP3_KILOBITS, mp3, wav } from './soundFiles';
 import { videoFile } from './videoFile';
 
-/** Makes all files of a game anew, except sheets and sounds that are there already. */
+/** Makes all files of a game anew, except sheets and music that are there already. */
 export async function makeArt(
   game: string,
   { pixels, resources, into }: Required<ArtOptions>,
@@ -23,7 +25,7 @@ export async function makeArt(
   const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
   await addPictures(manifest, folder, art, real.pictures, pixels);
   await addSkeletons(manifest, art, real, folder);
-  await addSounds(manifest, art, real, folder);
+  await addSounds(manifest, art, real, folder, pixels);
   await addModels(manifest, art, real, folder);
   await addMovies(manifest, art, real, folder);
   for (const [key, recipe] of Object.entries(art.videos))
@@ -34,12 +36,26 @@ export async function makeArt(
   return manifest;
 }
 
-async function addSounds(manifest: Manifest, art: Required<ArtFile>, real: RealFiles, folder: OutputFolder) {
-  for (const [key, make] of Object.entries(art.sounds)) {
+async function addSounds(
+  manifest: Manifest,
+  art: Required<ArtFile>,
+  real: RealFiles,
+  folder: OutputFolder,
+  encodes: boolean,
+) {
+  const addMusic = (key: string, samples: Samples) =>
+    folder.make(
+      key,
+      '.mp3',
+      Buffer.concat([Buffer.of(MP3_KILOBITS), wav(samples)]),
+      encodes ? async () => mp3(samples) : null,
+    );
+  for (const [key, recipe] of Object.entries(art.sounds)) {
     if (real.sounds.has(key)) continue;
-    const samples = make();
+    const samples = balanced(recipe);
     manifest.sounds[key] = {
-      file: await folder.add(key, '.wav', wav(samples)),
+      // MP3 adds a moment of silence, which only a tune's end can hide.
+      file: await (recipe.kind === 'music' ? addMusic(key, samples) : folder.add(key, '.wav', wav(samples))),
       seconds: samples.length / RATE,
     };
   }

@@ -1,12 +1,16 @@
 import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { NodeSpec } from '#engine/view/build';
+import { picturesIn } from '#engine/view/picturesIn';
 import { type AssetLoader, noFiles } from './AssetLoader';
+import { Files } from './Files';
 import type { Manifest, PictureInfo, SheetInfo } from './Manifest';
 import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
-import { withRetries, withTimeLimit } from './withRetries';
+import { Supply } from './Supply';
+import { withTimeLimit } from './withRetries';
 
 export interface AssetsOptions {
   manifest?: Manifest;
@@ -25,10 +29,10 @@ export interface AssetsOptions {
 export class Assets {
   readonly #options: AssetsOptions;
   readonly #loader: AssetLoader;
+  readonly #files: Files;
   readonly #sheets: Sheets;
   readonly #frames = new Map<string, SpriteFrame>();
-  readonly #skeletons = new Map<string, Promise<SkeletonData | null>>();
-  readonly #skeletonLoads = new Set<Promise<unknown>>();
+  readonly #skeletons = new Map<string, Supply<SkeletonData>>();
   /** The sheets and skeletons that were asked for and didn't come, each with the reason. */
   readonly #failures = new Map<string, unknown>();
   readonly #told = new Set<string>();
@@ -36,10 +40,11 @@ export class Assets {
   constructor(options: AssetsOptions) {
     this.#options = options;
     this.#loader = options.loader ?? noFiles;
+    this.#files = new Files(this.#loader, options.base ?? '');
     this.#sheets = new Sheets(options.manifest?.sheets ?? [], async (file) => {
       this.#failures.delete(`sheet "${file}"`);
       try {
-        return await withRetries((signal) => this.#loader.image(this.#address(file), signal));
+        return await this.#files.read(file, (address, signal) => this.#loader.image(address, signal));
       } catch (error) {
         this.#failures.set(`sheet "${file}"`, error);
         return this.#miss('sheet', file, error);
@@ -70,8 +75,9 @@ export class Assets {
   /** For developers: the bytes of the file that holds a picture; null when that can't be had. */
   async fileSizeOf(path: string): Promise<number | null> {
     const sheet = this.#options.manifest?.sheets[this.pictureInfo(path)?.sheet ?? -1];
-    const bytes = sheet && (await this.#loader.bytes?.(this.#address(sheet.file)).catch(() => null));
-    return bytes?.byteLength ?? null;
+    const address = sheet && this.#files.addressOf(sheet.file);
+    const bytes = address && (await this.#loader.bytes?.(address).catch(() => null));
+    return bytes ? bytes.byteLength : null;
   }
 
   /** The paths of all that the game brings along, by kind. */
@@ -97,6 +103,54 @@ export class Assets {
     return (await Promise.all(loads)).every(Boolean);
   }
 
+  /** Settles when these pictures can be drawn, however long that takes. */
+  async whenDrawable(paths: readonly string[]): Promise<void> {
+    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
+  }
+
+  /** For what can't wait: settles after two seconds at the latest, and the pictures follow. */
+  async loadPixelsInTime(paths: readonly string[]): Promise<void> {
+    if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths));
+  }
+
+  /**
+   * Decodes what is needed next, such as the round that is being counted down: pictures, skeletons, and the pictures of
+   * prefabs, by their paths.
+   */
+  async prepare(paths: readonly string[]): Promise<void> {
+    const prepareOne = async (path: string): Promise<unknown> => {
+      if (this.#options.manifest?.skeletons[path]) return this.loadSkeleton(path);
+      if (!this.#options.prefabs?.[path]) return this.loadPixels([path]);
+      const prefab = await this.loadPrefab(path);
+      return prefab && this.loadPixels(picturesIn(prefab));
+    };
+    await Promise.all(paths.map(prepareOne));
+  }
+
+  /**
+   * Fetches all files that nobody has asked for yet, one at a time, and keeps them in memory until they are needed. The
+   * first are those of the resources whose paths begin with one of these.
+   */
+  async stockUp(firstPaths: readonly string[] = []): Promise<void> {
+    const { sheets = [], pictures = {}, skeletons = {}, data = {} } = this.#options.manifest ?? {};
+    const files = [
+      ...Object.entries(pictures).map(([path, { sheet }]) => [path, sheets[sheet]!.file] as const),
+      ...Object.entries(skeletons).flatMap(([path, { json, atlas }]) => [
+        [path, json] as const,
+        [path, atlas] as const,
+      ]),
+      ...Object.entries(data),
+    ];
+    const isFirst = ([path]: readonly [string, string]) => firstPaths.some((start) => path.startsWith(start));
+    const ordered = [...files.filter(isFirst), ...files].map(([, file]) => file);
+    await this.#files.stockUp([...new Set([...ordered, ...sheets.map(({ file }) => file)])]);
+  }
+
+  /** How many parts of files have come so far; null while nobody waits for one. */
+  get arrivals(): number | null {
+    return this.#files.isBusy ? this.#files.arrivals : null;
+  }
+
   /** Fetches sheets before anybody asks for them. */
   preload(kind: NonNullable<SheetInfo['preload']>): void {
     this.#options.manifest?.sheets.forEach(({ preload }, index) => {
@@ -107,7 +161,8 @@ export class Assets {
   /** Settles when no sheet or skeleton is under way any more. False when one that was asked for didn't come. */
   async ready(): Promise<boolean> {
     for (;;) {
-      const loads = [...this.#sheets.loads, ...this.#skeletonLoads];
+      const skeletons = [...this.#skeletons.values()].filter(({ isUnderWay }) => isUnderWay);
+      const loads = [...this.#sheets.loads, ...skeletons.map(({ attempt }) => attempt)];
       if (loads.length === 0) return this.#failures.size === 0;
       await Promise.all(loads);
     }
@@ -137,7 +192,7 @@ export class Assets {
   clip(path: string): AudioClip | null {
     const info = this.#options.manifest?.sounds[path];
     if (!info) return this.#miss('sound', path);
-    return { name: path, url: this.#address(info.file), seconds: info.seconds };
+    return { name: path, url: this.#files.addressOf(info.file), seconds: info.seconds };
   }
 
   hasData(path: string): boolean {
@@ -147,7 +202,7 @@ export class Assets {
   /** Where a data file is, for what the page fetches by itself, such as a video. */
   addressOf(path: string): string | null {
     const file = this.#options.manifest?.data[path];
-    return file ? this.#address(file) : this.#miss('file', path);
+    return file ? this.#files.addressOf(file) : this.#miss('file', path);
   }
 
   async loadText(path: string): Promise<string | null> {
@@ -176,24 +231,24 @@ export class Assets {
     const bytes = this.#loader.bytes?.bind(this.#loader);
     if (!file || !bytes) return this.#miss('readable file', path);
     try {
-      return await read(await withRetries((signal) => bytes(this.#address(file), signal)));
+      return await this.#files.read(file, async (address, signal) => read(await bytes(address, signal)));
     } catch (error) {
       return this.#miss('readable file', path, error);
     }
   }
 
   /** The figure at a path. All that show it share what is read here. */
-  loadSkeleton(path: string): Promise<SkeletonData | null> {
-    const known = this.#skeletons.get(path);
-    if (known) return known;
-    const load = this.#readSkeleton(path).then((data) => {
-      this.#skeletonLoads.delete(load);
-      if (!data) this.#skeletons.delete(path);
-      return data;
-    });
-    this.#skeletons.set(path, load);
-    this.#skeletonLoads.add(load);
-    return load;
+  async loadSkeleton(path: string): Promise<SkeletonData | null> {
+    return (await this.skeleton(path)?.ask()) ?? null;
+  }
+
+  /** The same for who also takes it later than hoped. Null if there is none at the path. */
+  skeleton(path: string): Supply<SkeletonData> | null {
+    const files = this.#options.manifest?.skeletons[path];
+    if (!files) return this.#miss('skeleton', path);
+    const supply = this.#skeletons.get(path) ?? new Supply(() => this.#readSkeleton(path, files));
+    this.#skeletons.set(path, supply);
+    return supply;
   }
 
   async loadPrefab(path: string): Promise<NodeSpec | null> {
@@ -207,20 +262,27 @@ export class Assets {
   }
 
   dispose(): void {
+    this.#files.dispose();
     this.#sheets.dispose();
+    for (const skeleton of this.#skeletons.values()) skeleton.end();
     this.#frames.clear();
   }
 
-  async #readSkeleton(path: string): Promise<SkeletonData | null> {
-    const files = this.#options.manifest?.skeletons[path];
-    if (!files) return this.#miss('skeleton', path);
+  async #readSkeleton(path: string, files: { json: string; atlas: string }): Promise<SkeletonData | null> {
     this.#failures.delete(`skeleton "${path}"`);
     try {
       const [json, atlas] = await Promise.all([this.#fetchText(files.json), this.#fetchText(files.atlas)]);
       const sheets = this.#options.manifest?.sheets ?? [];
-      return readSkeleton(json, atlas, (name) =>
-        this.#sheets.take(sheets.findIndex(({ file }) => file === name)),
-      );
+      const loads: Promise<boolean>[] = [];
+      const data = readSkeleton(json, atlas, (name) => {
+        const index = sheets.findIndex(({ file }) => file === name);
+        const pixels = this.#sheets.take(index);
+        if (pixels) loads.push(this.#sheets.load(index));
+        return pixels;
+      });
+      // What can't be drawn yet would leave a hole in place of what it replaces.
+      if (!(await Promise.all(loads)).every(Boolean)) throw new Error('Its sheet could not be loaded');
+      return data;
     } catch (error) {
       this.#failures.set(`skeleton "${path}"`, error);
       return this.#miss('skeleton', path, error);
@@ -228,15 +290,11 @@ export class Assets {
   }
 
   #fetchText(file: string): Promise<string> {
-    return withRetries((signal) => this.#loader.text(this.#address(file), signal));
+    return this.#files.read(file, (address, signal) => this.#loader.text(address, signal));
   }
 
   #sheetsOf(paths: readonly string[]): number[] {
     return paths.flatMap((path) => this.#options.manifest?.pictures[path]?.sheet ?? []);
-  }
-
-  #address(file: string): string {
-    return `${this.#options.base ?? ''}${file}`;
   }
 
   #miss(kind: string, path: string, error?: unknown): null {

@@ -5,7 +5,12 @@ import { Skeleton } from '#engine/view/Skeleton';
 
 type Manner = 'answers' | 'fails' | 'stalls';
 
-const texts: Record<string, string> = { 'cat.json': '{"bones":[{"name":"root"}]}', 'cat.atlas': '' };
+const texts: Record<string, string> = {
+  'cat.json': '{"bones":[{"name":"root"}]}',
+  'cat.atlas': '',
+  'dog.json': '{"bones":[{"name":"root"}]}',
+  'dog.atlas': 'sheet\nsize:8,8\n',
+};
 
 let game: TestGame;
 /** How the line treats the next downloads; the last one holds for all that follow. */
@@ -27,7 +32,10 @@ beforeEach(() => {
       manifest: {
         sheets: [{ file: 'sheet', width: 8, height: 8 }],
         pictures: { card: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } },
-        skeletons: { cat: { json: 'cat.json', atlas: 'cat.atlas' } },
+        skeletons: {
+          cat: { json: 'cat.json', atlas: 'cat.atlas' },
+          dog: { json: 'dog.json', atlas: 'dog.atlas' },
+        },
         sounds: {},
         data: {},
       },
@@ -43,17 +51,23 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test.each<[Manner, number]>([
-  ['fails', 0.5],
-  ['stalls', 20.5],
-])('a card whose sheet %s once is drawn with its words after %d seconds', async (manner, seconds) => {
+test.each<[Manner, number, boolean]>([
+  ['fails', 0.5, true],
+  ['stalls', 2, false],
+])('a card whose sheet %s once is seen after %d seconds', async (manner, seconds, hasPicture) => {
   line = [manner, 'answers'];
   const words = { name: 'Words', label: 'Hello' };
   const card = build({ name: 'Card', children: [{ name: 'Back', sprite: 'card' }, words] });
+  const picture = game.assets.frame('card')!;
   await game.play(seconds - 0.1);
-  expect([card.veiled, signals.map((signal) => signal?.aborted)]).toEqual([true, [manner === 'stalls']]);
+  expect(card.veiled).toBe(true);
   await game.play(0.2);
-  expect([card.veiled, game.assets.frame('card')?.pixels.image]).toEqual([false, 'pixels']);
+  expect([card.veiled, picture.pixels.image === 'pixels']).toEqual([false, hasPicture]);
+  await game.play(19);
+  expect([picture.pixels.image, signals.map((signal) => signal?.aborted)]).toEqual([
+    'pixels',
+    [manner === 'stalls', false],
+  ]);
   expect(build({ name: 'Another', sprite: 'card' }).veiled).toBe(false);
 });
 
@@ -71,12 +85,29 @@ test.each([
   expect([pixels.image, await game.assets.ready()]).toEqual(['pixels', true]);
 });
 
-test("a skeleton that couldn't be had comes when it is asked for again", async () => {
+test.each([
+  ['somebody asks for it again', (figure: Skeleton) => figure.load('cat'), 0],
+  ['nobody does', () => {}, 15],
+])("a skeleton that couldn't be had comes when the line is back and %s", async (_, ask, seconds) => {
   line = ['fails'];
   const figure = game.root.addChild(build({ name: 'Cat', skeleton: 'cat' })).getComponent(Skeleton)!;
   await game.play(7);
   expect([figure.skeleton, await game.assets.ready()]).toEqual([null, false]);
   line = ['answers'];
-  await figure.load('cat');
+  await ask(figure);
+  await game.play(seconds);
   expect([figure.skeleton?.bones.length, await game.assets.ready()]).toEqual([1, true]);
+});
+
+test("a skeleton isn't there before its sheet", async () => {
+  line = ['answers', 'answers', 'stalls'];
+  let isThere = false;
+  void game.assets.loadSkeleton('dog').then((data) => {
+    isThere = data !== null;
+  });
+  await game.play(19);
+  expect(isThere).toBe(false);
+  line = ['answers'];
+  await game.play(2);
+  expect(isThere).toBe(true);
 });

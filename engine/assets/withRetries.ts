@@ -3,8 +3,10 @@ const PAUSES = [0.5, 1.5, 4];
 /** Seconds for one attempt: a phone's line can stall without ever failing. */
 const TIME_LIMIT = 20;
 
+type Download<T> = (signal: AbortSignal, goesOn: () => void) => Promise<T>;
+
 /** Runs a download, and again after a pause when it fails or takes too long. Fails as its last attempt does. */
-export function withRetries<T>(download: (signal: AbortSignal) => Promise<T>): Promise<T> {
+export function withRetries<T>(download: Download<T>): Promise<T> {
   return retried(() => withTimeLimit(download));
 }
 
@@ -20,15 +22,24 @@ export async function retried<T>(attempt: () => Promise<T>): Promise<T> {
   return attempt();
 }
 
-/** Runs a download once. When it takes too long it fails, and the signal tells it to let go of its connection. */
-export function withTimeLimit<T>(download: (signal: AbortSignal) => Promise<T>): Promise<T> {
+/**
+ * Runs a download once. When it takes too long it fails, and the signal tells it to let go of its connection. One that
+ * says that it goes on has the time limit for its next part.
+ */
+export function withTimeLimit<T>(download: Download<T>, seconds = TIME_LIMIT): Promise<T> {
   const ended = new AbortController();
   return new Promise((resolve, reject) => {
-    const answer = download(ended.signal);
-    const timer = setTimeout(() => {
-      reject(new Error(`No answer within ${TIME_LIMIT} seconds`));
+    const giveUp = () => {
+      reject(new Error(`No answer within ${seconds} seconds`));
       ended.abort();
-    }, TIME_LIMIT * 1000);
-    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+    };
+    let timer = setTimeout(giveUp, seconds * 1000);
+    const goesOn = () => {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, seconds * 1000);
+    };
+    download(ended.signal, goesOn)
+      .then(resolve, reject)
+      .finally(() => clearTimeout(timer));
   });
 }

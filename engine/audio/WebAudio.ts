@@ -34,7 +34,8 @@ export class WebAudio implements AudioOutput {
 
   async #fetch(url: string): Promise<AudioBuffer | null> {
     try {
-      const answer = await fetch(url);
+      // The first screen's pictures go before the music.
+      const answer = await fetch(url, { priority: 'low' });
       return await this.#context.decodeAudioData(await answer.arrayBuffer());
     } catch (error) {
       console.warn(`[Audio] No sound at "${url}"`, error);

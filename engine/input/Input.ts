@@ -54,6 +54,11 @@ export class Input extends EventTarget<{
     return this.#fingers.has(id);
   }
 
+  /** The node that a touch would belong to which began here now. */
+  ownerAt(x: number, y: number): Node | null {
+    return this.#topmost(this.#root, x, y);
+  }
+
   press(id: number, x: number, y: number): void {
     this.#queue.push({ kind: 'start', id, x, y });
   }
@@ -79,7 +84,7 @@ export class Input extends EventTarget<{
     const stop = () => {
       stopped = true;
     };
-    for (const node of pathOf(this.#topmost(this.#root, x, y)))
+    for (const node of pathOf(this.ownerAt(x, y)))
       if (!stopped) this.#tell(node, 'wheel', { x, y, dx, dy, stop });
     return stopped;
   }
@@ -105,7 +110,7 @@ export class Input extends EventTarget<{
     if (kind === 'start') {
       // A release that never came must not leave the old touch hanging.
       if (finger) this.#handle({ kind: 'cancel', id, x, y });
-      finger = { path: pathOf(this.#topmost(this.#root, x, y)), startX: x, startY: y, x, y };
+      finger = { path: pathOf(this.ownerAt(x, y)), startX: x, startY: y, x, y };
       this.#fingers.set(id, finger);
     }
     if (!finger) return;

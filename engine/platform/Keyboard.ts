@@ -8,6 +8,7 @@ export interface TextField {
     TextStyle & {
       text: string;
       placeholder: string;
+      placeholderColor: string;
       maxLength: number;
       multiline: boolean;
       digits: boolean;

@@ -11,6 +11,10 @@ export class PageKeyboard implements Keyboard {
 
   constructor(canvas: HTMLCanvasElement) {
     this.#canvas = canvas;
+    // An element's own style can't reach its placeholder.
+    const style = document.createElement('style');
+    style.textContent = '::placeholder { color: var(--placeholder-color); opacity: 1 }';
+    document.head.append(style);
   }
 
   open(field: TextField): void {
@@ -29,6 +33,7 @@ export class PageKeyboard implements Keyboard {
     input.style.font = cssFont(values);
     if (values.lineHeight) input.style.lineHeight = `${values.lineHeight}px`;
     input.style.color = values.color;
+    input.style.setProperty('--placeholder-color', values.placeholderColor);
     input.style.textAlign = values.align;
     input.addEventListener('input', (event) => {
       // What an input method is still putting together isn't text yet.

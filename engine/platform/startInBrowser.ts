@@ -8,15 +8,22 @@ import { FramePacer } from './FramePacer';
 import { PageKeyboard } from './PageKeyboard';
 import { passTouches } from './passTouches';
 
+interface BrowserOptions extends Omit<GameOptions, 'renderer'> {
+  /** For a game whose underlay can't do without it. */
+  needsWebGL2?: boolean;
+}
+
 /** Starts a game that fills an element of the page. Fails where it can't be shown, and tells the player. */
 export async function startInBrowser(
-  options: Omit<GameOptions, 'renderer'>,
+  { needsWebGL2 = false, ...options }: BrowserOptions,
   parent: HTMLElement = document.body,
 ): Promise<Game> {
   const backdrop = new Backdrop(parent);
   let renderer: PixiRenderer;
   try {
     renderer = await PixiRenderer.on(backdrop.canvas);
+    // The canvas has the newest kind of context that there is.
+    if (needsWebGL2 && !backdrop.canvas.getContext('webgl2')) throw new Error('The device has no WebGL 2');
   } catch (error) {
     backdrop.tell('无法显示游戏画面：当前设备不支持 WebGL，请更新系统或换一台设备再试。');
     throw error;

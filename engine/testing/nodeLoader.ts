@@ -7,4 +7,5 @@ export const nodeLoader: AssetLoader = {
   // At once, so that a file is there in the same frame each time.
   text: async (address) => readFileSync(address, 'utf8'),
   bytes: async (address) => new Uint8Array(readFileSync(address)).buffer,
+  copy: async (address) => ({ address, free: () => {} }),
 };

@@ -34,7 +34,7 @@ export function layoutText(
   // Where nothing wraps, no word has to be measured by itself.
   const lines = breakLines(text, wrapAt + SLACK, wrapAt === Number.POSITIVE_INFINITY ? () => 0 : measure);
   const rows = lines.map(({ from, to }) => cut(runs, style, from, to));
-  const width = Math.ceil(Math.max(...rows.map(widthOf)) - 1e-6);
+  const width = Math.ceil(rows.reduce((widest, row) => Math.max(widest, widthOf(row)), 0) - 1e-6);
   const pieces: TextPiece[] = [];
   let largest = style.fontSize;
   let y = 0;

@@ -40,6 +40,17 @@ test('a tap lets the player type, the return key and a tap elsewhere end it', as
   ]);
 });
 
+test('whatever opens over the field ends the typing, unless it lets touches through', async () => {
+  const { node, box } = editBox({});
+  await game.tap(node);
+  game.root.addChild(build({ name: 'Toast', size: [600, 600] }));
+  await game.play(1);
+  expect(box.isFocused).toBe(true);
+  game.root.addChild(build({ name: 'Popup', size: [600, 600], blocksTouch: true }));
+  await game.play(1);
+  expect([box.isFocused, heard]).toEqual([false, ['text-ended ']]);
+});
+
 test('a text set by the game is no news, and a hidden field takes no typing', () => {
   const { node, box, reads } = editBox({ text: '12' });
   box.text = '34';

@@ -41,7 +41,10 @@ export class EditBox extends viewWith(editBoxValues) implements TextField {
   }
 
   override lateUpdate(): void {
-    if (this.#isFocused) Game.running.keyboard.follow();
+    if (!this.#isFocused) return;
+    // What the keyboard shows lies above the whole game, also above a screen that has opened over the field.
+    if (this.#isCovered) this.blur();
+    else Game.running.keyboard.follow();
   }
 
   override onDisable(): void {
@@ -96,6 +99,11 @@ export class EditBox extends viewWith(editBoxValues) implements TextField {
     if (text === '') this.#label.color = placeholderColor;
     this.#label.node.active = !this.#isFocused || !Game.running.keyboard.showsText;
     if (this.#isFocused) Game.running.keyboard.write(text);
+  }
+
+  get #isCovered(): boolean {
+    const { x, y, width, height } = this.node.worldBounds();
+    return Game.running.input.ownerAt(x + width / 2, y + height / 2) !== this.node;
   }
 
   #tapped(touch: TouchEvent): void {

@@ -63,3 +63,7 @@ test('the text stands in its box as it is aligned', () => {
   text.set({ align: 'left', valign: 'bottom' });
   expect(text.corner).toEqual({ x: -50, y: -4 });
 });
+
+test('a text of ever so many lines is laid out', () => {
+  expect(label({ text: '\n'.repeat(200_000) }).block.lineCount).toBe(200_001);
+});

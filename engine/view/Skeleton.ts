@@ -157,10 +157,15 @@ export class Skeleton extends viewWith(skeletonValues) {
   }
 
   async #fetch(path: string): Promise<void> {
-    const data = path ? await Game.running.assets.loadSkeleton(path) : null;
+    const { assets } = Game.running;
+    const data = path ? await assets.loadSkeleton(path) : null;
     if (!this.isValid || this.#wanted !== path) return;
-    if (path && !data) this.#wanted = null;
     this.#show(data);
+    if (!path || data) return;
+    this.#wanted = null;
+    void assets.skeleton(path)?.arrival.then(() => {
+      if (this.isValid && this.path === path) void this.load(path);
+    });
   }
 
   #show(data: SkeletonData | null): void {

@@ -61,14 +61,14 @@ export interface NodeSpec {
   children?: readonly NodeSpec[];
 }
 
-/** Makes the nodes that a spec describes. They are drawn once their pictures are there, never as bare words. */
+/** Makes the nodes that a spec describes. They are drawn once their pictures are there, or have taken too long. */
 export function build(spec: NodeSpec): Node {
   const node = buildTree(spec);
   const pictures = picturesIn(spec);
   if (pictures.length > 0 && !Game.running.assets.hasPixels(pictures)) {
     node.veiled = true;
-    // Also when they can't be had: what takes touches must be seen.
-    void Game.running.assets.loadPixels(pictures).then(() => {
+    // Also while they can't be had: what takes touches must be seen.
+    void Game.running.assets.loadPixelsInTime(pictures).then(() => {
       if (node.isValid) node.veiled = false;
     });
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { ApiUtil } from '#framework/bridge/ApiUtil';
+import { ApiUtil, toastTextOf } from '#framework/bridge/ApiUtil';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
 import { program } from '#framework/core/program';
@@ -64,6 +64,11 @@ test('neither the log nor the toast of a whole answer shows a credential', () =>
   });
   expect(written()).toContain('[ApiUtil] api error:');
   expect(toasts.join() + written()).not.toContain('S3CR3T');
+});
+
+test('a refusal full of blanks does not freeze the game', () => {
+  const text = `${' '.repeat(300_000)}!`;
+  expect(toastTextOf(text)).toBe(text);
 });
 
 test.each([true, false])(

@@ -49,7 +49,7 @@ function messageOf(answer: unknown): string {
 /** A refusal's text as players may see it: without the body of a failed answer, which can be a proxy's whole page. */
 export function toastTextOf(problem: string): string {
   // Toasts are logged.
-  return String(maskCredentials(problem.replace(/\s*responseText:.*/s, '')));
+  return String(maskCredentials(problem.replace(/responseText:.*/s, '').trimEnd()));
 }
 
 function show(text: string): void {

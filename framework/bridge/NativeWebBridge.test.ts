@@ -91,6 +91,14 @@ describe('from the host', () => {
     expect(written()).toContain('boom');
   });
 
+  test('hands over what is nested too deeply for the log', () => {
+    const heard = listen('GC_Event');
+    const deep = `${'['.repeat(20_000)}${']'.repeat(20_000)}`;
+    hostSays('GC_Event', deep);
+    expect(heard).toHaveLength(1);
+    expect(written()).toContain('too deep');
+  });
+
   test('logs no token, no flood and of chats only a summary', () => {
     const heard = listen('WebSocketMessageTrans');
     hostSays('DaDuzaru_AuthRefreshBack', 'S3CR3T');

@@ -29,14 +29,14 @@ export class Application {
 
   /** The host hears when the game can't be shown, since it covers the page until the launch. */
   async start(): Promise<void> {
-    const { name, prefabs } = program.profile;
+    const { name, prefabs, needsWebGL2 } = program.profile;
     const [width, height] = program.profile.designSize;
     const base = `${import.meta.env.BASE_URL}art/${name}/`;
     const start = performance.now();
     bootPageLog('开始执行 game.init');
     try {
       const assets = { manifest: await loadManifest(base), base, prefabs };
-      const game = await startInBrowser({ width, height, assets, audio: new WebAudio() });
+      const game = await startInBrowser({ width, height, needsWebGL2, assets, audio: new WebAudio() });
       bootPageLog('引擎初始化完成');
       bootPageLog('game.init 结束', since(start));
       bootPageLog('游戏初始化完成（即将进入 Entry 场景）');

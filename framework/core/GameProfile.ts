@@ -33,6 +33,8 @@ export interface GameProfile {
   readonly name: string;
   /** The size that its screens are drawn for. */
   readonly designSize: readonly [width: number, height: number];
+  /** Whether it draws a 3D world below its screens. A device that can't do that is refused at the start. */
+  readonly needsWebGL2: boolean;
   /** The scene that the program opens first (see `SceneManager`). */
   readonly firstScene: string;
   /** Where `back` of the scene manager leads when there was no scene before. */
@@ -53,6 +55,8 @@ export interface GameProfile {
   /** By resource path. */
   readonly prefabs: Record<string, NodeSpec>;
   readonly texts: Texts;
+  /** How the paths of the resources begin that are fetched first after the launch; the rest follows. */
+  readonly wantedFirst: readonly string[];
   /** In place of the language of the member's country. */
   readonly language?: string;
   readonly toast: Partial<ToastStyle>;
@@ -103,6 +107,7 @@ export interface GameProfile {
 export const DEFAULT_PROFILE: GameProfile = {
   name: '',
   designSize: [720, 1600],
+  needsWebGL2: false,
   firstScene: '',
   mainScene: '',
   sceneBundles: {},
@@ -114,6 +119,7 @@ export const DEFAULT_PROFILE: GameProfile = {
   screens: {},
   prefabs: {},
   texts: {},
+  wantedFirst: [],
   popupFit: null,
   toast: {},
   awaitOnOpen: false,

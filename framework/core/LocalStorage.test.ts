@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
 import { LocalStorage } from '#framework/core/LocalStorage';
@@ -46,7 +46,23 @@ test('clears this game alone', () => {
   expect([pageStorage().length, pageStorage().getItem('other')]).toEqual([1, '1']);
 });
 
-test('a refused storage fails nobody', () => {
+test('where the page refuses its storage, the game remembers until it ends', () => {
+  const before = Object.getOwnPropertyDescriptor(globalThis, 'localStorage');
+  const refuse = () => {
+    throw new DOMException('The operation is insecure.', 'SecurityError');
+  };
+  Object.defineProperty(globalThis, 'localStorage', { configurable: true, get: refuse });
+  onTestFinished(() => {
+    Reflect.deleteProperty(globalThis, 'localStorage');
+    if (before) Object.defineProperty(globalThis, 'localStorage', before);
+  });
+  LocalStorage.set('a', 1);
+  expect(LocalStorage.get('a', 2)).toBe(1);
+  LocalStorage.remove('a');
+  expect(LocalStorage.get('a', 2)).toBe(2);
+});
+
+test('a full storage fails nobody', () => {
   const refuse = () => {
     throw new Error('full');
   };

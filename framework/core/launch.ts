@@ -1,14 +1,21 @@
 import { Game } from '#engine/scene/Game';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
-import { settledOrLate } from '#framework/core/helpers/settledOrLate';
+import { program } from '#framework/core/program';
 
 /** The longest that the launch waits for a slow host or server, once the pictures have left the line to them. */
 const CONTENT_WAIT_MS = 1000;
 
 /** A sheet that can't be had is asked for again by itself, so this only needs to look. */
 const LOOK_AGAIN_SEC = 1;
+
+/** Seconds without a single byte after which the host hears that the first screen isn't coming. */
+const LONGEST_SILENCE = 30;
+
+const tellError = (reason: string) =>
+  GFM.setGameState(EWebGameState.LOADERROR, { error: `The first screen could not be loaded. ${reason}` });
 
 /**
  * Tells the host "PL_Launch" when the first screen is complete, since the host uncovers the game then. `content`
@@ -20,11 +27,25 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
   if (content && (await assets.ready())) await settledOrLate(content, CONTENT_WAIT_MS);
   while (!(await assets.ready())) {
     if (!App.isRunning) return;
-    const error = `The first screen could not be loaded. ${assets.failure}`;
-    GFM.setGameState(EWebGameState.LOADERROR, { error });
+    tellError(assets.failure);
     await App.instance.wait(LOOK_AGAIN_SEC);
   }
   if (!App.isRunning) return;
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
+  void assets.stockUp(program.profile.wantedFirst);
+}
+
+/** Watches over the files until the launch: a slow line may take its time, but a dead one is told to the host. */
+export function watchFirstFiles(): void {
+  const { assets } = Game.running;
+  let arrivals = assets.arrivals;
+  let silence = 0;
+  const stop = App.instance.every(1, () => {
+    if (GFM.gameState === EWebGameState.GAMELAUNCH) return stop();
+    const isSilent = assets.arrivals !== null && assets.arrivals === arrivals;
+    arrivals = assets.arrivals;
+    silence = isSilent ? silence + 1 : 0;
+    if (silence === LONGEST_SILENCE) tellError(`Nothing has arrived for ${LONGEST_SILENCE} seconds.`);
+  });
 }

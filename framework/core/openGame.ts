@@ -1,6 +1,7 @@
 import type { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { App } from '#framework/core/App';
+import { watchFirstFiles } from '#framework/core/launch';
 import { program } from '#framework/core/program';
 import { openScene } from '#framework/core/SceneManager';
 
@@ -8,5 +9,6 @@ import { openScene } from '#framework/core/SceneManager';
 export async function openGame(game: Game): Promise<void> {
   game.assets.preload('first');
   game.root.addChild(new Node('App')).addComponent(App);
+  watchFirstFiles();
   await openScene(program.profile.firstScene);
 }

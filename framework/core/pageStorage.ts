@@ -1,4 +1,4 @@
-/** Stands in where there is no page; it lives as long as the process. */
+/** Stands in where there is no storage; it lives as long as the process. */
 export class MemoryStorage implements Storage {
   private readonly _items = new Map<string, string>();
 
@@ -29,16 +29,11 @@ export class MemoryStorage implements Storage {
 
 const memory = new MemoryStorage();
 
-/** What the device keeps between runs. A page may refuse it, which throws. */
+/** What the device keeps between runs; where the page refuses that, until this one ends. Writing fails when it is full. */
 export function pageStorage(): Storage {
-  return globalThis.localStorage ?? memory;
-}
-
-/** What is stored under a key; null also where the page refuses its storage. */
-export function storedText(key: string): string | null {
   try {
-    return pageStorage().getItem(key);
+    return globalThis.localStorage ?? memory;
   } catch {
-    return null;
+    return memory;
   }
 }

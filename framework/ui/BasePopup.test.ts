@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Pin } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
@@ -12,6 +13,10 @@ import { UIManager } from './UIManager';
 class Window extends BasePopup {}
 class Sheet extends BasePopup {
   override popupAnimationType = 'slideUp' as const;
+}
+
+class Result extends BasePopup {
+  override ignoresStrayTaps = true;
 }
 
 class Fitted extends BasePopup {
@@ -62,6 +67,12 @@ beforeEach(() => {
           blocksTouch: true,
           children: [{ name: 'BtnClose', size: [80, 80] }],
         }),
+        'prefab/Result': popupSpec(Result, {
+          name: 'Content',
+          size: [600, 1000],
+          blocksTouch: true,
+          children: [{ name: 'BtnClose', size: [80, 80] }],
+        }),
         'prefab/Offer': popupSpec(Offer, {
           name: 'Content',
           children: [
@@ -103,6 +114,23 @@ test.each([true, false])(
     expect([below.isClosing, above.isClosing]).toEqual([false, closeOnMaskClick]);
   },
 );
+
+test('a result that comes up under a busy finger can only be tapped away when it has been seen', async () => {
+  const result = await ui.open(Result);
+  const isClosingAfter = async (seconds: number, target: Node | null) => {
+    await game.play(seconds);
+    await game.tap(target, 0, 700);
+    return result.isClosing;
+  };
+  const mask = result.node.child('Mask');
+  expect([await isClosingAfter(0, mask), await isClosingAfter(1.3, mask)]).toEqual([false, false]);
+  expect(await isClosingAfter(0.2, mask)).toBe(true);
+  await game.play(1);
+
+  const next = await ui.open(Result);
+  await game.tap(next.node.find('BtnClose'));
+  expect(next.isClosing).toBe(true);
+});
 
 test('a window that is closed while it still grows only shrinks', async () => {
   const popup = await ui.open(Window);

@@ -14,6 +14,8 @@ import { type PanelFit, panelScale } from './panelFit';
 import { UILayer } from './UILayer';
 
 const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
+/** For so long, a finger still does what the game asked of it before. */
+const STRAY_TAP_SECONDS = 1.5;
 
 /**
  * A popup. Its node is as large as the visible area. Its child "Mask" dims and blocks what lies below, its child
@@ -24,8 +26,8 @@ export class BasePopup extends FullscreenLayout {
   override layer: UILayer = UILayer.Popup;
   showMask = true;
   closeOnMaskClick = true;
-  /** Whether the phone's back key closes it, rather than leaving the key to the host. */
-  closeOnBackKey = false;
+  /** For a result that comes by itself in the middle of a game: its mask ignores the taps that were meant for that. */
+  ignoresStrayTaps = false;
   /** Leaves "BtnClose" and "CloseButton" to the popup, as when they belong to something inside it. */
   keepsCloseButton = false;
   /** How the content is scaled to the screen and centred on it; null leaves its place, and its scale to the profile. */
@@ -153,17 +155,22 @@ export class BasePopup extends FullscreenLayout {
     mask.ensure(FillScreen);
     mask.ensure(InputBlocker);
     mask.ensure(Button).zoom = 1;
-    this.onTap(mask, () => this.onMaskClick());
+    const ignoredUntil = this.ignoresStrayTaps ? Game.running.time + STRAY_TAP_SECONDS : 0;
+    this.onTap(mask, () => {
+      if (Game.running.time >= ignoredUntil) this.onMaskClick();
+    });
   }
 
-  /** Also while it closes: a second press must not reach the host, which would leave the game. */
+  /** Also called while it closes: a second press must not reach the host, which would leave the game. */
+  protected _onBackKey(): boolean {
+    if (!this.isClosing) this.closeSelf();
+    return true;
+  }
+
   private _takeBackKey(): void {
-    const close = () => {
-      if (!this.isClosing) this.closeSelf();
-      return true;
-    };
-    AndroidBackManager.push(close);
-    this.atEnd(() => AndroidBackManager.remove(close));
+    const onBackKey = () => this._onBackKey();
+    AndroidBackManager.push(onBackKey);
+    this.atEnd(() => AndroidBackManager.remove(onBackKey));
   }
 
   /** The scale to end at is asked for at each step, since a relayout may change it on the way. */

@@ -13,13 +13,15 @@ export interface ScreenOwner {
 }
 
 /**
- * A screen: opened by class or name through the UI manager, with any record as its open data. The first three
- * fields say where and from what it is made; a screen class sets its own.
+ * A screen: opened by class or name through the UI manager, with any record as its open data. The first fields
+ * say where and from what it is made; a screen class sets its own.
  */
 export class BaseUI extends Component {
   layer: UILayer = UILayer.FullScreen;
   /** Whether opening fails when its prefab is missing; else the screen opens on an empty node. */
   requirePrefab = false;
+  /** Whether the phone's back key closes it, also on its way in, rather than reaching the host. */
+  closeOnBackKey = false;
   /** Empty for "prefab/" and the class name. */
   prefabPath = '';
 

@@ -6,21 +6,17 @@ import { build, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
 import { picturesIn } from '#engine/view/picturesIn';
 import { HttpUtil } from '#framework/bridge/HttpUtil';
-import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import { program } from '#framework/core/program';
+import { AndroidBackManager } from './AndroidBackManager';
 import type { BaseUI } from './BaseUI';
 import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from './screens';
 import { setupWaitingSign, showWaitingSign } from './showWaitingSign';
-import { Toast } from './Toast';
 import { getLayerName, UILayer } from './UILayer';
 
 export type { ScreenClass };
 
 /** By then a screen has come in, and has asked the server for what it shows. */
 const ASKS_WITHIN = 0.5;
-
-/** The longest that a screen which has its pictures waits for earlier ones, whose download may have stalled. */
-const QUEUE_WAIT_MS = 2000;
 
 /** Nobody needs to catch it for the sake of the log or the player. */
 export class UIOpenCancelledError extends CancelledWork {
@@ -68,7 +64,7 @@ export class UIManager {
   private readonly _popupNativeOwners = new Map<BaseUI, string>();
   private _popupNativeSeq = 0;
   /** Opens queue for their pictures, so that screens stack as they were asked for, whichever sheet comes first. */
-  private _lastPictures = Promise.resolve(true);
+  private _lastPictures = Promise.resolve();
 
   constructor(persistParent: Node, options: UIManagerOptions = {}) {
     this._options = options;
@@ -89,10 +85,8 @@ export class UIManager {
   }
 
   /** Fetches what a screen is made of, so that it can open without a wait. */
-  async prepare(screen: ScreenRef): Promise<void> {
-    const { assets } = Game.running;
-    const prefab = await assets.loadPrefab(prefabPathOf(this._requireClass(screen)));
-    if (prefab) await assets.loadPixels(picturesIn(prefab));
+  prepare(screen: ScreenRef): Promise<void> {
+    return Game.running.assets.prepare([prefabPathOf(this._requireClass(screen))]);
   }
 
   /** Opens a screen. One that is open already, or about to be, is joined and doesn't get the new data. */
@@ -189,40 +183,48 @@ export class UIManager {
   }
 
   private _beginOpen(type: ScreenClass, data: unknown): PendingOpen {
-    const { requirePrefab, layer } = new type();
+    const { requirePrefab, layer, closeOnBackKey } = new type();
     const path = this._pendingPrefabPaths.get(type) ?? prefabPathOf(type);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
-    const loadedOrCancelled = new Promise<NodeSpec | null | Error>((resolve) => {
+    const loadedOrCancelled = new Promise<NodeSpec | null>((resolve) => {
       cancel = () => resolve(null);
       void this._loadWithPictures(path).then(resolve);
     });
     showWaitingSign(loadedOrCancelled);
-    const done = loadedOrCancelled.then((prefab) => {
+    const show = (prefab: NodeSpec | null) => {
       // Asked here, since it can also be cancelled between the prefab's arrival and now.
       if (this._pendingOpens.get(type) !== pending) throw new UIOpenCancelledError();
       this._pendingOpens.delete(type);
-      if (prefab instanceof Error) throw prefab;
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
+    };
+    const takeBack = () => {
+      this.cancelPendingOpens(type);
+      return true;
+    };
+    if (closeOnBackKey) AndroidBackManager.push(takeBack);
+    const done = loadedOrCancelled.then((prefab) => {
+      try {
+        return show(prefab);
+      } finally {
+        // The screen has put its own handler there by now.
+        AndroidBackManager.remove(takeBack);
+      }
     });
     const pending: PendingOpen = { layer, done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
   }
 
-  /** A screen's prefab, once its pictures can be drawn; an error when they can't be had. */
-  private async _loadWithPictures(path: string): Promise<NodeSpec | null | Error> {
+  /** A screen's prefab, once its pictures can be drawn or are late. */
+  private async _loadWithPictures(path: string): Promise<NodeSpec | null> {
     const { assets } = Game.running;
     const prefab = await assets.loadPrefab(path);
-    const earlier = this._lastPictures;
-    this._lastPictures = assets.loadPixels(prefab ? picturesIn(prefab) : []).then(async (hasPictures) => {
-      await settledOrLate(earlier, QUEUE_WAIT_MS);
-      return hasPictures;
-    });
-    if (await this._lastPictures) return prefab;
-    Toast.showOnce('网络异常，请稍后重试');
-    return new Error(`[UI] The pictures of ${path} could not be loaded`);
+    const pictures = assets.loadPixelsInTime(prefab ? picturesIn(prefab) : []);
+    this._lastPictures = Promise.all([pictures, this._lastPictures]).then(() => {});
+    await this._lastPictures;
+    return prefab;
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
@@ -315,6 +317,8 @@ function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {
 function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {
   if (!prefab) return new Node(type.name).addComponent(type);
   const node = build(prefab);
+  // It has waited for its pictures already.
+  node.veiled = false;
   const ui = node.getComponent(type);
   if (ui) return ui;
   if (requirePrefab) {

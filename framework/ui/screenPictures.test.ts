@@ -1,14 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
-import { startProgram } from '#framework/core/program';
+import { hostSays, installHost } from '#framework/bridge/hostFixture';
+import { GFM } from '#framework/core/GFM';
+import { AndroidBackManager } from './AndroidBackManager';
+import { BasePopup } from './BasePopup';
 import { BaseUI } from './BaseUI';
 import { showWaitingSign } from './showWaitingSign';
-import { Toast } from './Toast';
 import { UIManager } from './UIManager';
 
 class Shop extends BaseUI {}
 class Notice extends BaseUI {}
+class Page extends BasePopup {
+  override closeOnBackKey = true;
+}
 
 let game: TestGame;
 let manager: UIManager;
@@ -26,7 +31,7 @@ beforeEach(() => {
     return { width: 8, height: 8, image: 'pixels' };
   };
   const pictures = { awning: { width: 8, height: 8, sheet: 0, x: 0, y: 0, w: 8, h: 8 } };
-  startProgram();
+  GFM.reset();
   game = new TestGame({
     assets: {
       manifest: {
@@ -39,6 +44,7 @@ beforeEach(() => {
       loader: { image, text: async () => '' },
       prefabs: {
         'prefab/Shop': { name: 'Shop', with: [Shop], children: [{ name: 'Awning', sprite: 'awning' }] },
+        'prefab/Page': { name: 'Page', with: [Page], children: [{ name: 'Content', sprite: 'awning' }] },
         'prefab/Notice': { name: 'Notice', with: [Notice] },
       },
     },
@@ -59,16 +65,40 @@ test('a screen waits for its pictures, and one that was asked for later still li
   expect([manager.isOpen(Shop), manager.getTopUI()?.constructor]).toEqual([true, Notice]);
 });
 
-test('a sheet that stalls holds the next screen back for a moment, and those after it not at all', async () => {
-  downloadMs = 600_000;
-  manager.open(Shop).catch(() => {});
-  void manager.open(Notice);
-  await game.play(2.1);
-  expect([manager.isOpen(Shop), manager.isOpen(Notice)]).toEqual([false, true]);
-  await manager.close(Notice);
-  void manager.open(Notice);
-  await game.play(0.1);
-  expect(manager.isOpen(Notice)).toBe(true);
+test.each([
+  ['stalls', true],
+  ['fails', false],
+])(
+  'a screen whose sheet %s opens after two seconds at most, and holds up nobody longer',
+  async (_, stalls) => {
+    isOnline = stalls;
+    downloadMs = 600_000;
+    void manager.open(Shop);
+    void manager.open(Notice);
+    await game.play(2.1);
+    expect([manager.getUI(Shop)?.node.veiled, manager.getTopUI()?.constructor]).toEqual([false, Notice]);
+    await manager.close(Notice);
+    void manager.open(Notice);
+    await game.play(0.1);
+    expect(manager.isOpen(Notice)).toBe(true);
+  },
+);
+
+test('the back key takes back a page that is on its way, and is free again afterwards', async () => {
+  const sent = installHost();
+  AndroidBackManager.init();
+  const press = () => hostSays('DaDuzaru_AndroidBack');
+  const opening = manager.open(Page).catch((error) => error.name);
+  press();
+  expect([await opening, manager.isOpen(Page)]).toEqual(['UIOpenCancelledError', false]);
+  void manager.open(Page);
+  await game.play(2);
+  expect(manager.isOpen(Page)).toBe(true);
+  press();
+  await game.play(1);
+  expect(manager.isOpen(Page)).toBe(false);
+  press();
+  expect(sent.map(({ data }) => data)).toEqual([true, true, false].map((handled) => ({ handled })));
 });
 
 const sign = () => game.root.find('WaitingSign');
@@ -104,17 +134,4 @@ test('the sign goes with an open that is taken back, and never comes for a short
   void manager.open(Notice);
   await game.settle();
   expect(sign()).toBeNull();
-});
-
-test('without its pictures it stays shut and the player is told; the next try opens it', async () => {
-  const toast = vi.spyOn(Toast, 'show').mockReturnValue();
-  isOnline = false;
-  const refusal = manager.open(Shop).catch(String);
-  await game.play(7);
-  expect(await refusal).toContain('could not be loaded');
-  expect([manager.isOpen(Shop), toast.mock.calls.length]).toEqual([false, 1]);
-  isOnline = true;
-  void manager.open(Shop);
-  await game.play(1.1);
-  expect(manager.isOpen(Shop)).toBe(true);
 });

@@ -73,7 +73,7 @@ export class HostStandIn implements HostFacts {
     this.switches = Object.assign({}, ...own.map((file) => file.switches));
     this.faults = Object.assign({}, ...own.map((file) => file.faults));
     this.actions = Object.assign({}, ...own.map((file) => file.actions));
-    this.room = new HostRoom(this, own.at(-1)?.dialect ?? { roomId: ROOM_IDS.restaurant });
+    this.room = new HostRoom(this, own.at(-1)?.dialect ?? { roomId: ROOM_IDS.restaurant }, options.login.id);
   }
 
   /** The kinds of message that get an answer. */

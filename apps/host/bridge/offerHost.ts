@@ -8,6 +8,7 @@ export type GamePage = HostPage & { JSON: JSON };
  * before. In tests the page is globalThis.
  */
 export function offerHost(host: HostStandIn, page: GamePage): void {
+  host.room.startOver();
   for (const channel of ['GameState', 'GameEvent', 'GameError'] as const)
     page[channel] = { postMessage: (text) => void host.receive(channel, text) };
   // A copy made by the page itself: records from another window would fail its class tests.

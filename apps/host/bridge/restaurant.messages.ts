@@ -1,6 +1,8 @@
+import { findPerson, people } from '#apps/host/server/people';
 import { ENDINGS, plates, tableFishes } from '#apps/host/server/restaurant/catalogue';
 import { INVITATION_PUSH, RED_PACKET_PUSH } from '#apps/host/server/restaurant/hostPushes';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
+import { familyOf } from '#apps/host/server/room/families';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, recordOf, textOf } from '#framework/core/helpers/record';
 import { eventsOf, gameEvent, type MessagesFile, type Reply, type Switch, takeNote } from './messages';
@@ -19,7 +21,7 @@ const hubAction = (action: string, more?: Fields) => message('hub_action', { act
 const invitation = message('invite_arrive', {});
 
 export const dialect: MessagesFile['dialect'] = {
-  roomId: ROOM_IDS.restaurant,
+  roomId: (uid) => familyOf(findPerson(uid) ?? people[0]!).id,
   onEnter: () => [...events('reenter_room'), ...displayed],
   onLeave: () => events('leave_room'),
   onMinimise: events('stop_bgm', 'stop_sfx'),

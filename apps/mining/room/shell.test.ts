@@ -319,7 +319,7 @@ describe('the side entries', () => {
     expect(sent('PL_RoomSideEntryClick')).toEqual([{ roomId, kind: 'banner', id: 'c' }]);
   });
 
-  test('a banner whose picture fails is left at once, and tried again every 8 s', async () => {
+  test('a banner whose picture fails is left at once, and tried again after a while', async () => {
     await showBanners(banner('broken'), { ...banner('b'), textColor: '#12AbEf' });
     await room.game.play(1);
     expect([read('Banner'), node('b')?.child('Text')?.getComponent(Label)?.color]).toEqual([
@@ -328,7 +328,7 @@ describe('the side entries', () => {
     ]);
     await room.game.play(17);
     expect(read('Banner')).toEqual(['b']);
-    expect(room.fetched.filter((address) => address.includes('broken'))).toHaveLength(3);
+    expect(room.fetched.filter((address) => address.includes('broken'))).toHaveLength(2);
   });
 });
 

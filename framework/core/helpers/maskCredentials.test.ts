@@ -11,6 +11,10 @@ test.each([
   ['a failed answer', { code: 401, error: `Request error  responseText:{"access_token":"${secret}"}` }],
   ['JSON text that was cut off', `{"a":1,"self_uid" : "x\\"${secret}","b":{"token":"${secret}`],
   ['escaped JSON text that was cut off', `{"a":"{\\"api_key\\":\\"${secret}\\",\\"b\\":1`],
+  [
+    'a value with quotes in escaped JSON text that was cut off',
+    JSON.stringify({ body: JSON.stringify({ token: `"${secret}` }) }).slice(0, -2),
+  ],
   ['an address', `https://host/login?uid=${secret}&page=2`],
   ['the complaint of a JSON parser', parseError(`token ${secret}`)],
   ['an error that names an address', new TypeError(`Failed: /login?token=${secret}`)],
@@ -38,6 +42,25 @@ test('a masked error still says what and where, and masking twice changes nothin
   expect(masked.stack).toContain('maskCredentials.test.ts');
   const line = [{ token: '(empty)', uid: '***' }, 'ready, token=(empty)'];
   expect(maskCredentials(line)).toEqual(line);
+});
+
+test.each([
+  '\\',
+  '"',
+  ' ',
+  '%',
+  '{',
+  '[',
+  'token',
+  '"token"',
+  '"token":',
+  '"token":"',
+  '&token=',
+  '\\"token\\"',
+])('masks a long row of %s without hanging', (unit) => {
+  const row = unit.repeat(300_000 / unit.length);
+  for (const text of [`${row} token=${secret}`, `{"token":"${secret}"}"token"${row}`])
+    expect(maskCredentials(text)).not.toContain(secret);
 });
 
 function parseError(text: string): unknown {

@@ -5,11 +5,16 @@ const CREDENTIAL = new RegExp(`^(?:${NAMES})$`);
 const ANYWHERE = new RegExp(NAMES);
 const EMPTY = '(empty)';
 const IN_ADDRESS = new RegExp(`((?:^|[?&\\s])(?:${NAMES})=)(?!\\(empty\\))[^&#\\s]+`, 'g');
-/** For JSON text that is cut off or followed by other text. Its quotes may themselves be escaped. */
+/**
+ * For JSON text that is cut off or followed by other text. Its quotes are escaped if it is a text within JSON text
+ * itself, up to five deep: looking for ever more backslashes would take minutes in a text that is full of them.
+ */
 const IN_BROKEN_JSON = new RegExp(
-  `((\\\\*")(?:${NAMES})\\2\\s*:\\s*)(?:\\2(?:(?!\\2)(?:\\\\.|[^]))*(?:\\2)?|[^\\s,}\\]]+)`,
+  `((\\\\{0,31})"(?:${NAMES})\\2"\\s*:\\s*)(?:\\2"(?:(?!\\2")(?:\\2\\\\(?:\\2["\\\\]|[^])|[^]))*(?:\\2")?|[^\\s,}\\]]+)`,
   'g',
 );
+/** What is nested deeper isn't read by anyone, and could exhaust the stack. */
+const DEEPEST = 100;
 
 /** "***" for anything that is set, so that a log still tells whether it was, however often it is masked. */
 export function maskValue(value: unknown): string {
@@ -23,6 +28,7 @@ export function maskValue(value: unknown): string {
 export function maskCredentials(value: unknown, parents: unknown[] = []): unknown {
   if (typeof value === 'string') return maskText(value);
   if (parents.includes(value)) return '(circular)';
+  if (parents.length > DEEPEST) return '(too deep)';
   const inner = (item: unknown) => maskCredentials(item, [...parents, value]);
   if (value instanceof Error) return maskError(value, inner);
   if (Array.isArray(value)) return value.map(inner);

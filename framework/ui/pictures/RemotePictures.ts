@@ -1,21 +1,26 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { Supply } from '#engine/assets/Supply';
 import { Game } from '#engine/scene/Game';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 
 /** So many are kept for the next who asks; more only while somebody shows them. */
 const MOST_KEPT = 48;
 
-export interface RemotePicture {
-  /** There once it has loaded. */
-  frame: SpriteFrame | null;
-  readonly loaded: Promise<SpriteFrame | null>;
+export class RemotePicture extends Supply<SpriteFrame> {
   /** How many show it or wait for it. */
-  users: number;
+  users = 0;
   /** Its frame was given away, so nobody can tell when it is no longer shown. */
-  isLent: boolean;
+  isLent = false;
+
+  constructor(load: () => Promise<SpriteFrame | null>) {
+    super(load, { isWanted: () => this.users > 0, growth: 2 });
+  }
 }
 
-/** Pictures from servers: each is loaded once for all who want it, and freed when the last has let go of it. */
+/**
+ * Pictures from servers: each is loaded once for all who want it, and freed when the last has let go of it. One that
+ * couldn't be had is left alone for a while.
+ */
 export class RemotePictures {
   readonly #assets = Game.running.assets;
   /** By address, the least recently wanted first. */
@@ -23,10 +28,11 @@ export class RemotePictures {
 
   /** Whoever takes a picture lets go of it in the end. */
   take(address: string): RemotePicture {
-    const picture = this.#pictures.get(address) ?? this.#load(address);
-    picture.users++;
+    const picture = this.#pictures.get(address) ?? new RemotePicture(() => this.#fetch(address));
+    if (!picture.isResting) void picture.ask();
     this.#pictures.delete(address);
     this.#pictures.set(address, picture);
+    picture.users++;
     this.#tidy();
     return picture;
   }
@@ -34,19 +40,6 @@ export class RemotePictures {
   letGo(picture: RemotePicture): void {
     picture.users--;
     this.#tidy();
-  }
-
-  #load(address: string): RemotePicture {
-    const loaded = this.#fetch(address).then((frame) => {
-      const isWanted = this.#pictures.get(address) === picture;
-      if (frame && isWanted) picture.frame = frame;
-      else if (frame) this.#assets.free(frame);
-      // The next who asks tries again.
-      else if (isWanted) this.#pictures.delete(address);
-      return picture.frame;
-    });
-    const picture: RemotePicture = { frame: null, loaded, users: 0, isLent: false };
-    return picture;
   }
 
   /** Where the store can't make the copy that was asked for, the picture itself will do. */
@@ -67,7 +60,7 @@ export class RemotePictures {
       if (this.#pictures.size <= MOST_KEPT) return;
       if (picture.users > 0) continue;
       this.#pictures.delete(address);
-      if (picture.frame && !picture.isLent) this.#assets.free(picture.frame);
+      if (!picture.isLent) void picture.arrival.then((frame) => this.#assets.free(frame));
     }
   }
 }

@@ -15,13 +15,15 @@ export interface PictureOptions {
   meanwhile?: string | null;
   /** Sizes the node so that the picture, its proportions kept, covers a box of this width and height. */
   cover?: readonly [number, number];
-  /** The same for a picture that lies wholly inside the box. */
-  inside?: readonly [number, number];
+  /** The same for a picture that lies wholly inside the box; "own" for the size that the node had before any picture. */
+  inside?: readonly [number, number] | 'own';
 }
 
 /** What a sprite has to do with pictures from servers. */
 interface Usage {
-  held: RemotePicture | null;
+  readonly ownBox: readonly [number, number];
+  shown: RemotePicture | null;
+  awaited: RemotePicture | null;
   readonly begin: () => () => boolean;
 }
 
@@ -29,8 +31,9 @@ const usages = new WeakMap<Sprite, Usage>();
 
 /**
  * Shows the picture at a server's address or a resource path, or one that is at hand. A picture that was asked for
- * earlier and comes later is dropped. True once it is shown; false when it can't be had or something else was asked
- * for meanwhile. Never fails. A sprite that gets pictures in this way gets all of them so.
+ * earlier and comes later is dropped. True once it is shown; false when it can't be had for now, in which case it follows
+ * later if it can, or when something else was asked for meanwhile. Never fails. A sprite that gets pictures in this way
+ * gets all of them so.
  */
 export async function setPicture(
   target: Node | Sprite | null | undefined,
@@ -42,34 +45,36 @@ export async function setPicture(
   const pictures = program.getInstance(RemotePictures);
   const usage = usageOf(sprite, pictures);
   const isLatest = usage.begin();
+  const isWanted = () => sprite.isValid && isLatest();
 
   const show = (frame: SpriteFrame | null, picture: RemotePicture | null) => {
-    const former = usage.held;
-    usage.held = picture;
+    const former = usage.shown;
+    usage.shown = picture;
+    if (picture) usage.awaited = null;
     sprite.frame = frame;
-    if (frame) resize(sprite.node, frame, options);
+    if (frame) resize(sprite.node, frame, options, usage.ownBox);
     if (former) pictures.letGo(former);
   };
 
-  if (source instanceof SpriteFrame) {
-    show(source, null);
-    return true;
-  }
-  const address = sanitizeImageUrl(source);
+  const address = source instanceof SpriteFrame ? '' : sanitizeImageUrl(source);
   const remote = looksLikeHttpUrl(address) ? pictures.take(address) : null;
-  let frame = remote ? remote.frame : resource(address);
-  if (!frame) {
-    const { meanwhile } = options;
-    const standIn = resource(meanwhile);
-    if (standIn || meanwhile === null) show(standIn, null);
-    frame = (await remote?.loaded) ?? null;
-  }
-  if (frame && sprite.isValid && isLatest()) {
+  // Taken before it is let go of, so that the same picture isn't loaded anew.
+  const overtaken = usage.awaited;
+  usage.awaited = remote;
+  if (overtaken) pictures.letGo(overtaken);
+  const frame = source instanceof SpriteFrame ? source : remote ? remote.value : resource(address);
+  if (frame) {
     show(frame, remote);
     return true;
   }
-  if (remote) pictures.letGo(remote);
-  return false;
+  const { meanwhile } = options;
+  const standIn = resource(meanwhile);
+  if (standIn || meanwhile === null) show(standIn, null);
+  if (!remote) return false;
+  void remote.arrival.then((late) => {
+    if (isWanted()) show(late, remote);
+  });
+  return (await remote.attempt) !== null && isWanted();
 }
 
 /** A picture by address or path for what isn't a sprite, such as a rich text; null when it can't be had. */
@@ -79,7 +84,7 @@ export async function loadPicture(source: string): Promise<SpriteFrame | null> {
   const pictures = program.getInstance(RemotePictures);
   const picture = pictures.take(address);
   picture.isLent = true;
-  const frame = await picture.loaded;
+  const frame = await picture.attempt;
   pictures.letGo(picture);
   return frame;
 }
@@ -87,10 +92,11 @@ export async function loadPicture(source: string): Promise<SpriteFrame | null> {
 function usageOf(sprite: Sprite, pictures: RemotePictures): Usage {
   const known = usages.get(sprite);
   if (known) return known;
-  const usage: Usage = { held: null, begin: latest() };
+  const { width, height } = sprite.node;
+  const usage: Usage = { ownBox: [width, height], shown: null, awaited: null, begin: latest() };
   usages.set(sprite, usage);
   sprite.atEnd(() => {
-    if (usage.held) pictures.letGo(usage.held);
+    for (const picture of [usage.shown, usage.awaited]) if (picture) pictures.letGo(picture);
   });
   return usage;
 }
@@ -99,8 +105,13 @@ function resource(path: string | null | undefined): SpriteFrame | null {
   return path ? Game.running.assets.frame(path) : null;
 }
 
-function resize(node: Node, frame: SpriteFrame, { cover, inside }: PictureOptions): void {
-  const box = cover ?? inside;
+function resize(
+  node: Node,
+  frame: SpriteFrame,
+  { cover, inside }: PictureOptions,
+  ownBox: readonly [number, number],
+): void {
+  const box = cover ?? (inside === 'own' ? ownBox : inside);
   if (!box) return;
   const [width, height] = [Math.max(1, frame.width), Math.max(1, frame.height)];
   const scales = [box[0] / width, box[1] / height];

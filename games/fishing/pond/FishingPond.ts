@@ -40,6 +40,7 @@ export class FishingPond extends Component {
 
   override onLoad(): void {
     this.node.addChild(this._world);
+    this.atEnd(() => this._world.destroy());
     const { model } = FishingSessionService.instance.sm;
     const uiRoot = App.instance.uiManager.getLayerRoot(UILayer.Scene).parent!;
     FishingWorldVignette.ensure(uiRoot);

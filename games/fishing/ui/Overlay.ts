@@ -1,7 +1,6 @@
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { build } from '#engine/view/build';
-import { picturesIn } from '#engine/view/picturesIn';
 import { App } from '#framework/core/App';
 import { latest } from '#framework/core/helpers/latest';
 import { UILayer } from '#framework/ui/UILayer';
@@ -48,12 +47,5 @@ export class Overlay {
     this._isWanted = false;
     this._node?.destroy();
     this._node = null;
-  }
-
-  /** Fetches the pictures of an overlay that shows too briefly to wait for them. */
-  async preload(): Promise<void> {
-    const { assets } = Game.running;
-    const prefab = await assets.loadPrefab(this._prefabPath);
-    if (prefab) await assets.loadPixels(picturesIn(prefab));
   }
 }

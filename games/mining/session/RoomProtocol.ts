@@ -1,7 +1,7 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
 import { compareDecimal, type Fields, firstOf, toId, toText } from '#framework/core/helpers/record';
-import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import {
   JOIN_ROOM_CODE,

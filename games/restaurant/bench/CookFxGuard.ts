@@ -1,5 +1,5 @@
 import { toText } from '#framework/core/helpers/record';
-import { pageStorage, storedText } from '#framework/core/pageStorage';
+import { pageStorage } from '#framework/core/pageStorage';
 import { eachProgram } from '#framework/core/program';
 
 /**
@@ -40,7 +40,7 @@ export function startCookFxGuard(isEnforced: boolean = ENFORCE): Guard {
     return running;
   }
   running.blocked = new Set(storedBlocks());
-  const culprit = storedText(PENDING);
+  const culprit = pageStorage().getItem(PENDING);
   if (culprit) {
     running.blocked.add(culprit);
     saveBlocks();
@@ -57,7 +57,7 @@ export function cookFxEnforceOn(): boolean {
 export function cookFxAllowed(path: string): boolean {
   if (!cookFxEnforceOn()) return true;
   const refusal =
-    storedText(OFF) === '1' ? '全局关闭，跳过 ' : guard().blocked.has(path) ? '黑名单，跳过 ' : '';
+    pageStorage().getItem(OFF) === '1' ? '全局关闭，跳过 ' : guard().blocked.has(path) ? '黑名单，跳过 ' : '';
   if (refusal) cookFxLog('guard', refusal + path);
   return !refusal;
 }
@@ -77,7 +77,7 @@ export function cookFxEnd(path: string, reason = 'stop'): void {
   const { timers } = guard();
   clearTimeout(timers.get(path));
   timers.delete(path);
-  if (storedText(PENDING) !== path) return;
+  if (pageStorage().getItem(PENDING) !== path) return;
   store(PENDING, null);
   cookFxLog('spine safe', path, reason);
 }
@@ -110,7 +110,7 @@ export function cookFxLog(tag: string, ...values: unknown[]): void {
 export const cookFxConsole = {
   dump() {
     const { logs, blocked, isEnforced } = guard();
-    const marks = { pending: storedText(PENDING), off: storedText(OFF) === '1' };
+    const marks = { pending: pageStorage().getItem(PENDING), off: pageStorage().getItem(OFF) === '1' };
     const state = { logs: [...logs], blocked: [...blocked], ...marks, enforce: isEnforced };
     console.log('[CookFx] dump', state);
     return state;
@@ -149,7 +149,7 @@ function asTexts(values: unknown[]): string[] {
 
 function storedBlocks(): string[] {
   try {
-    const list: unknown = JSON.parse(storedText(BLOCK) ?? '[]');
+    const list: unknown = JSON.parse(pageStorage().getItem(BLOCK) ?? '[]');
     return Array.isArray(list) ? list.map((path) => toText(path)) : [];
   } catch {
     return [];
@@ -169,6 +169,6 @@ function store(key: string, value: string | null): void {
     if (value === null) pageStorage().removeItem(key);
     else pageStorage().setItem(key, value);
   } catch {
-    // Without storage, blocks last for this run only.
+    // A full storage keeps no more blocks, which then last for this run only.
   }
 }

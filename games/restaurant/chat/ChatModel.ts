@@ -30,12 +30,12 @@ export class ChatModel extends BaseModel<{ [CHAT_EVENT]: [] }> {
 
   appendMessages(lines: readonly ChatMessage[]): void {
     if (lines.length === 0) return;
-    this.messages.push(...this._unknown(lines).map(withTime));
+    this.messages = [...this.messages, ...this._unknown(lines).map(withTime)];
     this.notify(CHAT_EVENT);
   }
 
   prependMessages(lines: readonly ChatMessage[], cursor: string | null): void {
-    this.messages.unshift(...this._unknown(lines));
+    this.messages = [...this._unknown(lines), ...this.messages];
     this.olderCursor = cursor;
     this.notify(CHAT_EVENT);
   }

@@ -2,6 +2,7 @@ import { latest } from '#framework/core/helpers/latest';
 import { toId, toText } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { cookFxLog } from '#games/restaurant/bench/CookFxGuard';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
@@ -88,6 +89,7 @@ export class CookStationPopup extends BasePopup {
       this.bench.build().catch(logFailure('bench')),
       this.stockEmpty.build().catch(logFailure('cards')),
     ]);
+    showWaitingSign(this._parts, this.node);
     await this._resolveAndShow().catch((error) => console.error('[CookStation] onOpen fail', error));
   }
 

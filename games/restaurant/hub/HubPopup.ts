@@ -3,7 +3,6 @@ import { stopTweens } from '#engine/tween/tweens';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { textOf } from '#framework/core/helpers/record';
-import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -36,6 +35,7 @@ export class HubPopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.hubPopup;
   override requirePrefab = true;
   override closeOnMaskClick = false;
+  override closeOnBackKey = true;
   override maskOpacity = 180;
 
   private _onShortcut: HubOpenData['onShortcut'];
@@ -52,9 +52,6 @@ export class HubPopup extends BasePopup {
     this.onTap('BtnCook', () => this._shortcut('cook'));
     this.onTap('BtnFish', () => this._shortcut('fish'));
     this.onTap('BtnOrder', () => this._shortcut('order'));
-    const onBack = () => this._onAndroidBack();
-    AndroidBackManager.push(onBack);
-    this.atEnd(() => AndroidBackManager.remove(onBack));
   }
 
   override async onOpen(data: HubOpenData = {}): Promise<void> {
@@ -130,7 +127,7 @@ export class HubPopup extends BasePopup {
   }
 
   /** The key closes what the hub has opened before it closes the hub. */
-  private _onAndroidBack(): boolean {
+  protected override _onBackKey(): boolean {
     if (this.isClosing) return true;
     const top = App.instance.uiManager.getTopUI();
     (top && top.layer > UILayer.Scene ? top : this).closeSelf();

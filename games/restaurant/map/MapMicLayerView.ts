@@ -127,11 +127,10 @@ export class MapMicLayerView extends Component {
     void this._showBackground(plan);
   }
 
-  /** The old picture stays until the new one is there, and for good if that can't be had. */
+  /** The old picture stays until the new one is there. */
   private async _showBackground(plan: FloorPlan): Promise<void> {
-    const hasCome = await Game.running.assets.loadPixels([plan.backgroundPath]);
-    if (hasCome && this.isValid && plan === this._plan)
-      await setPicture(this.node.parent, plan.backgroundPath);
+    await Game.running.assets.whenDrawable([plan.backgroundPath]);
+    if (this.isValid && plan === this._plan) await setPicture(this.node.parent, plan.backgroundPath);
   }
 }
 

@@ -1,11 +1,11 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import type { ZoomView } from '#engine/view/ZoomView';
-import { storedText } from '#framework/core/pageStorage';
+import { pageStorage } from '#framework/core/pageStorage';
 
 const STORAGE_KEY = 'qz_map_drag_log';
 
 const isOn = () =>
-  storedText(STORAGE_KEY) === '1' ||
+  pageStorage().getItem(STORAGE_KEY) === '1' ||
   new URLSearchParams(globalThis.location?.search).get('mapDragLog') === '1';
 
 /** For developers, who switch it on by storage or address: tells what the map makes of each press, and where it is then. */

@@ -2,6 +2,7 @@ import { guarded } from '#engine/scene/loop';
 import { numberOf, toId } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
 import { RoomStay } from '#framework/room/RoomStay';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
@@ -31,10 +32,13 @@ export function handleMicSeatTap(seat: MicSeatData): void {
   }
   if (isTapLocked) return;
   isTapLocked = true;
-  const handle = () =>
-    (seat.uid ? visit : sitDown)(seat).finally(() => {
+  const handle = () => {
+    const work = (seat.uid ? visit : sitDown)(seat).finally(() => {
       isTapLocked = false;
     });
+    showWaitingSign(work);
+    return work;
+  };
   guarded(handle, () => `A tap on seat ${seat.micNum}`);
 }
 

@@ -1,5 +1,5 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { App } from '#framework/core/App';
-import { settledOrLate } from '#framework/core/helpers/settledOrLate';
 import { RoomStay } from '#framework/room/RoomStay';
 import type { ScreenRef } from '#framework/ui/screens';
 import type { Id } from '#games/restaurant/api/restaurantCall';

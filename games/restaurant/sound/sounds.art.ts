@@ -1,8 +1,8 @@
-import type { Samples } from '#art/recipes';
+import { type Samples, soundsIn } from '#art/recipes';
 import { loop, type Note, run, sound } from '#art/sound';
 import { scale } from '#art/sounds';
 
-const { C, D, E, F, G, A } = scale;
+const { C, E, G, A } = scale;
 
 /** The length of the kitchen's loops: long enough that their crackles don't sound like a rhythm. */
 const ROUND = 1.6;
@@ -53,9 +53,13 @@ const sizzle = (at: number, seconds: number): Note => ({
   volume: 0.32,
 });
 
-const effects: Record<string, () => Samples> = {
+/** The game plays these two at less than half the volume. */
+const hissing: Record<string, () => Samples> = {
   cook_fry: () => loop(ROUND, ...rush(9000, 0.26), ...crackles(45, 7000, 0.5), ...bubbles(20, 500, 0.08)),
   cook_pan: () => loop(ROUND, ...rush(13000, 0.2), ...crackles(16, 9000, 0.55)),
+};
+
+const loops: Record<string, () => Samples> = {
   cook_boil: () => loop(ROUND, ...rush(500, 0.07), ...bubbles(17, 170, 0.18)),
   // The steamer's lid rattles now and then.
   cook_steam: () =>
@@ -64,12 +68,13 @@ const effects: Record<string, () => Samples> = {
       ...rush(5500, 0.09),
       ...run([380, 420, 360], 0.07, { at: 0.6, seconds: 0.05, wave: 'marimba', volume: 0.08 }),
     ),
-  cook_roast: () => loop(ROUND, ...rush(320, 0.1), ...rush(10000, 0.025), ...crackles(9, 3500, 0.35)),
-  fire_big: () => loop(ROUND, ...rush(420, 0.34), ...rush(1600, 0.07), ...crackles(12, 3000, 0.25)),
-  fire_small: () => loop(ROUND, ...rush(360, 0.11), ...crackles(4, 2600, 0.1)),
+  cook_roast: () => loop(ROUND, ...rush(700, 0.1), ...rush(10000, 0.03), ...crackles(14, 3500, 0.3)),
+  fire_big: () => loop(ROUND, ...rush(1100, 0.3), ...rush(420, 0.16), ...crackles(12, 3000, 0.3)),
   // A kitchen timer.
   tip_remind: () => loop(1.2, ...run([G * 2, G * 2], 0.14, { seconds: 0.22, wave: 'bell', volume: 0.2 })),
+};
 
+const effects: Record<string, () => Samples> = {
   // Up through the air, and back into the pan.
   flip: () =>
     sound(
@@ -112,60 +117,15 @@ const effects: Record<string, () => Samples> = {
   event_alert: () => sound(...run([E * 2, C * 2], 0.16, { seconds: 0.55, wave: 'bell', volume: 0.45 })),
 };
 
-const BEAT = 0.28;
-/** A bar for each of the chords. */
-const TUNE = [
-  [E, 0, G, E, 0, C, D, E],
-  [A, 0, 0, G, E, 0, C, 0],
-  [F, 0, A, F, 0, C * 2, A, G],
-  [D, 0, 0, E, D, 0, G / 2, 0],
-  [E, 0, G, A, 0, G, E, C],
-  [D, 0, E, D, C, 0, 0, 0],
-].flat();
-const CHORDS = [
-  [C, E, G],
-  [A / 2, C, E],
-  [F / 2, A / 2, C],
-  [G / 2, D, G],
-  [A / 2, C, E],
-  [G / 2, C, E],
-] as const;
-
-/** A stroll by the sea: a bass, a strum on the off-beats and a shaker. */
-const backing = CHORDS.flatMap((chord, bar): Note[] => {
-  const at = bar * 8 * BEAT;
-  const [low, , high] = chord;
-  return [
-    ...run([low / 2, 0, 0, low / 2, high / 4, 0, high / 4, 0], BEAT, {
-      at,
-      seconds: 0.7,
-      volume: 0.2,
-      attack: 0.015,
-    }),
-    ...chord.flatMap((pitch, string) =>
-      run([0, pitch, 0, pitch], 2 * BEAT, {
-        at: at + string * 0.015,
-        seconds: 0.4,
-        wave: 'marimba',
-        volume: 0.05,
-      }),
-    ),
-    ...run([12000, 9000, 12000, 9000], 2 * BEAT, {
-      at: at + BEAT,
-      seconds: 0.09,
-      wave: 'noise',
-      attack: 0.02,
-      volume: 0.04,
-    }),
-  ];
-});
+const FOLDER = 'restaurant/audio/sfx';
 
 export const sounds = {
-  'restaurant/audio/bgm_haibin': () =>
-    loop(
-      TUNE.length * BEAT,
-      ...run(TUNE, BEAT, { seconds: 0.9, wave: 'marimba', volume: 0.2, attack: 0.008 }),
-      ...backing,
-    ),
-  ...Object.fromEntries(Object.entries(effects).map(([id, make]) => [`restaurant/audio/sfx/${id}`, make])),
+  ...soundsIn(FOLDER, { kind: 'loop', volume: 0.28 }, hissing),
+  ...soundsIn(FOLDER, { kind: 'loop', volume: 0.7 }, loops),
+  ...soundsIn(
+    FOLDER,
+    { kind: 'loop', volume: 0.7, softer: 5 },
+    { fire_small: () => loop(ROUND, ...rush(900, 0.12), ...crackles(5, 2600, 0.2)) },
+  ),
+  ...soundsIn(FOLDER, { kind: 'effect', volume: 0.7 }, effects),
 };

@@ -22,8 +22,8 @@ const send = (type: string, data: Fields = {}) =>
 const JOINS = { restaurant: 'qz_restaurant_join_room', mining: 'qz_join_room', fishing: 'PL_Launch' };
 
 /** Plays a game's part until it is in its room, and gives the host's first answer. */
-async function enter(game: keyof typeof JOINS) {
-  standIn = offerStandIn(game);
+async function enter(game: keyof typeof JOINS, player = people[0]) {
+  standIn = offerStandIn(game, player);
   heard = [];
   standIn.host.send = (message) => heard.push(message);
   await send(JOINS[game]);
@@ -130,6 +130,38 @@ test('an opened mic makes the seat speak for a while, unless the speaker is off'
   expect(await isSpeakingAfter(2500, 'mic')).toBe(true);
   expect(await isSpeakingAfter(2000)).toBe(false);
   expect(await isSpeakingAfter(100, 'speaker', 'mic', 'mic')).toBe(false);
+});
+
+test.each([
+  ['restaurant', 1],
+  ['mining', 1],
+  ['fishing', 0],
+] as const)(
+  'who speaks is told to a game that draws the seats, once it has joined: %s',
+  async (game, times) => {
+    const { room } = await enter(game);
+    heard = [];
+    await room.call('/v1/room_intimate/mic_apply');
+    await room.call('/stand-in/room/speak');
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(times);
+    room.startOver();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(times);
+    await send(JOINS[game]);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(dataOf('GC_ShowRTCEffect')).toHaveLength(3 * times);
+  },
+);
+
+test('whoever opens the restaurant begins at home', async () => {
+  for (const [player, home] of [
+    [people[1]!, 1187],
+    [people[7]!, 1190],
+  ] as const) {
+    const { answer } = await enter('restaurant', player);
+    expect(answer).toMatchObject({ data: { self_family_id: String(home), room: { id: home } } });
+    standIn.end();
+  }
 });
 
 test('a visitor in the rival restaurant is a guest of their own family, and finds home again', async () => {

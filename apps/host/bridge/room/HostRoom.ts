@@ -10,8 +10,8 @@ import { type RoomMember, readMembers } from './readRoom';
 
 /** What differs for the host from one room game to the next. A game's messages file exports it as `dialect`. */
 export interface Dialect {
-  /** The room that the game opens in. */
-  roomId: number;
+  /** The room that the game opens in; a function where members have one of their own, by their `uid`. */
+  roomId: number | ((uid: string) => number);
   /** What the game is told when … */
   onEnter?(room: HostRoom): HostMessage[];
   onLeave?(room: HostRoom): HostMessage[];
@@ -55,8 +55,10 @@ export class HostRoom {
   constructor(
     private readonly _host: Pick<HostFacts, 'ask' | 'tell' | 'userInfo' | 'sheets'>,
     readonly dialect: Dialect,
+    player: string,
   ) {
-    this.id = dialect.roomId;
+    const { roomId } = dialect;
+    this.id = typeof roomId === 'number' ? roomId : roomId(player);
     this.sheets = _host.sheets;
     this.chat = new RoomChat(_host, () => this.id, dialect.chatUpsert);
   }
@@ -67,6 +69,12 @@ export class HostRoom {
 
   get others(): RoomMember[] {
     return this.members.filter(({ uid }) => uid !== this._uid);
+  }
+
+  /** A game that has just been opened is in no room yet, though its player may still be. */
+  startOver(): void {
+    this.members = [];
+    this.onChange();
   }
 
   /** Joins on the server, and gives the result in the form that the games know. */
@@ -122,8 +130,9 @@ export class HostRoom {
     if (this.me && room.member_list) this._read(room);
     this.onPush(push);
     if (push.msgType !== VOICE_PUSH) return this.dialect.translate?.(push, this) ?? asItIs;
-    const data = { userId: textOf(push, 'member_id'), speaking: true };
-    return this.isSpeakerOn ? { type: 'GC_ShowRTCEffect', data } : undefined;
+    // A game listens for speakers only if it draws their seats, and not before it joins.
+    if (!this.isSpeakerOn || !this.me || this.dialect.seatNames) return undefined;
+    return { type: 'GC_ShowRTCEffect', data: { userId: textOf(push, 'member_id'), speaking: true } };
   }
 
   /** Enters a room, after leaving the present one if it is another. */

@@ -65,6 +65,8 @@ function newCook(uid: string, world: World): Cook {
 
 export const cookOf = (world: World, person: Person) => world.stateOf(newCook, person.uid);
 
+export const totalOrders = (cook: Cook) => cook.ordersBefore + cook.ordersToday;
+
 export const stockOf = (cook: Cook, item: Item) => cook.bag.get(item.id) ?? 0;
 
 export function add(cook: Cook, item: Item, count: number): void {

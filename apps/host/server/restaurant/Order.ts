@@ -67,6 +67,10 @@ export interface Order {
   /** An order gets one at most, and keeps it for the settlement. */
   bug?: Bug;
   wasMuted: boolean;
+  /** Who answered its calls for help. */
+  rescuers: Person[];
+  /** How much each has added to the amount. */
+  gains: { plate: number; rareFish: number; help: number };
 }
 
 export type ClaimedOrder = Order & { cook: Person };

@@ -18,7 +18,8 @@ export function addPlate(restaurant: Restaurant, order: ClaimedOrder, body: Fiel
   const plate = plates.find(({ id }) => id === toNumber(body.plate_id)) ?? refuse('没有这种盘子');
   useUp(cookOf(restaurant.world, order.cook), plate);
   order.plate = plate;
-  return raise(restaurant, order, calcBonusAmount(order.amount, plate.percent));
+  order.gains.plate = calcBonusAmount(order.amount, plate.percent);
+  return raise(restaurant, order, order.gains.plate);
 }
 
 export function addSeasoning({ world }: Restaurant, order: ClaimedOrder, body: Fields): Fields {
@@ -51,5 +52,6 @@ export function addRareFish(restaurant: Restaurant, order: ClaimedOrder, body: F
   order.rareFish.push(...added);
   const percent = added.reduce((sum, fish) => sum + fish.percent, 0);
   const change = raise(restaurant, order, calcBonusAmount(order.baseAmount, percent));
+  order.gains.rareFish += change.delta;
   return { ...change, grade: gradeOf(order), fish_supply: fishSupply(cook, order) };
 }

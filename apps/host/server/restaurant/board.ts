@@ -54,6 +54,8 @@ export function newOrder(restaurant: Restaurant, cookType?: CookType): Order {
     rareFish: [],
     nextEventMs: FIRST_EVENT_MS,
     wasMuted: false,
+    rescuers: [],
+    gains: { plate: 0, rareFish: 0, help: 0 },
   };
 }
 

@@ -42,7 +42,7 @@ export const tableFishes: TableFish[] = [
 export interface RareFish extends Fish {
   /** What each adds, in percent of the order's base amount. */
   percent: number;
-  /** How many an order takes. */
+  /** How many an order takes, as the client's picker names it. */
   max: number;
 }
 
@@ -54,7 +54,7 @@ export const rareFishes = {
     coin: 720,
     rarity: 3,
     percent: 100,
-    max: 2,
+    max: 5,
   },
   rainbow: {
     id: 22,
@@ -63,7 +63,7 @@ export const rareFishes = {
     coin: 990,
     rarity: 4,
     percent: 500,
-    max: 1,
+    max: 3,
   },
 } satisfies Record<string, RareFish>;
 

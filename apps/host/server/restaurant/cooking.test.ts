@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { people } from '#apps/host/server/people';
 import { type Fields, numberOf, recordOf, recordsOf } from '#framework/core/helpers/record';
 import {
   isActivelyCooking,
@@ -98,10 +97,7 @@ test('the next order of the same kind keeps the stove; without a free stool its 
   me.wish('cook', { cook_type: MicCookType.Fry });
   pass(20);
   expect([me.seat(), me.panel().state]).toEqual([1, 2]);
-  for (let i = 0; i < 5; i++) me.room('deed', { deed: 'come' });
-  for (let i = 0; i < 6; i++) me.room('deed', { deed: 'sit' });
-  const standing = recordsOf(me.join(1187), 'member_list').find(({ mic_num }) => mic_num === 0);
-  enter(people.find(({ uid }) => uid === standing?.uid)!).mic('apply');
+  me.wish('full_house');
   me.wish('finish');
   pass(15);
   expect(me.heard('mic_release').map(({ action }) => action)).toEqual([
@@ -181,7 +177,7 @@ test('plate, seasoning and rare fish each leave the stock once, and a refusal ta
   expect(add('seasoning', { seasoning_id: 201 }).code).toBe(5550);
   const refused = [
     add('plate', { plate_id: 101 }),
-    ...[fish([21, 1], [22, 2]), fish([21, 2], [21, 1]), fish([21, -1]), fish([SALMON, 1]), fish()],
+    ...[fish([21, 1], [22, 2]), fish([21, 2], [21, 2]), fish([21, -1]), fish([SALMON, 1]), fish()],
   ];
   expect(refused.filter(({ code }) => code === 0)).toEqual([]);
   expect(me.panel()).toEqual(before);
@@ -191,15 +187,38 @@ test('plate, seasoning and rare fish each leave the stock once, and a refusal ta
   expect(mapPlateRows(recordsOf(panel, 'plates')).map(({ quantity }) => quantity)).toEqual([2, 2, 1]);
   expect(mapSeasoningRows(recordsOf(panel, 'seasonings'))[1]).toMatchObject({ quantity: 1, used: true });
   expect(mapRareFishRows(panel)).toMatchObject([
-    { stock: 2, remainQuota: 1, added: 1 },
-    { stock: 0, remainQuota: 0, added: 1 },
+    { stock: 2, remainQuota: 4, added: 1 },
+    { stock: 0, remainQuota: 2, added: 1 },
   ]);
+  me.wish('stock', { count: 9 });
+  expect([fish([21, 5]), fish([22, 3]), fish([21, 4], [22, 2])].map(({ code }) => code === 0)).toEqual([
+    false,
+    false,
+    true,
+  ]);
+});
+
+test("the settlement tells the dish's story: its ending, what was lost, what made it dearer and who helped", () => {
+  const helper = enter(niece);
+  claim();
+  me.onOrder('cooking/plate', { plate_id: 103 });
+  me.onOrder('cooking/seasoning', { seasoning_id: 202 });
+  me.onOrder('cooking/fish', { items: [{ fish_id: 21, qty: 2 }] });
+  me.wish('event', { kind: 'rescue' });
+  helper.post('cooking/rescue', me.heard('cook_rescue')[0]);
+  const { current_amount } = me.panel();
+  me.room('mute', { muted: true });
   me.wish('finish', { ending: 'normal' });
-  expect(me.settlement()).toMatchObject({
-    rarity: 'immortal',
-    finalAmount: 1584 + BASE * 6,
-    details: [{ label: '加了芥末', value: '无变化' }],
-  });
+  const { finalAmount, rarity, details = [] } = me.settlement() ?? {};
+  expect(details.map(({ label, value, sub }) => `${label} ${value} ${sub}`)).toEqual([
+    '加了芥末 无变化 味道刚刚好，下次再碰碰运气',
+    '闭麦打折 -20% 烹饪期间闭麦，顾客耐心下降',
+    '用了金边盘 +144 大师摆盘，客人先拍了照',
+    '加了稀有鱼 +2880 至尊三文鱼×2',
+    '有人来救场 +223 多亏了糖糖',
+    '好友在麦上 快了5秒 阿柚陪你一起做菜',
+  ]);
+  expect([rarity, current_amount, finalAmount]).toEqual(['premium', 4687, 3750]);
 });
 
 test('a pot without fish stands still, says so once, and goes on when there are fish again', () => {
@@ -207,7 +226,7 @@ test('a pot without fish stands still, says so once, and goes on when there are 
   claim();
   pass(300);
   expect(me.heard('cook_stock_empty')).toMatchObject([
-    { to_member_id: leader.member_id, remain_put_back: 2 },
+    { title: '鱼用完啦', to_member_id: leader.member_id, remain_put_back: 2 },
   ]);
   expect(me.panel()).toMatchObject({ state: 2, remain_seconds: 0, pot_qty: 0, cooked_count: 3 });
   me.wish('fish');
@@ -301,6 +320,7 @@ test('a mute while cooking, a crisis and a bug come off one after the other, and
     'timeout -20%',
     'rating 营业额-50%',
     'bug 营业额-20%',
+    'cleared 快了5秒',
   ]);
   expect(me.settlement()?.finalAmount).toBe(461);
 });

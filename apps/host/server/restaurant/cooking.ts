@@ -22,7 +22,7 @@ function askForFish(restaurant: Restaurant, order: ClaimedOrder): void {
   announce(restaurant, 'cook_stock_empty', {
     ...ownerFields(order),
     to_member_id: order.cook.member_id,
-    title: '烹饪完成',
+    title: '鱼用完啦',
     content: `${order.fish.name}用完了，还差 ${order.count - order.fishIn} 条。补鱼后继续，或放回订单请家人接力。`,
     remain_put_back: MAX_PUT_BACKS - order.putBacks,
   });

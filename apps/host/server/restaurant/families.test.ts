@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { people } from '#apps/host/server/people';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { type Fields, numberOf, recordsOf } from '#framework/core/helpers/record';
 import {
@@ -166,6 +167,9 @@ describe('while the others rest', () => {
     expect(me.post(HALL_REWARDS, { family_id: AWAY })).toEqual({ newcomer_rewards: [] });
     const rewards = me.post(HALL_REWARDS, { family_id: HOME });
     expect(recordsOf(rewards.yesterday_report, 'family_top3')).toHaveLength(5);
+    expect(enter(deputy).post(HALL_REWARDS, { family_id: HOME }).yesterday_report).toEqual(
+      rewards.yesterday_report,
+    );
     expect(me.post(HALL_REWARDS, { family_id: HOME })).toEqual({ newcomer_rewards: [] });
     const given = recordsOf(rewards, 'newcomer_rewards').map((fish) => numberOf(fish, 'quantity'));
     expect(stock() - before).toBe(given.reduce((sum, count) => sum + count));
@@ -213,8 +217,37 @@ describe.each([1, 2, 3, 4, 5])('among relatives and rivals who are awake (seed %
   freshServerEachTest({ seed, headStart: true });
   asLeader();
 
-  test('within five minutes a lone cook meets every kind of event, and can be the one who helps', () => {
+  test('a newcomer cooks three orders in peace, then the rivals come', () => {
+    pass(300);
+    expect([me.heard('rating_hint'), me.heard('bug_card')]).toEqual([[], []]);
+    for (let i = 0; i < 3; i++) me.wish('finish');
+    pass(180);
+    expect(me.heard('rating_hint').length).toBeGreaterThan(0);
+    expect(me.heard('bug_card').length).toBeGreaterThan(0);
+  });
+
+  test('nobody is in two restaurants at once, neither a guest nor an invited friend', () => {
+    const neighbour = enter(rival, AWAY);
+    const friend = people[6]!;
+    const idsIn = (client: Client, id: number) =>
+      recordsOf(client.join(id), 'member_list').map(({ uid }) => uid);
+    const inBoth = () => {
+      const away = idsIn(neighbour, AWAY);
+      return idsIn(me, HOME).filter((uid) => away.includes(uid));
+    };
+    for (let minute = 0; minute < 10; minute++) {
+      pass(60);
+      expect(inBoth()).toEqual([]);
+    }
+    me.wish('cook');
+    me.onOrder('cooking/invite', { target_id: friend.member_id });
+    pass(3);
+    expect([idsIn(me, HOME).includes(friend.uid), inBoth()]).toEqual([true, []]);
+  });
+
+  test('within five more minutes a lone cook meets every kind of event, and can be the one who helps', () => {
     const helped = new Set<string>();
+    for (let i = 0; i < 3; i++) me.wish('finish');
     for (let second = 0; second < 300; second += 10) {
       if (!me.panel().order_id) me.wish('cook');
       pass(10);

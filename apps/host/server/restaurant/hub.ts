@@ -5,7 +5,7 @@ import type { World } from '#apps/host/server/routes';
 import { type Fields, toCount } from '#framework/core/helpers/record';
 import { goFishing } from './bag';
 import { booksOf } from './books';
-import { type Cook, cookOf, type Sale } from './Cook';
+import { type Cook, cookOf, type Sale, totalOrders } from './Cook';
 import { ENDINGS, rareFishes } from './catalogue';
 import { countOf, MAX_PUT_BACKS } from './Order';
 import { orderOf, type Restaurant } from './Restaurant';
@@ -53,8 +53,6 @@ const personalRanking = (world: World) =>
 
 /** 0 is not ranked. */
 const rankIn = (ranking: Entrant[], who: Entrant['who']) => ranking.findIndex((one) => one.who === who) + 1;
-
-const totalOrders = (cook: Cook) => cook.ordersBefore + cook.ordersToday;
 
 function myOrder(home: Restaurant, person: Person): Fields | undefined {
   const order = orderOf(home, person);
@@ -132,8 +130,9 @@ export function history({ sales }: Cook, page: unknown): Fields {
   return { list: sales.slice(end - PAGE, end).map(historyRow), has_more: sales.length > end };
 }
 
-function yesterday({ family }: Restaurant, newcomer: Person): Fields {
-  const others = [...family.roles.keys()].filter((person) => person !== newcomer);
+/** The same for everybody: the members who cooked then. */
+function yesterday({ world, family }: Restaurant): Fields {
+  const cooks = [...family.roles.keys()].filter((person) => cookOf(world, person).ordersBefore > 0);
   const rows = (winners: Person[], prizes: number[]) =>
     winners.map(({ nickname, avatar }, i) => ({
       rank: i + 1,
@@ -142,8 +141,8 @@ function yesterday({ family }: Restaurant, newcomer: Person): Fields {
       reward_amount: prizes[i] ?? 0,
     }));
   const sum = (list: { reward_amount: number }[]) => list.reduce((all, row) => all + row.reward_amount, 0);
-  const shares = rows(others, [3200, 2000, 1400, 900, 500]);
-  const winners = rows(others.slice(0, 3).reverse(), PERSONAL_PRIZES.slice(1));
+  const shares = rows(cooks, [3200, 2000, 1400, 900, 500]);
+  const winners = rows(cooks.slice(0, 3).reverse(), PERSONAL_PRIZES.slice(1));
   return {
     family_reward_total: sum(shares),
     family_top3: shares,
@@ -158,5 +157,5 @@ export function hallRewards(restaurant: Restaurant, person: Person): Fields {
   const cook = cookOf(restaurant.world, person);
   if (cook.wasWelcomed || !restaurant.family.roles.has(person)) return { newcomer_rewards: [] };
   cook.wasWelcomed = true;
-  return { newcomer_rewards: goFishing(cook), yesterday_report: yesterday(restaurant, person) };
+  return { newcomer_rewards: goFishing(cook), yesterday_report: yesterday(restaurant) };
 }

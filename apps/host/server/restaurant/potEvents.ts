@@ -86,6 +86,8 @@ export function rescue(restaurant: Restaurant, home: Restaurant, helper: Person,
   if (order.cook === helper) refuse('无法自己操作，请等待他人协助');
   const bonus = rescueBonusAmount(order.amount);
   endEvent(restaurant, order, 'done');
+  order.rescuers.push(helper);
+  order.gains.help += bonus;
   raise(restaurant, order, bonus, `${helper.nickname} 帮你${personalEventTitle(event.type)}，订单 +${bonus}`);
   earn(home, helper, bonus);
   return { bonus_amount: bonus, current_amount: order.amount };

@@ -1,5 +1,5 @@
 import type { Person } from '#apps/host/server/people';
-import { AS_COMPANION, askAs, unlessRefused } from '#apps/host/server/room/companions';
+import { AS_COMPANION, askAs, seatedElsewhere, unlessRefused } from '#apps/host/server/room/companions';
 import { findMember } from '#apps/host/server/room/Room';
 import type { Fields } from '#framework/core/helpers/record';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
@@ -22,9 +22,11 @@ export const act = ({ room, family }: Restaurant, person: Person, name: string, 
 export const isPlayedByServer = ({ room, world }: Restaurant, person: Person) =>
   findMember(room, person)?.isCompanion ?? !world.hasWindow(person, room.plan.game);
 
-/** Those who are in the room come first. */
+/** Those who are in the room come first. A guest next door stays there while a person is with them. */
 export function relativesOf(restaurant: Restaurant): Person[] {
-  const all = [...restaurant.family.roles.keys()].filter((person) => isPlayedByServer(restaurant, person));
+  const all = [...restaurant.family.roles.keys()].filter(
+    (person) => isPlayedByServer(restaurant, person) && !seatedElsewhere(restaurant.room, person)?.stopClock,
+  );
   const isIn = (person: Person) => findMember(restaurant.room, person);
   return [...all.filter(isIn), ...all.filter((person) => !isIn(person))];
 }
@@ -121,7 +123,8 @@ export function letRelativesAct(restaurant: Restaurant): void {
 
 /** A room without a person stands still, so whoever is looked for there starts cooking only then. */
 export function beFoundCooking(restaurant: Restaurant, person?: Person): void {
-  if (!person || !idleRelatives(restaurant).includes(person)) return;
+  if (!person || !restaurant.family.roles.has(person)) return;
+  if (!isPlayedByServer(restaurant, person) || orderOf(restaurant, person)) return;
   const [order] = ordersFor(restaurant, person);
   if (order) startCooking(restaurant, person, order);
 }

@@ -1,5 +1,6 @@
 import { type Family, homeFamily, rivalFamily } from '#apps/host/server/room/families';
-import type { RoomHooks, RoomPlan, Seat } from '#apps/host/server/room/Room';
+import { quit } from '#apps/host/server/room/presence';
+import { findMember, type RoomHooks, type RoomPlan, roomAt, type Seat } from '#apps/host/server/room/Room';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { restaurantNow } from './cooking';
 import { reportRings } from './redPacket';
@@ -38,6 +39,13 @@ const seats: Seat[] = [
 ];
 
 const hooks: RoomHooks = {
+  /** Nobody is in two restaurants. Both are opened here, since each has its regulars from the start. */
+  onEnter({ world, plan }, { person }) {
+    for (const other of rooms.filter((other) => other !== plan).map((other) => roomAt(world, other))) {
+      const member = findMember(other, person);
+      if (member) quit(other, member);
+    }
+  },
   onSeatChange: (room, member, from) => onSeatChange(restaurantNow(room), member, from),
   onSecond(room) {
     const restaurant = restaurantNow(room);

@@ -1,5 +1,6 @@
 import { findPerson } from '#apps/host/server/people';
 import { familyOf } from '#apps/host/server/room/families';
+import { findMember } from '#apps/host/server/room/Room';
 import { roomOf } from '#apps/host/server/room/roomOf';
 import { type Request, type Route, routesOn } from '#apps/host/server/routes';
 import { type Fields, toId } from '#framework/core/helpers/record';
@@ -39,11 +40,7 @@ const named = (request: Request) => at(request, request.body.family_id ?? reques
 function visited(request: Request): Restaurant {
   const home = homeOf(request);
   const rival = at(request, rivalOf(home.family).id);
-  const isAway = rival.room.members.some(
-    ({ person, isCompanion }) => person === request.person && !isCompanion,
-  );
-  // A companion may be in both, and says which.
-  return at(request, request.body.room_id ?? (isAway ? rival : home).family.id);
+  return findMember(rival.room, request.person) ? rival : home;
 }
 
 const memberNamed = (id: unknown) => findPerson(id) ?? refuse('没有这个成员');

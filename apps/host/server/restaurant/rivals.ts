@@ -1,7 +1,8 @@
 import type { Person } from '#apps/host/server/people';
 import { unlessRefused } from '#apps/host/server/room/companions';
+import type { Member } from '#apps/host/server/room/Room';
 import { canGetBug } from './bugs';
-import { add, cookOf } from './Cook';
+import { add, cookOf, totalOrders } from './Cook';
 import { BUG, COUPON } from './catalogue';
 import { type ClaimedOrder, secondsLeft } from './Order';
 import { claimedOrders, type Restaurant } from './Restaurant';
@@ -10,6 +11,8 @@ import { act, isPlayedByServer } from './relatives';
 
 /** The other family's mischief against a restaurant in which one of its own people is at play. */
 
+/** So many orders a newcomer may cook before the rivals take an interest. */
+const PEACEFUL_ORDERS = 3;
 const SECONDS = { betweenBugs: 80, patience: 40, betweenReviews: 90, worthABug: 35 };
 
 export const rivalsOf = ({ family, world, room }: Restaurant) =>
@@ -33,7 +36,9 @@ function pickVictim(restaurant: Restaurant): ClaimedOrder | undefined {
 
 export function letRivalsAct(restaurant: Restaurant): void {
   const { room, world, family, mischief } = restaurant;
-  if (!room.members.some(({ person, isCompanion }) => !isCompanion && family.roles.has(person))) return;
+  const atHome = room.members.filter(({ person, isCompanion }) => !isCompanion && family.roles.has(person));
+  const isNew = ({ person }: Member) => totalOrders(cookOf(world, person)) < PEACEFUL_ORDERS;
+  if (atHome.length === 0 || atHome.some(isNew)) return;
   const rivals = rivalsOf(restaurant);
   const rival = rivals[++mischief.seconds % rivals.length];
   const victim = pickVictim(restaurant);

@@ -3,7 +3,7 @@ import { fail, Refusal } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
 import { album, gifts } from './chatThings';
 import { isAdmin } from './families';
-import { findMember, type Member, type Room, roleOf } from './Room';
+import { findMember, type Member, type Room, roleOf, roomsInUse } from './Room';
 import { freeSeats } from './seats';
 
 /** The `come_from` of a join by which the server brings a companion in. */
@@ -58,6 +58,12 @@ const companion = (room: Room, fits: (member: Member) => unknown = () => true) =
     room.members.filter((member) => member.isCompanion && fits(member)),
   ).person;
 
+/** Another room of the same game, in which this person sits. */
+export const seatedElsewhere = ({ world, plan }: Room, person: Person) =>
+  [...roomsInUse(world).values()].find(
+    (other) => other.plan !== plan && other.plan.game === plan.game && findMember(other, person)?.seat,
+  );
+
 const anAdmin = (room: Room) => companion(room, ({ person }) => isAdmin(roleOf(room, person)));
 
 const chat = (room: Room, line: Fields) => askAs(room, companion(room), '/stand-in/room/chat', line);
@@ -66,7 +72,10 @@ const chat = (room: Room, line: Fields) => askAs(room, companion(room), '/stand-
 const deeds = {
   come(room) {
     const absent = people.filter(
-      (person) => !findMember(room, person) && !room.world.hasWindow(person, room.plan.game),
+      (person) =>
+        !findMember(room, person) &&
+        !room.world.hasWindow(person, room.plan.game) &&
+        !seatedElsewhere(room, person),
     );
     askAs(room, oneOf(room, absent), '/v1/room_intimate/join_room', { come_from: AS_COMPANION });
   },

@@ -112,30 +112,32 @@ export class Line {
     };
   }
 
-  /** Brings the game's own files. */
+  /** Brings the game's own files. One that was cut off on its way can be read, but not understood. */
   get loader(): AssetLoader {
     const { image, text, bytes } = nodeLoader;
-    const undecodable = () => {
-      throw new Error('The source image cannot be decoded.');
-    };
+    const torn = new Set<string>();
     return {
-      image: (address) => this._bring(address, image, undecodable),
-      text: (address) => this._bring(address, text, (whole) => whole.slice(0, whole.length / 2)),
-      bytes: (address) => this._bring(address, bytes!, (whole) => whole.slice(0, whole.byteLength / 2)),
+      copy: async (address) => {
+        const mishap = this._mishapOf('file', address.split('/').at(-1)!);
+        // What is missing may be told.
+        if (mishap.there || mishap.cut) this._findings.excuse(/^\[Assets\] No |could not be loaded/);
+        await thereAndBack(mishap);
+        if (mishap.cut) torn.add(address);
+        return { address, free: () => torn.delete(address) };
+      },
+      image: async (address) => {
+        if (torn.has(address)) throw new Error('The source image cannot be decoded.');
+        return image(address);
+      },
+      text: async (address) => {
+        const whole = await text(address);
+        return torn.has(address) ? whole.slice(0, whole.length / 2) : whole;
+      },
+      bytes: async (address) => {
+        const whole = await bytes!(address);
+        return torn.has(address) ? whole.slice(0, whole.byteLength / 2) : whole;
+      },
     };
-  }
-
-  private async _bring<T>(
-    address: string,
-    load: (address: string) => Promise<T>,
-    halve: (whole: T) => T,
-  ): Promise<T> {
-    const mishap = this._mishapOf('file', address.split('/').at(-1)!);
-    // What is missing may be told.
-    if (mishap.there || mishap.cut) this._findings.excuse(/^\[Assets\] No |could not be loaded/);
-    await thereAndBack(mishap);
-    const file = await load(address);
-    return mishap.cut ? halve(file) : file;
   }
 
   private _mishapOf(cargo: Cargo, route: string): Mishap {

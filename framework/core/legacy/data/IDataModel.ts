@@ -23,11 +23,7 @@ export class IDataModel {
     } catch {
       program.getInstance(LoggerManager).warn('读取异常 初始化');
     }
-    try {
-      this.Save();
-    } catch {
-      // A page that refuses storage still gets its model.
-    }
+    this.Save();
   }
 
   Get(field: string, fallback: unknown = null): unknown {
@@ -44,7 +40,11 @@ export class IDataModel {
   }
 
   Save(): void {
-    pageStorage().setItem(this._key, JSON.stringify(this._dLocalData));
+    try {
+      pageStorage().setItem(this._key, JSON.stringify(this._dLocalData));
+    } catch {
+      // With a full storage, the model lasts for this run only.
+    }
   }
 
   /** For subclasses: forgets what belongs to the session. */

@@ -1,4 +1,4 @@
-import type { Samples } from '#art/recipes';
+import { type Samples, soundsIn } from '#art/recipes';
 import { loop, type Note, run, sound } from '#art/sound';
 import { sounds as kit, scale } from '#art/sounds';
 
@@ -10,40 +10,13 @@ const splash = (at: number, volume: number): Note[] => [
   { pitch: [500, 1100], at: at + 0.18, seconds: 0.07, volume: volume / 2 },
 ];
 
-const BEAT = 0.4;
-const TUNE = [
-  [E, 0, G, A, G, 0, E, D],
-  [C, 0, D, E, A / 2, 0, 0, 0],
-  [D, 0, E, G, A, C * 2, A, G],
-  [E, 0, D, E, C, 0, 0, 0],
-].flat();
-const HARP = [
-  [C, G, C * 2, G],
-  [A / 2, E, A, E],
-  [D, A, D * 2, A],
-  [G / 2, D, G, E],
-].flatMap((bar) => bar.map((pitch) => pitch / 2));
-
-const clips: Record<string, () => Samples> = {
-  bgm_xihu: () =>
-    loop(
-      TUNE.length * BEAT,
-      ...run(TUNE, BEAT, { seconds: 1.6, wave: 'marimba', volume: 0.2, attack: 0.012 }),
-      ...run(HARP, 2 * BEAT, { seconds: 2.4, volume: 0.17, attack: 0.03 }),
-      ...run([0, G * 2, 0, E * 2], 8 * BEAT, { at: 6 * BEAT, seconds: 1.5, wave: 'bell', volume: 0.06 }),
-    ),
+const effects: Record<string, () => Samples> = {
   '00_strike': () =>
     sound(
       { pitch: [700, 6000], seconds: 0.4, wave: 'noise', volume: 0.5, attack: 0.15 },
       ...splash(0.5, 0.35),
     ),
-  // A fish that thrashes on the line.
-  '03_detour': () => loop(0.9, ...splash(0, 0.22), ...splash(0.4, 0.15)),
   '04_harvest': () => sound(...splash(0, 0.6), { pitch: [C / 2, C * 2], at: 0.1, seconds: 0.4, volume: 0.3 }),
-  ui_button: kit.click,
-  // The reel's ratchet.
-  ui_button_hold: () =>
-    loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
   countdown: kit.countdown,
   tip_perfect: () =>
     sound(...run([G, C * 2, E * 2, G * 2], 0.06, { seconds: 0.4, wave: 'bell', volume: 0.4 })),
@@ -60,6 +33,16 @@ const clips: Record<string, () => Samples> = {
     sound(...splash(0, 0.4), ...run([G, E, D, A / 2], 0.16, { at: 0.15, seconds: 0.35, wave: 'marimba' })),
 };
 
-export const sounds = Object.fromEntries(
-  Object.entries(clips).map(([name, make]) => [`fishing/audio/${name}`, make]),
-);
+const loops: Record<string, () => Samples> = {
+  // A fish that thrashes on the line.
+  '03_detour': () => loop(0.9, ...splash(0, 0.22), ...splash(0.4, 0.15)),
+  // The reel's ratchet.
+  ui_button_hold: () =>
+    loop(0.24, ...run([1500, 1250, 1400, 1250], 0.06, { seconds: 0.03, wave: 'marimba', volume: 0.25 })),
+};
+
+export const sounds = {
+  ...soundsIn('fishing/audio', { kind: 'effect', volume: 0.72, softer: 3 }, { ui_button: kit.click }),
+  ...soundsIn('fishing/audio', { kind: 'effect', volume: 0.72 }, effects),
+  ...soundsIn('fishing/audio', { kind: 'loop', volume: 0.72 }, loops),
+};

@@ -1,6 +1,7 @@
 import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Skeleton } from '#engine/view/Skeleton';
 import { eachProgram } from '#framework/core/program';
 import { hideHostControls } from '#framework/room/host/hideHostControls';
@@ -24,7 +25,7 @@ export interface FishingFishResultData {
   fishCoin?: number;
   silverReward?: number;
   catchSec?: number;
-  /** Seconds from the fish's picture until the card closes itself; without, it stays. */
+  /** Seconds from the fish's picture, if that isn't late, until the card closes itself; without, it stays. */
   duration?: number;
 }
 
@@ -52,10 +53,6 @@ export class FishingFishResult extends Component {
 
   static hide(): void {
     overlay.hide();
-  }
-
-  static preload(): void {
-    void overlay.preload();
   }
 
   override onLoad(): void {
@@ -88,7 +85,7 @@ export class FishingFishResult extends Component {
     if (isRare) void this.playEffect(FishingUiPaths.spineRareWindow, level, 'A');
     else void this.playEffect(FishingUiPaths.spineHighLevel, 'high_level');
 
-    await this.showFish(data.fishUrl);
+    await settledOrLate(this.showFish(data.fishUrl));
     if (this.isValid && data.duration) this.after(data.duration, () => this._close());
   }
 

@@ -65,7 +65,6 @@ export class FishingPlayHUD extends BaseUI {
     this.listenModel(model, FISHING_HIT_EVENT, FishingHitMarquee.show);
     this.every(1, this._showStatus.bind(this));
     this.atEnd(FishingHitMarquee.clear);
-    FishingHitMarquee.preload();
 
     this._hpBar.setValue(data?.hp ?? model.hp, data?.hpMax ?? model.hpMax, false);
     // The match may have gone on while the pictures loaded.

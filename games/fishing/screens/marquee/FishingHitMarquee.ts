@@ -1,10 +1,9 @@
-import { Game } from '#engine/scene/Game';
 import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { eachProgram } from '#framework/core/program';
 import { UILayer } from '#framework/ui/UILayer';
 import type { FishingFloatHit } from '#games/fishing/core/FishingTypes';
-import { banner, MARQUEE_PICTURES } from './FishingHitMarquee.prefab';
+import { banner } from './FishingHitMarquee.prefab';
 import { HitBanner } from './HitBanner';
 import { enqueued, holdSeconds, ROWS, rowY, STAGGER_MS } from './marqueeRules';
 
@@ -17,11 +16,6 @@ export class FishingHitMarquee {
 
   static clear(): void {
     marquee._clear();
-  }
-
-  /** Fetches the pictures ahead of the first hit. */
-  static preload(): void {
-    void Game.running.assets.loadPixels(MARQUEE_PICTURES);
   }
 
   private _queue: FishingFloatHit[] = [];

@@ -4,6 +4,7 @@ import { hideHostControls } from '#framework/room/host/hideHostControls';
 import { offerRelation } from '#framework/room/host/offerRelation';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
+import type { PanelFit } from '#framework/ui/panelFit';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
@@ -25,7 +26,8 @@ const DOUBLE_WIDTH = 340;
 /** The result of a match. It only shows: the coins have been credited by then. */
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
-  override panelFit = { height: 0.9, min: 1 };
+  override panelFit: PanelFit = { height: 0.9, min: 1 };
+  override ignoresStrayTaps = true;
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
     hideHostControls(this, 'FishingSettlePopup');
@@ -38,6 +40,8 @@ export class FishingSettlePopup extends BasePopup {
     this._drawCoins(data);
     setShown(this.node, 'DoubleBtn', data.showDoubleBtn !== false);
     setShown(this.node, 'RareFishBanner', data.nextRare === true);
+    // With or without the banner below it, the offer stays above the finger that was still reeling.
+    if (!data.nextRare) this.panelFit = { ...this.panelFit, lift: 0.04 };
     this.onTap('DoubleBtn', () => this._onDoubleClick(data));
     this.onTap('CloseBtn', () => {
       FishingSfxService.instance.play('ui_button');

@@ -1,12 +1,29 @@
+import { Game } from '#engine/scene/Game';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
-import { FishingFishResult } from '#games/fishing/screens/catch/FishingFishResult';
+import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import {
   COUNTDOWN_SECONDS,
   FishingCountdownOverlay,
 } from '#games/fishing/screens/countdown/FishingCountdownOverlay';
+import { ESCAPE_PREFAB } from '#games/fishing/screens/escape/FishingEscapeOverlay';
 import { FishingPlayHUD } from '#games/fishing/screens/hud/FishingPlayHUD';
+import { MARQUEE_PICTURES } from '#games/fishing/screens/marquee/FishingHitMarquee.prefab';
 import { closeScreen, openScreen } from './openAndClose';
+
+/** What a match shows without waiting for it. */
+const SHOWN_IN_MATCH = [
+  FishingUiPaths.prefabPlayHUD,
+  FishingUiPaths.prefabTurnTip,
+  FishingUiPaths.prefabReelPullTip,
+  ...MARQUEE_PICTURES,
+  FishingUiPaths.prefabFishResult,
+  FishingUiPaths.spineRareWindow,
+  FishingUiPaths.spineHighLevel,
+  ESCAPE_PREFAB,
+  FishingUiPaths.spineFishRun,
+  FishingUiPaths.prefabSettlePopup,
+];
 
 /** Opens and closes the screens that come and go with a phase: the countdown and the play HUD. */
 export class MatchScreens {
@@ -19,6 +36,7 @@ export class MatchScreens {
     this._lastPhase = phase;
 
     if (phase === FishingPhase.Countdown) {
+      void Game.running.assets.prepare(SHOWN_IN_MATCH);
       const seconds = countdownSeconds(model, previous);
       void openScreen(FishingCountdownOverlay, '倒计时打开失败', { seconds });
     } else {
@@ -27,7 +45,6 @@ export class MatchScreens {
 
     if (isMatchPlaying(phase)) {
       void openScreen(FishingPlayHUD, 'PlayHUD 打开失败', { hp: model.hp, hpMax: model.hpMax });
-      FishingFishResult.preload();
     } else {
       void closeScreen(FishingPlayHUD);
     }

@@ -3,7 +3,7 @@ import { seedFragment } from '#art/goods';
 import { foliage } from '#art/nature';
 import { glow } from '#art/paint';
 import { hammer, sparkle, star } from '#art/props';
-import { picture } from '#art/recipes';
+import { picture, soundsIn } from '#art/recipes';
 import { at, circle, stroke } from '#art/shapes';
 import type { AnimationRecipe, Bone, SkeletonRecipe } from '#art/skeleton';
 import { sounds as kit } from '#art/sounds';
@@ -265,4 +265,8 @@ export const skeletons: Record<string, SkeletonRecipe> = {
   'spine/daduzaru/effects/seed_synthesize_transition/transition': synthesis,
 };
 
-export const sounds = { 'audio/sfx/garden_building_build': kit.build };
+export const sounds = soundsIn(
+  'audio/sfx',
+  { kind: 'effect', volume: 1 },
+  { garden_building_build: kit.build },
+);

@@ -97,7 +97,7 @@ describe('leaving', () => {
 
   test("a confirmation that can't be shown is no consent", async () => {
     begin(2);
-    vi.spyOn(s.game.assets, 'loadPixels').mockResolvedValue(false);
+    vi.spyOn(App.instance.uiManager, 'open').mockRejectedValue(new Error('no prefab'));
     await pressBack();
     expect([done, flow.busy]).toEqual([[], false]);
   });

@@ -105,6 +105,15 @@ test.each([
   expect([s.toasts, closed]).toEqual([toasts, 0]);
 });
 
+test('a shot that comes too late closes nothing', async () => {
+  await open();
+  const tapBeside = () => s.game.tap(part('Mask'), 0, 790).then(() => s.game.play(1.4));
+  await tapBeside();
+  expect(closed).toBe(0);
+  await tapBeside();
+  expect(closed).toBe(1);
+});
+
 test.each(['ConfirmBtn', 'CloseBtn'])(
   "a spectator's %s ends it for all who wait, and a later one opens anew",
   async (button) => {

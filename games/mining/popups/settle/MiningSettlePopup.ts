@@ -18,6 +18,7 @@ import { drawRewards } from './drawRewards';
 /** The result of a match. It opens with the board's figures and takes the server's as soon as they are there. */
 export class MiningSettlePopup extends BasePopup {
   override prefabPath: string = MiningUiPaths.prefabSettle;
+  override ignoresStrayTaps = true;
 
   private _data = buildDemoSettleData();
   private _lastSessionSettlement: MiningSessionSettlement | null = null;

@@ -50,7 +50,8 @@ export class CookBenchBugFx {
   }
 
   private async _appear(offset: { x: number; y: number }): Promise<void> {
-    const worm = new CookBenchToolFx(this._host, `BugWorm_${this.remaining}`);
+    const onLate = () => void this.syncRemaining(this._target);
+    const worm = new CookBenchToolFx(this._host, `BugWorm_${this.remaining}`, onLate);
     this._worms.push(worm);
     cookFxUnblock(CookBenchAssetPaths.bugWorm);
     const scale = COOK_BUG_SPINE_SCALE * randomBetween(0.88, 1);

@@ -36,7 +36,7 @@ export class CookBenchEventTipFx {
     this._owner = owner;
     this._tools = tools;
     this._dish = dish;
-    this._idle = new CookBenchToolFx(tools.flip, 'FlipTipSpine');
+    this._idle = new CookBenchToolFx(tools.flip, 'FlipTipSpine', () => this.setActive(this._active));
     this._stroke = new CookBenchToolFx(stove, 'FlipTipSpine');
   }
 

@@ -13,8 +13,8 @@ const FIRES = {
 export class CookBenchFireFx {
   private readonly _player: CookBenchToolFx;
 
-  constructor(host: Node) {
-    this._player = new CookBenchToolFx(host, 'FireSpine');
+  constructor(host: Node, onLate: () => void) {
+    this._player = new CookBenchToolFx(host, 'FireSpine', onLate);
   }
 
   /** A fire that burns already goes on without a restart. */

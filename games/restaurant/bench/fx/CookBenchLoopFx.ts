@@ -33,8 +33,8 @@ export class CookBenchLoopFx {
   private _badSteps = 0;
   private _stats = noStats();
 
-  constructor(host: Node) {
-    this._player = new CookBenchToolFx(host, 'Loop');
+  constructor(host: Node, onLate: () => void) {
+    this._player = new CookBenchToolFx(host, 'Loop', onLate);
   }
 
   get playing(): boolean {

@@ -1,6 +1,8 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
+import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { latest } from '#framework/core/helpers/latest';
@@ -37,11 +39,15 @@ export class CookBenchToolFx {
   private readonly _host: Node;
   private readonly _name: string;
   private readonly _loads = latest();
+  private readonly _onLate: (() => void) | undefined;
+  private readonly _missed = new Set<string>();
   private _figure: Skeleton | null = null;
 
-  constructor(host: Node, name = 'ToolSpine') {
+  /** `onLate` hears of a figure that has come after it was missed, and says what to show by then. */
+  constructor(host: Node, name = 'ToolSpine', onLate?: () => void) {
     this._host = host;
     this._name = name;
+    this._onLate = onLate;
   }
 
   get figure(): Skeleton | null {
@@ -57,7 +63,8 @@ export class CookBenchToolFx {
     if (!this._host.isValid || !cookFxAllowed(path)) return false;
     const isLatest = this._loads();
     const figure = new Node(this._name).addComponent(Skeleton);
-    await figure.load(path);
+    await settledOrLate(figure.load(path));
+    if (!figure.skeleton && this._onLate) this._awaitLate(path);
     if (!isLatest() || !this._host.isValid || !figure.skeleton) {
       figure.node.destroy();
       return false;
@@ -104,6 +111,15 @@ export class CookBenchToolFx {
   stop(): void {
     this.dropLoad();
     this._figure?.node.destroy();
+  }
+
+  private _awaitLate(path: string): void {
+    if (this._missed.has(path)) return;
+    this._missed.add(path);
+    void Game.running.assets.skeleton(path)?.arrival.then(() => {
+      this._missed.delete(path);
+      if (this._host.isValid) this._onLate?.();
+    });
   }
 
   private async _playToEnd(

@@ -1,4 +1,5 @@
 import type { Component } from '#engine/scene/Component';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { firstOf, toId } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { Toast } from '#framework/ui/Toast';
@@ -92,7 +93,7 @@ export class BenchOverlays {
     if (kind !== 'rareFish' && !isActivelyCooking(panel)) return '烹饪进行中才能操作';
     if (kind === 'plate' && panelHasPlate(panel)) return '本单已添加过盘子';
     if (kind === 'season' && panelHasSeasoning(panel)) return '本单已添加过调料';
-    await this._fill(kind, panel);
+    await settledOrLate(this._fill(kind, panel));
     if (isWanted()) this.show(kind);
     return null;
   }

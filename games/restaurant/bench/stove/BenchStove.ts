@@ -29,8 +29,8 @@ export class BenchStove {
     this._bench = bench;
     this._pots = benchNode(bench, 'PotHost');
     this._fireNode = benchNode(bench, 'Fire');
-    this._loop = new CookBenchLoopFx(benchNode(bench, 'SpineHost'));
-    this._fire = new CookBenchFireFx(this._fireNode);
+    this._loop = new CookBenchLoopFx(benchNode(bench, 'SpineHost'), () => this._redraw());
+    this._fire = new CookBenchFireFx(this._fireNode, () => this.syncFire());
     this.dish = new PotDish(bench);
     this.dish.layOut(this._kind);
   }

@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import { stopTweens } from '#engine/tween/tweens';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
@@ -36,7 +37,12 @@ export class WaiterActorView extends Component {
     if (!this.isValid) return false;
     const figure = this._figure;
     await figure.load(CookBenchAssetPaths.waiterSpine);
-    if (!this.isValid || !figure.skeleton) return false;
+    if (!this.isValid) return false;
+    if (!figure.skeleton) {
+      const { assets } = Game.running;
+      void assets.skeleton(CookBenchAssetPaths.waiterSpine)?.arrival.then(() => this.startActing());
+      return false;
+    }
     this.node.ensure(Sprite).enabled = false;
     return true;
   }

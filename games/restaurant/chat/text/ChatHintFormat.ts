@@ -33,7 +33,7 @@ export function isVantorRichTagged(text: string, mentions?: unknown): boolean {
 
 export const stripHintMarkers = (text = ''): string => text.replaceAll('***', '').replaceAll('**', '');
 
-export const stripTags = (text = ''): string => text.replace(/<[^>]*>/g, '');
+export const stripTags = (text = ''): string => text.replace(/<[^<>]*>/g, '');
 
 export const formatViolationHintText = (): string => '该消息涉及违规内容，仅你可见';
 

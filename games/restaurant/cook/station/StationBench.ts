@@ -1,4 +1,5 @@
 import { Game } from '#engine/scene/Game';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { build } from '#engine/view/build';
 import { picturesIn } from '#engine/view/picturesIn';
 import { latest } from '#framework/core/helpers/latest';
@@ -39,7 +40,7 @@ export class StationBench {
     const prefab = await UiPrefab.load(RestaurantPrefabPaths.cookBenchScene);
     if (!prefab) return;
     // Else a first opening shows the console over a dark hole.
-    await Game.running.assets.loadPixels(picturesIn(prefab));
+    await Game.running.assets.loadPixelsInTime(picturesIn(prefab));
     if (!this._station.isValid) return;
     const node = this._station.consoleView.node.addChild(build(prefab));
     node.setPosition(0, STAGE.benchY);
@@ -52,8 +53,9 @@ export class StationBench {
   async start(): Promise<void> {
     const station = this._station;
     const bench = this._built;
-    await bench?.ensureReady(station.consoleView.state?.cookType || undefined);
-    if (!bench || station.isClosing) return;
+    if (!bench) return;
+    await settledOrLate(bench.ensureReady(station.consoleView.state?.cookType || undefined));
+    if (station.isClosing) return;
     this._isStarted = true;
     bench.setOverlayHost(benchOverlayHost(station));
     bench.setHostToolsEnabled(station.ticket.isOwn);

@@ -14,6 +14,7 @@ export class OrderDeliverResultPopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.orderDeliverResultPopup;
   override requirePrefab = true;
   override maskOpacity = 128;
+  override ignoresStrayTaps = true;
   override panelFit = { width: 0.88, height: 0.7, max: 1.05, lift: 0.02 };
 
   override onOpen(data: DeliverResultData = { kind: 'burst_ok', amount: 0 }): Promise<void> {

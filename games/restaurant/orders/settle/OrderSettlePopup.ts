@@ -26,6 +26,7 @@ export class OrderSettlePopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.orderSettleNormal;
   override requirePrefab = true;
   override maskOpacity = 128;
+  override ignoresStrayTaps = true;
   override panelFit = { width: 0.94, height: 0.82, max: 1.05, lift: 0.01 };
   eventRow: NodeSpec = { name: 'OrderSettleEventRow' };
 

@@ -74,6 +74,25 @@ test.each([
   expect([front(), refresh.mock.calls.length]).toEqual([null, 2]);
 });
 
+test('a tap that was meant for the pot closes neither the settlement nor the result of a sale', async () => {
+  const tapBeside = () => room.game.tap(front()!.node.child('Mask'), 0, 790);
+  room = await startRoom(
+    { 'cooking/recipe_sell': ok({ extra_amount: 500 }) },
+    { screens: { OrderSettlePopup, OrderDeliverResultPopup } },
+  );
+  void settleFinishedOrder(88, { seasoning_result: 3 }, () => {});
+  await room.game.play(0.1);
+  await tapBeside();
+  await room.tap('BtnCta', front()?.node);
+  await room.game.play(0.5);
+  await tapBeside();
+  expect(front()).toBeInstanceOf(OrderDeliverResultPopup);
+  await room.game.play(1);
+  await tapBeside();
+  await room.game.play(1);
+  expect(front()).toBeNull();
+});
+
 describe.each([
   ['sale', { seasoning_result: 3 }, 'cooking/recipe_sell'],
   ['delivery', { seasoning_result: 1, burst_pending: true }, 'cooking/burst_deliver'],

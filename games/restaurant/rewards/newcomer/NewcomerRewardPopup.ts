@@ -1,4 +1,5 @@
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { toCount } from '#framework/core/helpers/record';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
@@ -46,7 +47,7 @@ export class NewcomerRewardPopup extends LoadFirstPopupBase {
     // Fewer rows stand in the middle.
     const emptyRows = Math.floor(Math.max(0, cells.length - rewards.length) / COLUMNS);
     grid.y -= (emptyRows * ROW_PITCH) / 2;
-    await this.hiddenWhile(Promise.all(cells.map((cell, i) => fillCell(cell, rewards[i]))));
+    await this.hiddenWhile(settledOrLate(Promise.all(cells.map((cell, i) => fillCell(cell, rewards[i])))));
     if (!this.isClosing) await super.onOpen(options);
   }
 

@@ -1,3 +1,4 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { readYesterdayReport } from '#games/restaurant/rewards/HallRewardsData';
@@ -11,7 +12,7 @@ declare module '#framework/ui/screens' {
   }
 }
 
-/** What the family and its best members won the day before. It shows once all faces have loaded or failed. */
+/** What the family and its best members won the day before. It shows once all faces have loaded, failed or taken too long. */
 export class YesterdayReportPopup extends LoadFirstPopupBase {
   override prefabPath = RestaurantPrefabPaths.yesterdayReportPopup;
   override requirePrefab = true;
@@ -36,7 +37,7 @@ export class YesterdayReportPopup extends LoadFirstPopupBase {
         report.personal_top3,
       ),
     ];
-    await this.hiddenWhile(Promise.all(boards));
+    await this.hiddenWhile(settledOrLate(Promise.all(boards)));
     if (!this.isClosing) await super.onOpen(options);
   }
 

@@ -36,10 +36,7 @@ async function fillRow(row: Node, entry: HallReportTopRow | undefined, position:
   write(row, 'Name', nickname || '成员');
   write(row, 'Amount', reward_amount);
   shrinkTo(nodeIn(row, 'Reward')!, REWARD_WIDTH);
-  if (!avatar) return;
-  const face = nodeIn(row, 'Face');
-  // Not every picture server can resize.
-  if (!(await setPicture(face, withOssImageFill(avatar, 'w_72', 'h_72')))) await setPicture(face, avatar);
+  if (avatar) await setPicture(nodeIn(row, 'Face'), withOssImageFill(avatar, 'w_72', 'h_72'));
 }
 
 function shrinkTo(node: Node, width: number): void {

@@ -1,0 +1,72 @@
+/** Seconds after a failure until it is tried again. */
+const REST = 15;
+
+interface SupplyOptions {
+  /** What nobody wants isn't tried again by itself. */
+  isWanted?: () => boolean;
+  /** By how much each rest is longer than the one before, for what may be missing for good. */
+  growth?: number;
+}
+
+/** Something that is loaded once for all who want it. After a failure it is tried again by itself, until it has come. */
+export class Supply<T> {
+  /** There once it has come. */
+  value: T | null = null;
+  isUnderWay = false;
+  /** It has failed a short while ago. */
+  isResting = false;
+  /** How the latest attempt ends; null if it fails. */
+  attempt: Promise<T | null> = Promise.resolve(null);
+  /** Settles when it has come, however many attempts that takes. */
+  readonly arrival: Promise<T>;
+  #arrive!: (value: T) => void;
+  readonly #load: () => Promise<T | null>;
+  readonly #isWanted: () => boolean;
+  readonly #growth: number;
+  #rest = REST;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+  #isEnded = false;
+
+  /** `load` gives null for what can't be had. */
+  constructor(load: () => Promise<T | null>, { isWanted = () => true, growth = 1 }: SupplyOptions = {}) {
+    this.#load = load;
+    this.#isWanted = isWanted;
+    this.#growth = growth;
+    this.arrival = new Promise((resolve) => {
+      this.#arrive = resolve;
+    });
+  }
+
+  /** Joins the attempt under way, or begins one now. */
+  ask(): Promise<T | null> {
+    if (!this.value && !this.isUnderWay) this.attempt = this.#try();
+    return this.attempt;
+  }
+
+  end(): void {
+    this.#isEnded = true;
+    clearTimeout(this.#timer);
+  }
+
+  async #try(): Promise<T | null> {
+    clearTimeout(this.#timer);
+    this.isResting = false;
+    this.isUnderWay = true;
+    const value = await this.#load();
+    this.isUnderWay = false;
+    if (this.#isEnded) return null;
+    this.value = value;
+    if (value) this.#arrive(value);
+    else this.#restAndRetry();
+    return value;
+  }
+
+  #restAndRetry(): void {
+    this.isResting = true;
+    this.#timer = setTimeout(() => {
+      this.isResting = false;
+      if (this.#isWanted()) void this.ask();
+    }, this.#rest * 1000);
+    this.#rest *= this.#growth;
+  }
+}
