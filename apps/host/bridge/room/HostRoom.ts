@@ -22,8 +22,8 @@ export interface Dialect {
   /** The types of the messages for the player's own chat lines and for the keyboard's height. */
   chatUpsert?: string;
   keyboardInset?: string;
-  /** What the game gets in place of a push that it can't read as it is. */
-  translate?(push: Fields, room: HostRoom): HostMessage | undefined;
+  /** What the game gets in place of a push that it can't read as it is; null for one that the host keeps to itself. */
+  translate?(push: Fields, room: HostRoom): HostMessage | null | undefined;
   /** For a game that draws no seats: what each is called on the host's own, from seat 1. */
   seatNames?: string[];
   /** Whether a match would end if this member left the seat. */
@@ -129,7 +129,10 @@ export class HostRoom {
     const room = recordOf(push, 'room');
     if (this.me && room.member_list) this._read(room);
     this.onPush(push);
-    if (push.msgType !== VOICE_PUSH) return this.dialect.translate?.(push, this) ?? asItIs;
+    if (push.msgType !== VOICE_PUSH) {
+      const own = this.dialect.translate?.(push, this);
+      return own === undefined ? asItIs : (own ?? undefined);
+    }
     // A game listens for speakers only if it draws their seats, and not before it joins.
     if (!this.isSpeakerOn || !this.me || this.dialect.seatNames) return undefined;
     return { type: 'GC_ShowRTCEffect', data: { userId: textOf(push, 'member_id'), speaking: true } };

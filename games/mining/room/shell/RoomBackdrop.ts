@@ -27,9 +27,9 @@ export class RoomBackdrop extends Component {
     this._align();
   }
 
-  /** Lines of the chat are hard to read over bright ores. */
+  /** Lines of the chat are hard to read over ores. */
   setBehindChat(isBehind: boolean): void {
-    nodeIn(this.node, 'Ores')!.opacity = isBehind ? 80 : 255;
+    nodeIn(this.node, 'OresBehindChat')!.opacity = isBehind ? 0 : 255;
   }
 
   showRoom(): void {
