@@ -110,6 +110,11 @@ export class Assets {
     if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths), PICTURE_WAIT_MS);
   }
 
+  /** Settles when these pictures can be drawn, however many attempts that takes. */
+  async whenDrawable(paths: readonly string[]): Promise<void> {
+    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
+  }
+
   /**
    * Fetches all files that nobody has asked for yet, one at a time, and keeps them in memory until they are needed. The
    * first are those of the resources whose paths begin with one of these.

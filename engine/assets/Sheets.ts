@@ -42,6 +42,12 @@ export class Sheets {
     return !!(await this.#supplies[index]?.ask());
   }
 
+  /** Asks for a sheet, and settles when it has come, however many attempts that takes. */
+  arrival(index: number): Promise<unknown> {
+    void this.load(index);
+    return this.#supplies[index]!.arrival;
+  }
+
   dispose(): void {
     for (const supply of this.#supplies) supply.end();
     for (const pixels of this.#pixels) pixels.image = null;
