@@ -41,6 +41,9 @@ testSilentFiles(profile, async (playing) => {
     await playUntil(playing, phase);
     await expectSoon(step, sign);
   }
+  playing.host.room.askToLeave();
+  await expectSoon('mining', 'ExitBtn');
+  await playing.tap('CancelBtn', 0.5);
   await playTill(playing, () => matchOn(playing).session?.mining?.isOver);
   await expectSoon('settle', 'CasterCard');
 });
