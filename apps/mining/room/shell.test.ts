@@ -6,7 +6,7 @@ import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
 import { createMiningLocalComposer } from '#games/mining/room/shell/input/createMiningLocalComposer';
-import { CDN, enterRoom, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
+import { CDN, enterRoom, holdSheets, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
 
 const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
@@ -175,6 +175,16 @@ describe('the input bar', () => {
 });
 
 describe('the backdrop', () => {
+  test("is the room's until that of the stacking stage can be drawn", async () => {
+    const release = holdSheets();
+    room.shell.setStackBackdrop(true);
+    await room.game.play(90);
+    expect(pictureOn('RoomBackdrop')).toMatch(/bg_room_full$/);
+    release();
+    await room.game.play(20);
+    expect(pictureOn('RoomBackdrop')).toMatch(/stack_bg$/);
+  });
+
   const ROOM = 'mining/bg/bg_room_full';
   test.each([
     [`${CDN}/site.png`, `${CDN}/site.png`],
