@@ -127,11 +127,6 @@ export class Assets {
     await Promise.all(paths.map(prepareOne));
   }
 
-  /** Settles when these pictures can be drawn, however many attempts that takes. */
-  async whenDrawable(paths: readonly string[]): Promise<void> {
-    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
-  }
-
   /**
    * Fetches all files that nobody has asked for yet, one at a time, and keeps them in memory until they are needed. The
    * first are those of the resources whose paths begin with one of these.
