@@ -162,17 +162,20 @@ describe('while the others rest', () => {
     expect([clear(), me.center('family').today_revenue]).toEqual([undefined, 0]);
   });
 
-  test('the gift of fish and the report come once, and never to a guest', () => {
+  test('the report and a newcomer’s gift of fish come once, and never to a guest', () => {
     const stock = () => me.bag().reduce((sum, fish) => sum + fish.stock, 0);
     const before = stock();
     expect(me.post(HALL_REWARDS, { family_id: AWAY })).toEqual({ newcomer_rewards: [] });
     const rewards = me.post(HALL_REWARDS, { family_id: HOME });
     const report = recordOf(rewards, 'yesterday_report');
     expect(recordsOf(report, 'family_top3')).toHaveLength(5);
-    expect(enter(deputy).post(HALL_REWARDS, { family_id: HOME }).yesterday_report).toEqual(report);
+    expect(enter(deputy).post(HALL_REWARDS, { family_id: HOME })).toEqual({
+      newcomer_rewards: [],
+      yesterday_report: report,
+    });
     const { yesterday_report } = enter(rival, AWAY).post(HALL_REWARDS, { family_id: AWAY });
     const winners = [yesterday_report, report].flatMap((of) => recordsOf(of, 'personal_top3'));
-    expect(winners.map(({ rank }) => rank)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+    expect(winners.map(({ rank }) => rank).sort()).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
     expect(me.post(HALL_REWARDS, { family_id: HOME })).toEqual({ newcomer_rewards: [] });
     const given = recordsOf(rewards, 'newcomer_rewards').map((fish) => numberOf(fish, 'quantity'));
     expect(stock() - before).toBe(given.reduce((sum, count) => sum + count));

@@ -160,5 +160,6 @@ export function hallRewards(restaurant: Restaurant, person: Person): Fields {
   const cook = cookOf(restaurant.world, person);
   if (cook.wasWelcomed || !restaurant.family.roles.has(person)) return { newcomer_rewards: [] };
   cook.wasWelcomed = true;
-  return { newcomer_rewards: goFishing(cook), yesterday_report: yesterday(restaurant) };
+  const isNewcomer = cook.ordersBefore === 0;
+  return { newcomer_rewards: isNewcomer ? goFishing(cook) : [], yesterday_report: yesterday(restaurant) };
 }
