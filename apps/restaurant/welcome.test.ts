@@ -32,7 +32,7 @@ test('the first entry brings guide, gift, board and report, and the next brings 
   await playing.tap('去领订单');
 
   expect(topScreen()).toBe('YesterdayReportPopup');
-  expect(playing.read('FamilyCol').join(' ')).toMatch(/^家族榜 总奖励 8000 银币 阿柚 瓜分 3200 /);
+  expect(playing.read('FamilyCol').join(' ')).toMatch(/^家族榜 总奖励 8000 银币 大树 瓜分 3200 /);
   await playing.tap('知道了');
   expect(topScreen()).toBe('OrderPopup');
   await playing.tap('BtnClose');

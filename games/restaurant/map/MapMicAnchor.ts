@@ -30,7 +30,7 @@ export class MapMicAnchor extends Component {
     this.node.active = seat !== null;
     this.view.bind(seat);
     this.showStove();
-    componentIn(this.node, 'SeatNotices', SeatNotices).follow(this.micNum);
+    this._notices.follow(this.micNum);
   }
 
   showStove(): void {
@@ -38,10 +38,15 @@ export class MapMicAnchor extends Component {
     componentIn(this.node, 'Stove', MapStoveView).show(this.view.data?.kind ?? null, isLit);
   }
 
-  /** How far a world point is from it, in the map's units. */
+  /** How far a world point is from it, in the map's units. Its tip belongs to it, though that covers the stove above. */
   distanceTo(point: Point): number {
+    if (this._notices.hasTipAt(point)) return 0;
     const { x, y } = this.node.toLocal(point.x, point.y);
     return Math.hypot(x, y - this.hitY);
+  }
+
+  private get _notices(): SeatNotices {
+    return componentIn(this.node, 'SeatNotices', SeatNotices);
   }
 }
 

@@ -72,6 +72,18 @@ it('hides a level-locked seat from eye and finger, and lets a locked one say so'
   expect(toasts).toEqual(['麦位未解锁']);
 });
 
+it('takes a tap on a call for help for the seat that calls, not for the stove that it covers', async () => {
+  const { map, layer, toasts } = await showMap([
+    { mic_num: 1, mic_cook_type: 1 },
+    { mic_num: 4, mic_cook_type: 2, state: 2 },
+  ]);
+  const expire_at = Math.floor(Date.now() / 1000) + 30;
+  room!.push('cook_rescue', { mic_num: 4, order_id: 88, event_id: 7, expire_at });
+  const { x, y } = map.find('MapMicEventTip')!.toWorld();
+  layer.tryHandleTap(x, y);
+  expect(toasts).toEqual(['麦位未解锁']);
+});
+
 it('keeps the plaque blank until it has a value, and the figures inside its slot', async () => {
   const { map } = await showMap([]);
   const plaque = PlaqueRevenueView.instance!;

@@ -46,7 +46,7 @@ const FIRST_STOCK: [Item[], number][] = [
 
 function newCook(uid: string, world: World): Cook {
   const person = findPerson(uid) ?? refuse('没有这个成员');
-  // The first member is new to the kitchen; the others have been at it since the morning.
+  // The first member is new to the kitchen; the others have cooked for days, and each family has good ones.
   const place = people.indexOf(person);
   const ordersToday = place && 3 + ((place * 5) % 7) * 2;
   return {
@@ -55,7 +55,7 @@ function newCook(uid: string, world: World): Cook {
     coins: 500,
     revenue: ordersToday * (1150 + place * 30),
     ordersToday,
-    ordersBefore: place * 4,
+    ordersBefore: ((place * 7) % 9) * 4,
     sales: [],
     events: place,
     wasWelcomed: false,

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import { type Fields, numberOf, recordsOf } from '#framework/core/helpers/record';
+import { type Fields, numberOf, recordOf, recordsOf } from '#framework/core/helpers/record';
 import {
   type Client,
   deputy,
@@ -129,7 +129,8 @@ describe('while the others rest', () => {
     const revenue = numberOf(me.center('family'), 'today_revenue');
     const clear = (client: Client) => client.send('pvp/clear_crisis', { family_id: HOME });
     expect([enter(niece), enter(rival)].map((client) => clear(client).code === 0)).toEqual([false, false]);
-    expect([clear(me).data, clear(me).code === 0]).toEqual([{ star: 5, cost }, false]);
+    expect([clear(enter(deputy)).data, clear(me).code === 0]).toEqual([{ star: 5, cost }, false]);
+    expect(JSON.stringify(me.pushes)).toContain(`副族长@${deputy.nickname} 怒花`);
     expect(me.heard('revenue_fly').at(-1)?.family_amount).toBe(revenue - Number(cost));
     expect(me.get('rating')).toMatchObject({ star: 5, crisis: false });
   });
@@ -161,15 +162,20 @@ describe('while the others rest', () => {
     expect([clear(), me.center('family').today_revenue]).toEqual([undefined, 0]);
   });
 
-  test('the gift of fish and the report come once, and never to a guest', () => {
+  test('the report and a newcomer’s gift of fish come once, and never to a guest', () => {
     const stock = () => me.bag().reduce((sum, fish) => sum + fish.stock, 0);
     const before = stock();
     expect(me.post(HALL_REWARDS, { family_id: AWAY })).toEqual({ newcomer_rewards: [] });
     const rewards = me.post(HALL_REWARDS, { family_id: HOME });
-    expect(recordsOf(rewards.yesterday_report, 'family_top3')).toHaveLength(5);
-    expect(enter(deputy).post(HALL_REWARDS, { family_id: HOME }).yesterday_report).toEqual(
-      rewards.yesterday_report,
-    );
+    const report = recordOf(rewards, 'yesterday_report');
+    expect(recordsOf(report, 'family_top3')).toHaveLength(5);
+    expect(enter(deputy).post(HALL_REWARDS, { family_id: HOME })).toEqual({
+      newcomer_rewards: [],
+      yesterday_report: report,
+    });
+    const { yesterday_report } = enter(rival, AWAY).post(HALL_REWARDS, { family_id: AWAY });
+    const winners = [yesterday_report, report].flatMap((of) => recordsOf(of, 'personal_top3'));
+    expect(winners.map(({ rank }) => rank).sort()).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
     expect(me.post(HALL_REWARDS, { family_id: HOME })).toEqual({ newcomer_rewards: [] });
     const given = recordsOf(rewards, 'newcomer_rewards').map((fish) => numberOf(fish, 'quantity'));
     expect(stock() - before).toBe(given.reduce((sum, count) => sum + count));

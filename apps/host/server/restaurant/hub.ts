@@ -18,6 +18,8 @@ const PAGE = 10;
 const RANKED_FROM = 3;
 /** Silver coins, by rank. */
 const FAMILY_PRIZES = [20_000, 12_000, 8000, 5000];
+/** How a family's prize of the day before was shared. */
+const FAMILY_SHARES = [3200, 2000, 1400, 900, 500];
 const PERSONAL_PRIZES = [3000, 2000, 1500, 1000, 800, 600, 500, 400, 300];
 /** Families that are only names in the ranking, for the player's to overtake. */
 const STRANGERS = [
@@ -130,19 +132,20 @@ export function history({ sales }: Cook, page: unknown): Fields {
   return { list: sales.slice(end - PAGE, end).map(historyRow), has_more: sales.length > end };
 }
 
-/** The same for everybody: the members who cooked then. */
+/** Who cooked most comes first, in the family as among all, so that every window tells of the same winners. */
 function yesterday({ world, family }: Restaurant): Fields {
-  const cooks = [...family.roles.keys()].filter((person) => cookOf(world, person).ordersBefore > 0);
-  const rows = (winners: Person[], prizes: number[]) =>
-    winners.map(({ nickname, avatar }, i) => ({
-      rank: i + 1,
-      nickname,
-      avatar,
-      reward_amount: prizes[i] ?? 0,
-    }));
+  const ordersOf = (person: Person) => cookOf(world, person).ordersBefore;
+  const everybody = people.filter(ordersOf).sort((a, b) => ordersOf(b) - ordersOf(a));
+  const members = everybody.filter((person) => family.roles.has(person));
+  const rows = (ranking: Person[], prizes: number[]) =>
+    members.map((person) => {
+      const place = ranking.indexOf(person);
+      const { nickname, avatar } = person;
+      return { rank: place + 1, nickname, avatar, reward_amount: prizes[place] ?? 0 };
+    });
   const sum = (list: { reward_amount: number }[]) => list.reduce((all, row) => all + row.reward_amount, 0);
-  const shares = rows(cooks, [3200, 2000, 1400, 900, 500]);
-  const winners = rows(cooks.slice(0, 3).reverse(), PERSONAL_PRIZES.slice(1));
+  const shares = rows(members, FAMILY_SHARES);
+  const winners = rows(everybody, PERSONAL_PRIZES);
   return {
     family_reward_total: sum(shares),
     family_top3: shares,
@@ -157,5 +160,6 @@ export function hallRewards(restaurant: Restaurant, person: Person): Fields {
   const cook = cookOf(restaurant.world, person);
   if (cook.wasWelcomed || !restaurant.family.roles.has(person)) return { newcomer_rewards: [] };
   cook.wasWelcomed = true;
-  return { newcomer_rewards: goFishing(cook), yesterday_report: yesterday(restaurant) };
+  const isNewcomer = cook.ordersBefore === 0;
+  return { newcomer_rewards: isNewcomer ? goFishing(cook) : [], yesterday_report: yesterday(restaurant) };
 }

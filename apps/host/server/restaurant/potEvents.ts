@@ -53,7 +53,8 @@ export function endEvent(restaurant: Restaurant, order: ClaimedOrder, state = 'e
 export function passEvents(restaurant: Restaurant, order: ClaimedOrder): void {
   const { world, areEventsOn } = restaurant;
   if (order.event && order.event.expireAt <= world.now()) endEvent(restaurant, order);
-  const isDue = order.cookedMs >= order.nextEventMs && secondsLeft(order) > PERSONAL_EVENT_TTL_SEC / 2;
+  // The settlement must not open under a finger that still answers an event.
+  const isDue = order.cookedMs >= order.nextEventMs && secondsLeft(order) > PERSONAL_EVENT_TTL_SEC;
   // The client shows no event on a pot with a bug.
   if (!areEventsOn || !isDue || !isCooking(order) || order.event || liveBug(order)) return;
   startEvent(restaurant, order, EVENT_KINDS[cookOf(world, order.cook).events++ % EVENT_KINDS.length]!);

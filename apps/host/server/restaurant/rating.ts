@@ -5,6 +5,7 @@ import { type Family, familyOf, homeFamily, isAdmin, rivalFamily } from '#apps/h
 import { roleOf } from '#apps/host/server/room/Room';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
+import { FamilyRoleUtil } from '#games/restaurant/core/FamilyRoleUtil';
 import { calcBonusAmount } from '#games/restaurant/events/PersonalEvent';
 import { bugFeastLossPercent } from '#games/restaurant/orders/OrderSettle';
 import { book, booksOf } from './books';
@@ -131,13 +132,14 @@ export function badReview(restaurant: Restaurant, from: Person): Fields {
 
 export function clearCrisis(restaurant: Restaurant, person: Person): Fields {
   const rating = ratingOf(restaurant.world, restaurant.family);
-  if (!isAdmin(roleOf(restaurant.room, person))) refuse('仅家族长/副家族长可操作');
+  const role = roleOf(restaurant.room, person);
+  if (!isAdmin(role)) refuse('仅家族长/副家族长可操作');
   const cost = rating.crisisCost ?? refuse('家族没有差评危机');
   if (shortfallOf(restaurant) > 0) refuse('家族营业额不足');
   const protectedUntil = new Date(restaurant.world.now()).setHours(24, 0, 0, 0);
   Object.assign(rating, { counting: 0, crisisCost: undefined, protectedUntil });
   book(restaurant, -cost);
-  const deed = `家族长@${person.nickname} 怒花 ***${cost}营业额*** 刷好评`;
+  const deed = `${FamilyRoleUtil.getManageText(role)}@${person.nickname} 怒花 ***${cost}营业额*** 刷好评`;
   hint(restaurant, person, `家族陷入***差评危机***，${deed}，成功挽回餐厅口碑！`);
   announce(restaurant, 'rating_hint', { scene: 'crisis_clear', star: BEST });
   return { star: BEST, cost };

@@ -158,7 +158,7 @@ export const wishes = {
     deliverInvitation(restaurant, order.cook, me, toFlag(rescue));
   },
   red_packet: (restaurant, me) => openRedPacket(restaurant, me),
-  /** The next entry brings the gift and the report again. */
+  /** The next entry brings again what the first one brought. */
   welcome({ world }, me) {
     cookOf(world, me).wasWelcomed = false;
   },

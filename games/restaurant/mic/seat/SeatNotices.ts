@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import type { Point } from '#engine/scene/geometry';
 import { build, type NodeSpec } from '#engine/view/build';
 import { dataCenter } from '#games/restaurant/models';
 import {
@@ -36,6 +37,12 @@ export class SeatNotices extends Component {
     this._micNum = micNum;
     this._showTip();
     this._showRelease();
+  }
+
+  /** Whether an event's tip is shown at this world point. */
+  hasTipAt({ x, y }: Point): boolean {
+    const tip = this._tip?.node;
+    return Boolean(tip?.activeInHierarchy && tip.hits(x, y));
   }
 
   private get _isWatching(): boolean {

@@ -1,6 +1,7 @@
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
+import { ScrollView } from '#engine/view/ScrollView';
 import { toCount } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
@@ -65,6 +66,10 @@ export class OrderSettlePopup extends BasePopup {
     list.show = (node, index) =>
       node.ensure(OrderSettleEventRowView).bind(rows[index]!, index < rows.length - 1);
     list.fill(rows.length);
+    const scroll = componentIn(this.node, 'Details', ScrollView);
+    const showMore = () => setShown(this.node, 'MoreBelow', scroll.maxOffset > Math.max(0, scroll.offset));
+    this.listen(scroll.node, 'scrolled', showMore);
+    showMore();
   }
 }
 

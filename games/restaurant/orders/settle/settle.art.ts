@@ -158,6 +158,11 @@ const recipes: Record<string, PictureRecipe> = {
   ic_settle_evt_cleared: eventIcon(tick()),
   ic_settle_evt_hospital: eventIcon(firstAid),
   img_settle_event_divider: picture(500, 8, () => path('M-246 0 H246', 'none', [honey[1], 2, '8 9'])),
+  img_settle_more_below: picture(
+    64,
+    30,
+    () => box(0, 0, 60, 26, 13, down(...honey), [honey[2], 2]) + stroke('M-9 -4 L0 5 L9 -4', colour.white, 5),
+  ),
   img_deliver_result_takings: picture(290, 230, takings),
 };
 

@@ -53,6 +53,8 @@ const events = (y: number): NodeSpec => ({
       ],
       children: [{ name: 'Content' }],
     },
+    // On the window's rim, where it covers no words.
+    { name: 'MoreBelow', y: -170, size: [64, 30], sprite: `${ART}/img_settle_more_below` },
     words('EmptyTip', [0, 0, Row.width, 48], 28, { text: '暂无特殊事件', bold: true, color: ink.soft }),
   ],
 });

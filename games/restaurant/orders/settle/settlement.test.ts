@@ -52,6 +52,17 @@ test('events stand below each other with dividers between, and a tag only where 
   expect(['Tag', 'Divider', 'EmptyTip'].map((name) => shown(name).length)).toEqual([1, 1, 0]);
 });
 
+test.each([3, 4])('a list of %i events says whether it goes on below', async (count) => {
+  await settle(88, { event_items: Array.from({ length: count }, () => ({ title: '有人来救场' })) });
+  const list = shown('Details')[0]!;
+  const { x, y } = list.toWorld();
+  const goesOn = () => shown('MoreBelow').length === 1;
+  const before = goesOn();
+  await room.game.drag({ x, y }, { x, y: y + 200 });
+  await room.game.play(1);
+  expect([before, goesOn()]).toEqual([count > 3, false]);
+});
+
 test.each<[string, unknown, Fields, string]>([
   ['a burst that is no longer pending', 88, { seasoning_result: 1 }, 'BtnCta'],
   ['a recipe without an order', '0', { seasoning_result: 3 }, 'BtnCta'],
