@@ -1,12 +1,19 @@
 import { expect, test, vi } from 'vitest';
 import { testArt } from '#art/build/testArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
+import type { Node } from '#engine/scene/Node';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import type { BootOptions } from './bootGame';
+import { inSight, isScreenClosing } from './inSight';
 import { type Playing, startPlaying } from './playEachTest';
+import { playTill } from './playTill';
 import { undrawn } from './undrawn';
+
+/** Two seconds, and what an answer and a frame take. */
+const SOON = 2.3;
 
 /** Until all is drawn once the files answer again. */
 const LONGEST_RECOVERY = 20;
@@ -67,6 +74,16 @@ async function filesOf(game: string): Promise<string[][]> {
   ];
 }
 
+const isDrawn = (node: Node | null): boolean =>
+  node !== null && !node.veiled && node.opacity > 0 && (!node.parent || isDrawn(node.parent));
+
+/** Lets time pass until something can be seen and used, by its name or text. Fails if that takes longer than looks may take. */
+export function seeSoon(playing: Playing, what: string): Promise<void> {
+  return playTill(playing, () => isDrawn(inSight(what)) && !isScreenClosing(), 0.1, SOON).catch(() => {
+    throw new Error(`There is still no "${what}" on the screen, but ${playing.read()} ${playing.toasts}`);
+  });
+}
+
 /**
  * Tests that nobody waits for looks: plays a round once for each sheet, skeleton and model that it makes use of, while
  * this one is silent, and once while all others are. `playRound` goes from the launch to the settlement, and fails if
@@ -75,10 +92,11 @@ async function filesOf(game: string): Promise<string[][]> {
 export function testSilentFiles(
   profile: Partial<GameProfile>,
   playRound: (playing: Playing) => Promise<void>,
+  options: Pick<BootOptions, 'before'> = {},
 ): void {
   const playWithout = async (silent: string[]): Promise<SilentFiles> => {
     const files = new SilentFiles(silent);
-    const playing = await startPlaying(profile, { loader: files.loader });
+    const playing = await startPlaying(profile, { ...options, loader: files.loader });
     // Ten frames a second are enough to see who waits.
     playing.game.pace = 0.1;
     try {
