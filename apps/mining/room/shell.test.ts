@@ -319,6 +319,14 @@ describe('the side entries', () => {
     expect(sent('PL_RoomSideEntryClick')).toEqual([{ roomId, kind: 'banner', id: 'c' }]);
   });
 
+  test("a banner whose picture doesn't come is left after two seconds", async () => {
+    await showBanners(banner('silent'), banner('b'));
+    await room.game.play(1.9);
+    expect(read('Banner')).toEqual(['silent']);
+    await room.game.play(1.1);
+    expect(read('Banner')).toEqual(['b']);
+  });
+
   test('a banner whose picture fails is left at once, and tried again after a while', async () => {
     await showBanners(banner('broken'), { ...banner('b'), textColor: '#12AbEf' });
     await room.game.play(1);

@@ -16,7 +16,7 @@ import type { MicSeatInfo } from '#games/mining/room/mic/MicModel';
 import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
 
 export const ROOM_ID = 88;
-/** Its pictures are 60 by 20; those with "broken" in their address fail. */
+/** Its pictures are 60 by 20; those with "broken" in their address fail, and those with "silent" never come. */
 export const CDN = 'https://cdn.test';
 
 export interface ShellFixture extends GameFixture {
@@ -63,6 +63,7 @@ export async function mountRoom(prefabs = profile.prefabs): Promise<ShellFixture
     if (!address.startsWith(CDN)) return nodeLoader.image(address);
     fetched.push(address);
     if (address.includes('broken')) throw new Error('404');
+    if (address.includes('silent')) return new Promise<never>(() => {});
     return { width: 60, height: 20, image: null };
   };
   const manifest = await testArt('mining');

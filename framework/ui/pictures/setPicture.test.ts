@@ -38,6 +38,17 @@ test.each([
   expect(page.asked).toEqual([address('a')]);
 });
 
+test("a picture stays until the next one of the game's own can be drawn", async () => {
+  const sprite = page.newSprite();
+  void setPicture(sprite, 'gift');
+  await page.game.settle();
+  const done = setPicture(sprite, 'cake');
+  await page.game.play(1);
+  expect(shown(sprite)).toBe('gift');
+  await page.arrives('cakes');
+  expect([await done, shown(sprite)]).toEqual([true, 'cake']);
+});
+
 test('an overtaken picture is dropped', async () => {
   const sprite = page.newSprite();
   const first = setPicture(sprite, address('first'));
@@ -86,7 +97,7 @@ test('loads a picture once for all, and frees it when nobody shows it and 48 new
   expect(page.freed).toEqual([address(0), address(1), address(2)]);
   expect(one.frame?.pixels.image).toBe('pixels');
   one.node.destroy();
-  void setPicture(other, 'gift');
+  await setPicture(other, 'gift');
   await browse(50, 51);
   expect(page.freed.at(-1)).toBe(address('shared'));
   expect(shown(other)).toBe('gift');

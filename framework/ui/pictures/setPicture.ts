@@ -10,7 +10,7 @@ import { type RemotePicture, RemotePictures } from './RemotePictures';
 export interface PictureOptions {
   /**
    * The resource path of what is shown until the picture is there, and for good when it can't be had; null for
-   * nothing. Left out, the sprite keeps what it showed before.
+   * nothing. Left out, the sprite keeps what it showed before, also while a sheet of the game's own is on its way.
    */
   meanwhile?: string | null;
   /** Sizes the node so that the picture, its proportions kept, covers a box of this width and height. */
@@ -64,6 +64,12 @@ export async function setPicture(
   if (overtaken) pictures.letGo(overtaken);
   const frame = source instanceof SpriteFrame ? source : remote ? remote.value : resource(address);
   if (frame) {
+    const { assets } = Game.running;
+    const isDrawn = sprite.frame !== null && assets.hasPixels([sprite.frame.name]);
+    if (options.meanwhile === undefined && isDrawn && !assets.hasPixels([frame.name])) {
+      await assets.whenDrawable([frame.name]);
+      if (!isWanted()) return false;
+    }
     show(frame, remote);
     return true;
   }

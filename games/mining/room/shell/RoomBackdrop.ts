@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { NodeSpec } from '#engine/view/build';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -48,13 +47,13 @@ export class RoomBackdrop extends Component {
   private async _show(source: string): Promise<void> {
     if (source === this._wanted) return;
     this._wanted = source;
-    const { assets } = Game.running;
-    // The picture before stays until this one can be drawn, or the room would be bare meanwhile.
-    if (!assets.hasPixels([source])) await assets.loadPixels([source]);
+    const isSite = looksLikeHttpUrl(source);
+    const shown = setPicture(this.node, source, isSite ? { meanwhile: ROOM } : {});
+    // Until then the picture before stays, in its place.
+    if (!isSite) await shown;
     if (source !== this._wanted) return;
     this._showsMine = source !== MiningUiPaths.stack.bg;
     this._align();
-    await setPicture(this.node, source, { meanwhile: ROOM });
   }
 
   private _align(): void {
