@@ -92,12 +92,14 @@ test('an order is claimed once, cooks to its end and is settled at the amount th
   expect(textsIn(cardOf(order))).toEqual(
     expect.arrayContaining([grouped(order.baseAmount), minutesClock(order.seconds), '库存充足']),
   );
-  expect(read('CountNum')).toEqual([String(ordersIn(kitchenOf(playing)).length)]);
+  const offered = ordersIn(kitchenOf(playing)).length;
+  expect([read('CountNum'), read('BtnOrder')]).toEqual([[`${offered}`], [`订单(${offered})`]]);
 
   await doubleTap('BtnClaim');
   expect(timesSent('orders/claim')).toBe(1);
   expect(orderOn(playing)).toBe(order);
   expect([playing.toasts, front()]).toEqual([['认领成功'], 'CookStationPopup']);
+  expect(read('BtnOrder')).toEqual([`订单(${offered - 1})`]);
 
   await playing.game.play(secondsLeftOn(playing) + 3);
   expect([front(), digits()]).toEqual(['OrderSettlePopup', `+${revenueOn(playing) - before}`]);

@@ -95,9 +95,7 @@ export interface BugHelpInfo {
   catchCount: number;
   catchNeed: number;
   /** In seconds since the epoch. */
-  expireAt?: number;
-  /** As it was when this record was made. */
-  remainSec: number;
+  expireAt: number;
   /** "active", "done" or "expired". */
   state: string;
 }

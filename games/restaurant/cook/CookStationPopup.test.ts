@@ -1,8 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
-import { shownIn } from '#engine/testing/shown';
+import { shownIn, textsIn } from '#engine/testing/shown';
 import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
+import { InviteMicPopup } from '#games/restaurant/mic/invite/InviteMicPopup';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
@@ -32,9 +33,15 @@ async function open(options: CookStationOpenOptions = { hasOrder: true }): Promi
   return opening;
 }
 
-async function enter(answers: RoomFixture['answers'] = {}): Promise<void> {
+async function enter(
+  answers: RoomFixture['answers'] = {},
+  screens: NonNullable<Parameters<typeof startRoom>[1]>['screens'] = {},
+): Promise<void> {
   const all = { 'cooking/panel': ok(panel()), 'center/home': center, ...answers };
-  room = await startRoom(all, { room: roomWith({ 2: ME, 3: AYOU }), screens: { CookStationPopup } });
+  room = await startRoom(all, {
+    room: roomWith({ 2: ME, 3: AYOU }),
+    screens: { CookStationPopup, ...screens },
+  });
   room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
 }
 
@@ -117,6 +124,21 @@ test('an order that has left its seat still closes the station when it finishes;
   expect(room.labels()).toMatchObject({ EmptyTitle: '当前无订单', RevValue: '5,200 元' });
   room.push('order_finished', { order_id: 88 });
   expect(currentCookStation()).toBeNull();
+});
+
+test.each([
+  ['finishes', () => room.push('order_finished', { order_id: 88 })],
+  ['is put back', () => currentCookStation()?.notifyOrderReleased(88)],
+  ['gives way to another member’s', () => openCookStationPopup(AYOUS)],
+])('a list of friends to invite closes when its order %s', async (_, end) => {
+  await enter({ 'cooking/invite_list': ok({}) }, { InviteMicPopup });
+  await open();
+  await room.tap('BtnInvite');
+  await room.game.play(0.6);
+  expect(room.labels().Nobody).toBe('暂无可邀请好友');
+  void end();
+  await room.game.play(1);
+  expect(room.labels().Nobody).toBeUndefined();
 });
 
 test('after a put-back it stays open, and follows its owner to the next order', async () => {
@@ -290,6 +312,19 @@ test('a plate’s gain shows when its money has landed, and a push meanwhile isn
   expect(room.labels().EarnValue).toBe('1,200 元');
   await room.game.play(3);
   expect(room.labels().EarnValue).toBe('1,450 元');
+});
+
+test('an open picker covers the countdown of an event, which goes on beneath it', async () => {
+  await enter();
+  const station = await open();
+  const { overlay } = station.frame;
+  const expire_at = Math.floor(Date.now() / 1000) + 12;
+  room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, event_id: 5, expire_at });
+  await station.bench.view?.openOverlay('plate');
+  await room.game.play(4);
+  expect(overlay.opacity).toBe(0);
+  await room.tap('BtnClose', station.bench.view?.node);
+  expect([overlay.opacity, textsIn(overlay).at(-1)]).toEqual([255, expect.stringMatching(/00:0[78]$/)]);
 });
 
 test('the demo’s events take turns and send nothing', async () => {

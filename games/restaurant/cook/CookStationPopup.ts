@@ -18,6 +18,7 @@ import { resolveOrder } from './order/resolveOrder';
 import { StationOrder } from './order/StationOrder';
 import { StationEvents } from './personalEvent/StationEvents';
 import { consoleActions } from './station/consoleActions';
+import { closeInvitations } from './station/invitations';
 import { refreshRevenue } from './station/refreshRevenue';
 import { StationBench } from './station/StationBench';
 import { StationDemo } from './station/StationDemo';
@@ -119,9 +120,10 @@ export class CookStationPopup extends BasePopup {
 
   /** The same without asking whether that is shown already. */
   turnTo(options: CookStationOpenOptions): Promise<void> {
-    // Money that still flies, and the card, belong to the order that goes.
+    // Money that still flies, the card and the invitations belong to the order that goes.
     this.earnings.apply({ pulse: false });
     this.events.clear();
+    closeInvitations();
     this.ticket.turnTo(options);
     this.bench.view?.setHostToolsEnabled(this.ticket.isOwn);
     return this._resolveAndShow();
@@ -156,6 +158,7 @@ export class CookStationPopup extends BasePopup {
     cookEvent.clearTipsForFinishedOrder(id, options.micNum);
     if (id) cookEvent.clearStockEmptyIdle(id);
     this.events.clear();
+    closeInvitations();
     this.bench.reset();
     this.stockEmpty.sync();
     this._syncFloat();

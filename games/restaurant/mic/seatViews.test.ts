@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
 import { build, type NodeSpec } from '#engine/view/build';
 import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
@@ -135,6 +136,31 @@ describe('the strip', () => {
     expect([offset(), strip.activeCellCount]).toEqual([96, 6]);
   });
 
+  it('leaves the place under the red packet free, and gives it back', async () => {
+    const { strip, clicked, swipe, offset } = stripOf(5);
+    const packet = room.game.root.addChild(new Node('Packet'));
+    packet.setSize(84, 84);
+    const places = () => strip.node.find('content')!.children.map(({ x }) => (x - 88) / 128);
+    const standAt = (y: number) => {
+      packet.setPosition(360, y);
+      strip.keepClearOf(packet);
+      return places();
+    };
+    expect([standAt(905), standAt(895)]).toEqual([
+      [0, 1, 2, 3, 4],
+      [0, 1, 3, 4, 5],
+    ]);
+    for (const x of [216, 344, 472]) await swipe(x, 0);
+    expect(clicked.mock.calls).toEqual([[2], [3]]);
+    await swipe(700, -500);
+    expect([offset(), standAt(895), standAt(1500), offset()]).toEqual([
+      96,
+      [0, 1, 3, 4, 5],
+      [0, 1, 2, 3, 4],
+      0,
+    ]);
+  });
+
   it('marks speakers by who they are, not by their place', () => {
     const { strip } = stripOf(3);
     strip.applySpeaking(
@@ -158,6 +184,11 @@ it('counts the audience, and gives way to the full sheet, the station and the to
     null,
   ]);
   expect(textsIn(entry.node)).toEqual(['2在线']);
+  for (const count of [3, 999, 12_345]) {
+    entry.applyFromMemberList(Array.from({ length: count }, () => ({ mic_state: 3 })));
+    const [badge, words] = ['BadgeBg', 'CountLabel'].map((name) => entry.node.find(name)!.worldBounds());
+    expect(words!.x + words!.width).toBeLessThanOrEqual(badge!.x + badge!.width - 8);
+  }
   const shownIn = () =>
     Object.values(LayoutMode).filter((mode) => {
       entry.applyLayoutMode(mode);

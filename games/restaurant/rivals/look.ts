@@ -33,18 +33,6 @@ export const richWords = (name: string, x: number, y: number, fontSize: number, 
   richText: { fontSize, lineHeight: fontSize * 1.4, maxWidth: width, align: 'left', color: rivalInk.brown },
 });
 
-/** A name cut off after so many Chinese letters, or twice as many Latin ones. */
-export function shortName(name: string, letters: number): string {
-  let shown = '';
-  let room = letters;
-  for (const letter of name) {
-    room -= letter < '\u2e80' ? 0.5 : 1;
-    if (room < 0) return `${shown}…`;
-    shown += letter;
-  }
-  return name;
-}
-
 /** Sets a rich text of one line, in smaller letters if it would be wider than `width`. */
 export function writeFitted(
   within: Node,

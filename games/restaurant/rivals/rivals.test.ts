@@ -108,6 +108,21 @@ describe('the rating', () => {
     expect(onRevenge.mock.calls).toMatchObject([[{ actorNick: '<b>28</b>' }]]);
   });
 
+  test.each(['TabRecv', 'TabSent'])('long names are shrunk, not cut: %s', async (tab) => {
+    await start();
+    const [nickname, family] = ['爱吃三文鱼的小猫咪咪', '海边最大的一家小馆子'];
+    const review = { from_member_nickname: nickname, from_family_name: family, to_family_name: family };
+    await room.open(RatingCrisisPopup, mapRatingDtoToPopupData({ received: [review], sent: [review] }));
+    await tap(tab);
+    const row = room.cell('Scroll', 0)!;
+    expect(textsIn(row).join()).toContain(nickname);
+    expect(textsIn(row).join()).toContain(family);
+    const [words, button] = ['Action', tab === 'TabRecv' ? 'Revenge' : 'SentTag'].map((name) =>
+      row.find(name)!.worldBounds(),
+    );
+    expect(words!.x + words!.width).toBeLessThanOrEqual(button!.x);
+  });
+
   test('a refused clearing can be tried again, and its result shows even if the mask has closed the question', async () => {
     await start({ 'pvp/clear_crisis': [refusal('营业额不够'), slowly(ok({ star: 3, cost: 60000 }))] });
     const onCleared = vi.fn();

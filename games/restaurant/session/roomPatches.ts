@@ -60,7 +60,10 @@ export function micMemberPatch(room: Fields, pushed: unknown, paint: Paint): Fie
   if (!isRecord(pushed)) return {};
   const { members, stored } = lookUp(room, pushed);
   if (!stored) return { member_list: [...members, paint(pushed)] };
-  const merged = paint({ ...stored, ...presentFields(pushed, MIC_FIELDS) });
+  const news = presentFields(pushed, MIC_FIELDS);
+  // The host's own mark, which a join may bring, is of before this change.
+  if (news.mic_state !== undefined) news.isInMic = pushed.isInMic;
+  const merged = paint({ ...stored, ...news });
   const hasLeftMic = isMemberInMic(stored.mic_state) && !isMemberInMic(merged.mic_state);
   if (hasLeftMic) return { member_list: [...members.filter((member) => member !== stored), merged] };
   return { member_list: members.map((member) => (member === stored ? merged : member)) };

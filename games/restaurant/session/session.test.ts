@@ -237,6 +237,18 @@ describe("the room's pushes", () => {
     expect([names(), seated()]).toEqual([['豆豆', '小满'], []]);
   });
 
+  test('the mic decides who is on it, whatever the join has told', async () => {
+    await start({ room: roomWith({}, { member_list: [ME, { ...AYOU, isInMic: false }] }) });
+    const onMic = () => members().map(({ isInMic }) => isInMic);
+    room.roomPush('MIC_CHANGE', { member: { id: AYOU.id, nickname: '小柚' } });
+    expect([names(), onMic()]).toEqual([
+      ['小满', '小柚'],
+      [undefined, false],
+    ]);
+    room.roomPush('MIC_CHANGE', { room: roomWith({ 3: AYOU }), member: { id: AYOU.id, mic_state: 1 } });
+    expect(onMic()).toEqual([undefined, undefined]);
+  });
+
   test('who enters gets the relation that the join told, unless the push knows its own', async () => {
     const relations = {
       ' 10 ': { intimacy_relation: '3', is_friend: 0, is_playmate: 1 },

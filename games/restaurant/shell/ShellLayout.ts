@@ -5,12 +5,13 @@ import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { LAYOUT_EVENT, SHEET_TAB_EVENT } from '#framework/room/layout/LayoutModel';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
+import { openSheetAt } from '#games/restaurant/sheet/openSheetAt';
 import { RestaurantLayoutController } from '#games/restaurant/sheet/RestaurantLayoutController';
 import type { SheetAction } from '#games/restaurant/sheet/SheetHeaderView';
 import type { ShellContext } from './ShellContext';
 import { sinkBelowSheet } from './shellRoot';
 
-const { Mini, Half, Full } = LayoutMode;
+const { Mini, Full } = LayoutMode;
 const TOP_MASK_SHARE = 0.6;
 const STRIP_GAP = 4;
 
@@ -53,13 +54,9 @@ export class ShellLayout {
   }
 
   private _onHeaderAction(tapped: SheetAction): void {
-    const { layout } = dataCenter();
     if (tapped.action === 'returnFamily') RestaurantBridge.goMyFamily();
-    else if (tapped.action === 'layout') layout.setLayoutMode(tapped.mode);
-    else {
-      if (layout.layoutMode === Mini) layout.setLayoutMode(Half);
-      layout.setContentTab(tapped.tab);
-    }
+    else if (tapped.action === 'layout') dataCenter().layout.setLayoutMode(tapped.mode);
+    else openSheetAt(tapped.tab);
   }
 
   private _refresh(): void {

@@ -2,6 +2,8 @@ import { afterEach, expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
+import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
@@ -50,6 +52,32 @@ test('the buttons step through the layouts, with the strip above a full sheet an
   await room.press('TabFish');
   expect([layout().layoutMode, room.part('ChatPanel')]).toEqual(['half', null]);
 });
+
+test.each([
+  ['TabFish', 'mini', 'half', 'fish'],
+  ['TabFish', 'full', 'half', 'fish'],
+  ['BtnLayoutZoom', 'half', 'full', 'family'],
+  ['BtnLayoutMini', 'mini', 'half', 'family'],
+  ['BtnLayoutMini', 'half', 'half', 'family'],
+  ['BtnImage', 'half', 'full', 'family'],
+  ['BtnGift', 'half', 'half', 'family'],
+  ['BtnGift', 'mini', 'mini', 'family'],
+] as const)(
+  'a tap on %s closes a station that was opened over a %s sheet, and leaves that %s',
+  async (button, before, layoutMode, contentTab) => {
+    room = await startShell({}, { screens: { CookStationPopup } });
+    layout().setLayoutMode(before);
+    void openCookStationPopup({ hasOrder: false });
+    await room.game.play(1);
+    expect(layout().layoutMode).toBe('mini');
+    await room.press(button);
+    expect([currentCookStation(), layout().layoutMode, layout().contentTab]).toEqual([
+      null,
+      layoutMode,
+      contentTab,
+    ]);
+  },
+);
 
 test('writing lifts a collapsed chat, and the keyboard takes the place of the input bar', async () => {
   room = await startShell();

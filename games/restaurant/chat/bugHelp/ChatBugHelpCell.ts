@@ -16,7 +16,7 @@ import { openVictimStation } from './openVictimStation';
 const art = RestaurantUiPaths.chat;
 const GAP_NAME_CARD = 8;
 /** The room for the card's text, and the sizes that are tried until long names fit into it. */
-const BODY = { height: 80, fontSizes: [22, 20, 18] };
+const BODY = { height: 70, fontSizes: [22, 20, 18] };
 const ENDINGS: Partial<Record<string, string>> = { done: '驱虫成功', expired: '驱虫超时' };
 const LIVE = { button: art.bugHelpBtn, chip: art.bugHelpTimerChip, outline: '#16651b' };
 const GREY = { button: art.bugHelpBtnGray, chip: art.bugHelpTimerChipGray, outline: '#405a41' };
@@ -65,10 +65,9 @@ export class ChatBugHelpCell extends ChatMemberCell {
   }
 
   /** At 0 the card stays as it is: only the server ends a hunt. */
-  private _startTimer(state: string, { expireAt, remainSec = 0 }: Partial<BugHelpInfo> = {}): void {
-    const endMs = expireAt ? expireAt * 1000 : Date.now() + remainSec * 1000;
+  private _startTimer(state: string, { expireAt = 0 }: Partial<BugHelpInfo> = {}): void {
     const show = () => {
-      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor((endMs - Date.now()) / 1000));
+      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor(expireAt - Date.now() / 1000));
       write(this.node, 'TimerLabel', minutesClock(seconds));
       if (seconds === 0) this._stopTick?.();
     };

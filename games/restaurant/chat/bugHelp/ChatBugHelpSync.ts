@@ -1,4 +1,12 @@
-import { asRecord, type Fields, firstOf, isRecord, numberOf, textOf } from '#framework/core/helpers/record';
+import {
+  asRecord,
+  type Fields,
+  firstOf,
+  isRecord,
+  numberOf,
+  textOf,
+  withoutGaps,
+} from '#framework/core/helpers/record';
 import {
   type BugHelpInfo,
   type ChatMessage,
@@ -26,8 +34,8 @@ export function mapBugHelpFromChatEnvelope(envelope: Fields): ChatMessage | null
       textOf(member, 'member_id', 'id') ||
       textOf(message, 'sender_id') ||
       textOf(card, 'target_member_id', 'targetMemberId') ||
-      '0',
-    name: textOf(member, 'nickname', 'user_name') || textOf(message, 'sender_nickname') || UNKNOWN_NAME,
+      undefined,
+    name: textOf(member, 'nickname', 'user_name') || textOf(message, 'sender_nickname') || undefined,
     avatarUrl: textOf(member, 'avatar_url', 'avatar') || textOf(message, 'sender_avatar') || undefined,
   };
   return cardLine(
@@ -38,12 +46,12 @@ export function mapBugHelpFromChatEnvelope(envelope: Fields): ChatMessage | null
   );
 }
 
-/** The victim's face and badges only come with the chat's copy of the card. */
+/** The victim's face and badges only come with the chat's copy of the card, which may have been there first. */
 export function upsertBugHelpFromPush(payload: unknown): void {
   if (!isRecord(payload)) return;
   const victim = {
-    userId: textOf(payload, 'victim_member_id', 'target_member_id', 'member_id') || '0',
-    name: textOf(payload, 'victim_nickname', 'victimNickname', 'member_nickname') || UNKNOWN_NAME,
+    userId: textOf(payload, 'victim_member_id', 'target_member_id', 'member_id') || undefined,
+    name: textOf(payload, 'victim_nickname', 'victimNickname', 'member_nickname') || undefined,
   };
   dataCenter().chat.upsertMessage(cardLine(payload, victim));
 }
@@ -54,22 +62,16 @@ export function patchBugHelpProgress(payload: unknown): void {
   const before = line?.bugHelp;
   if (!line || !before) return;
   const { progress, need } = asRecord(payload);
-  const { catchCount, catchNeed, remainSec, expireAt } = readBugHelp({
-    ...asRecord(payload),
+  const { catchCount, catchNeed } = readBugHelp({
     progress: progress ?? before.catchCount,
     need: need ?? before.catchNeed,
   });
-  const bugHelp = {
-    ...before,
-    catchCount,
-    catchNeed,
-    state: textOf(payload, 'state') || before.state,
-    remainSec: expireAt ? remainSec : before.remainSec,
-  };
+  const bugHelp = { ...before, catchCount, catchNeed, state: textOf(payload, 'state') || before.state };
   dataCenter().chat.upsertMessage({ ...line, bugHelp });
 }
 
-function cardLine(card: Fields, sender: ChatSender, messageId = '', text = ''): ChatMessage {
+/** What this copy of the card lacks stays as an earlier one has told it. */
+function cardLine(card: Fields, victim: Partial<ChatSender>, messageId = '', text = ''): ChatMessage {
   const eventId = eventIdOf(card);
   const held = dataCenter().chat.messages.find(({ id }) => id === messageId) ?? lineOfEvent(eventId);
   return {
@@ -77,9 +79,9 @@ function cardLine(card: Fields, sender: ChatSender, messageId = '', text = ''): 
     type: ChatMessageType.BugHelp,
     sourceMetaType: 'bug_card',
     text: text || BUG_CARD_CONTENT_TEMPLATE,
-    sender,
+    sender: { userId: '0', name: UNKNOWN_NAME, ...held?.sender, ...withoutGaps(victim) },
     timeText: formatChatTime(Date.now()),
-    bugHelp: readBugHelp(card),
+    bugHelp: readBugHelp(card, held?.bugHelp),
   };
 }
 
@@ -89,8 +91,8 @@ function lineOfEvent(eventId: string): ChatMessage | undefined {
   return dataCenter().chat.messages.find(({ bugHelp }) => bugHelp?.eventId === eventId);
 }
 
-function readBugHelp(card: Fields): BugHelpInfo {
-  const expiry = expiryMs(firstOf(card, 'expire_at', 'expireAt'));
+function readBugHelp(card: Fields, held?: BugHelpInfo): BugHelpInfo {
+  const endMs = expiryMs(firstOf(card, 'expire_at', 'expireAt'));
   return {
     eventId: eventIdOf(card) || undefined,
     orderId: textOf(card, 'order_id', 'orderId') || undefined,
@@ -99,8 +101,9 @@ function readBugHelp(card: Fields): BugHelpInfo {
     attackerMemberId: textOf(card, 'attacker_member_id', 'attackerMemberId') || undefined,
     catchCount: Math.max(0, numberOf(card, 'progress')),
     catchNeed: Math.max(1, numberOf(card, 'need') || BUG_CATCH_MAX),
-    expireAt: expiry && Math.floor(expiry / 1000),
-    remainSec: expiry ? Math.max(0, Math.floor((expiry - Date.now()) / 1000)) : BUG_CATCH_TTL_SEC,
+    expireAt: endMs
+      ? Math.floor(endMs / 1000)
+      : (held?.expireAt ?? Math.floor(Date.now() / 1000) + BUG_CATCH_TTL_SEC),
     state: textOf(card, 'state') || 'active',
   };
 }

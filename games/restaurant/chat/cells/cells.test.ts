@@ -67,6 +67,15 @@ test.each<[string, Fields, number]>([
   expect(Math.max(...parts.map(rightOf))).toBeLessThan(rightOf(chat.list.node));
 });
 
+test.each(['团子', '爱吃三文鱼的小猫咪', '爱吃三文鱼的小猫咪'.repeat(4)])(
+  'a call for help against a bug of %s ends above its button',
+  (attacker_nickname) => {
+    chat.say(said(1, bug({ attacker_nickname, attacker_family_name: '隔壁小馆' })));
+    const [words, button] = ['Body', 'HelpBtn'].map((name) => chat.partOf(1, name).worldBounds());
+    expect(words!.y).toBeGreaterThan(button!.y + button!.height);
+  },
+);
+
 test('a line of 10 kB, a broken picture and a line of an unknown kind spoil no other', async () => {
   chat.history([
     said(1),

@@ -152,7 +152,8 @@ test.each<[Fields, Fields, string | undefined]>([
 
 describe('a bug', () => {
   const card = { event_id: 55, order_id: 88, target_member_id: AYOU.member_id, need: 0, expire_at: 4e12 };
-  const message = said(10091, { meta_type: 'bug_card', extra: { bug_card: card } });
+  const victim = { ...AYOU, avatar_url: PICTURE };
+  const message = said(10091, { member: victim, meta_type: 'bug_card', extra: { bug_card: card } });
   const ways = {
     push: () => room.push('bug_card', card),
     chat: () => say(message),
@@ -168,8 +169,18 @@ describe('a bug', () => {
     room.push('bug_progress', { event_id: 55, progress: 2 });
     room.push('bug_progress', { event_id: 55, state: 'expired', expire_at: 1 });
     room.push('bug_progress', { event_id: 56, progress: 3 });
-    const bugHelp = { catchCount: 2, catchNeed: 3, state: 'expired', expireAt: 4e9, remainSec: 0 };
-    expect(lines()).toMatchObject([{ id, bugHelp }]);
+    const bugHelp = { catchCount: 2, catchNeed: 3, state: 'expired', expireAt: 4e9 };
+    expect(lines()).toMatchObject([{ id, bugHelp, sender: { name: '阿柚', avatarUrl: PICTURE } }]);
+  });
+
+  test('without an end has two minutes from its first news on', async () => {
+    const endless = { ...card, expire_at: 0 };
+    const end = Math.floor(Date.now() / 1000) + 120;
+    room.push('bug_card', endless);
+    await room.game.play(10);
+    say({ ...message, extra: { bug_card: endless } });
+    room.push('bug_progress', { event_id: 55, progress: 1 });
+    expect(lines()).toMatchObject([{ bugHelp: { expireAt: end } }]);
   });
 
   test('in the history is no news for the seats; in the chat it is', () => {

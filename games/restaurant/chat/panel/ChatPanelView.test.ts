@@ -137,6 +137,25 @@ test.each([
   },
 );
 
+test('lines stay unseen while only the fish bag is looked at', async () => {
+  chat.history(range(1, 20).map((id) => said(id)));
+  await chat.press('TabFish');
+  for (const id of range(21, 23)) chat.say(said(id));
+  await chat.press('BtnLayoutMini');
+  expect(badge()).toBe('3');
+  await chat.press('TabFish');
+  await chat.press('BtnLayoutMini');
+  expect(badge()).toBe('3');
+  await chat.press('TabFamily');
+  expect([inView().at(-1), tip()]).toEqual([23, null]);
+  await chat.press('BtnLayoutMini');
+  expect(badge()).toBeNull();
+  await chat.press('TabFish');
+  chat.say(said(24));
+  await chat.press('TabFamily');
+  expect([inView().at(-1), tip()]).toEqual([24, null]);
+});
+
 test('a history that first comes while the sheet is at its smallest is there when it opens', async () => {
   await chat.press('BtnLayoutMini');
   chat.history(

@@ -45,6 +45,11 @@ export class ChatPanelView extends Component {
     onTap(this, nodeIn(this.node, 'NewMsgTip'), () => this._onTipTap());
   }
 
+  /** The fish bag has made room for the chat. */
+  override onEnable(): void {
+    this.refreshUnreadPresentation();
+  }
+
   /** The history may have come before the sheet was built. By now the list has its size. */
   override start(): void {
     this._onChatUpdated();
@@ -57,11 +62,15 @@ export class ChatPanelView extends Component {
 
   /** After a change of layout. A sheet that opens at the chat's end shows what came meanwhile, and needs no tip. */
   refreshUnreadPresentation(): void {
-    this._setPending(!isMini() && this.virtualList.isFollowing ? 0 : this._pendingNewCount);
+    this._setPending(this._isInSight && this.virtualList.isFollowing ? 0 : this._pendingNewCount);
   }
 
   mockSetPendingNewCount(count: number): void {
     this._setPending(toCount(count));
+  }
+
+  private get _isInSight(): boolean {
+    return this.node.activeInHierarchy && !isMini();
   }
 
   private _onChatUpdated(): void {
@@ -82,7 +91,7 @@ export class ChatPanelView extends Component {
 
     const anchor = chat.consumeEnterAnchor();
     if (anchor && this.node.activeInHierarchy) this._jumpTo(anchor.msgId);
-    else if (change === 'replaced' || (follows && !isMini())) this._setPending(0);
+    else if (change === 'replaced' || (follows && this._isInSight)) this._setPending(0);
     else if (!isSending) this._setPending(this._pendingNewCount + fresh.length);
   }
 

@@ -5,11 +5,10 @@ import {
   type CookStationOrderState,
   type CookStationOwnerFields,
   noBoost,
-  serverTimestampMs,
 } from '#games/restaurant/cook/CookStationState';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
-import { type CookRoomSeat, isIdle } from '#games/restaurant/session/cooking/CookRoomSeat';
+import { type CookRoomSeat, isIdle, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { boostSummary, type CookSpeed, NO_SPEED, readSpeed, speedAfter } from './speed';
 
 const UNKNOWN_DISH = '订单';
@@ -47,7 +46,7 @@ export function mapPanelToOrder(
     dishName: textOf(panel.fish, 'name') || textOf(supplied, 'name') || UNKNOWN_DISH,
     qty: Math.max(1, numberOf(panel.fish, 'count') || numberOf(panel, 'cooked_count')),
     remainSec: Math.max(0, numberOf(panel, 'remain_seconds')),
-    remainAtMs: serverTimestampMs(panel.server_ts) ?? serverTimestampMs(center?.server_ts),
+    remainAtMs: stampOf(panel) ?? stampOf(center),
     paused: numberOf(panel, 'state') === OrderState.Paused || stockEmpty,
     stockEmpty,
     earnAmount: Math.max(0, numberOf(panel, 'current_amount')),

@@ -69,17 +69,17 @@ export class StationFrame {
   leave(): void {
     tellAudienceEntry(false);
     tellFloats(false);
-    if (this._formerMode) dataCenter().layout.setLayoutMode(this._formerMode);
+    const { layout } = dataCenter();
+    // Whoever has opened the sheet meanwhile wants it as it is.
+    if (this._formerMode && layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(this._formerMode);
   }
 
-  /** Places the cards: over the bench, or out of the way of an open picker. */
+  /** The cards over the bench give way to an open picker. They reach further down than it does. */
   layOutOverlay(): void {
     const { overlay } = this;
     const bench = this._station.bench.view;
     const isPicking = Boolean(bench?.activeOverlayKind);
-    const cardY = isPicking ? STAGE.cardYUnderPicker : STAGE.cardY;
-    for (const card of overlay.children)
-      card.setPosition(0, card.name === 'CookStockEmptyTip' ? STAGE.stockEmptyTipY : cardY);
+    overlay.opacity = isPicking ? 0 : 255;
     (isPicking ? overlay : bench?.node)?.toBack();
     tellFloats(isPicking);
   }
@@ -107,7 +107,8 @@ export class StationFrame {
     const parts = ['Content/Console', 'Content/MicStripHost'].map((path) => this._part(path));
     // A drag of the fire slider or the strip may well end outside.
     const isOnStation = parts.some((part) => part.active && (part.hits(x, y) || part.hits(startX, startY)));
-    if (!isOnStation) this._station.closeSelf();
+    // Closing moves the sheet, and what was tapped on it has yet to hear of the tap.
+    if (!isOnStation) this._station.nextFrame(() => this._station.isReady && this._station.closeSelf());
   }
 
   private _part(path: string): Node {

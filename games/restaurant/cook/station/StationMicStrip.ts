@@ -1,6 +1,7 @@
 import { LAYOUT_EVENT } from '#framework/room/layout/LayoutModel';
 import { nodeIn } from '#framework/ui/nodeIn';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { MIC_EVENT, MIC_SPEAK_EVENT } from '#games/restaurant/mic/MicModel';
 import { bindMicStripSeatClick } from '#games/restaurant/mic/MicSeatActions';
 import { buildMicStripSeats } from '#games/restaurant/mic/strip/MicStripSeats';
@@ -8,6 +9,7 @@ import { MicStripView } from '#games/restaurant/mic/strip/MicStripView';
 import { dataCenter } from '#games/restaurant/models';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
+import { shellRoot } from '#games/restaurant/shell/shellRoot';
 import { STAGE } from './stage';
 
 const REFRESH_DELAY_SEC = 0.12;
@@ -39,6 +41,10 @@ export class StationMicStrip {
     station.listen(mic, MIC_EVENT, () => this.refresh());
     station.listen(mic, MIC_SPEAK_EVENT, () => view.applySpeaking(mic.seats));
     station.listen(layout, LAYOUT_EVENT, () => this.refresh());
+    // On a short phone the station reaches up to the red packet.
+    const giveWay = () => view.keepClearOf(shellRoot()?.child('RedPacketEntry') ?? null);
+    RestaurantBridge.onRedPacketSync(giveWay);
+    station.atEnd(() => RestaurantBridge.offRedPacketSync(giveWay));
   }
 
   refresh(): void {

@@ -6,6 +6,7 @@ import { dataCenter } from '#games/restaurant/models';
 import { askToPutBack, heldOrder } from '#games/restaurant/orders/putBack';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { UiPrefab } from '#games/restaurant/resources/UiPrefab';
+import { STAGE } from './stage';
 
 /** The viewer's own order without fish: the clock stands, the pot is empty, and a tip offers to put the order back. */
 export class StationStockEmpty {
@@ -17,12 +18,12 @@ export class StationStockEmpty {
   }
 
   async build(): Promise<void> {
-    const { frame } = this._station;
-    const node = await UiPrefab.instantiate(frame.overlay, RestaurantPrefabPaths.cookStockEmptyTip);
+    const { overlay } = this._station.frame;
+    const node = await UiPrefab.instantiate(overlay, RestaurantPrefabPaths.cookStockEmptyTip);
     if (!node) return;
+    node.setPosition(0, STAGE.stockEmptyTipY);
     this._tip = node.ensure(CookStockEmptyTipView);
     this._tip.setOnPutBack(() => this._putBack());
-    frame.layOutOverlay();
   }
 
   apply(isEmpty: boolean): void {

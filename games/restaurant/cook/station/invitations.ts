@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import type { StationOrder } from '#games/restaurant/cook/order/StationOrder';
@@ -9,11 +10,17 @@ import { type Invitation, inviterIds, sendInvitation } from '#games/restaurant/m
 export async function inviteFromStation(ticket: StationOrder, invitation: Invitation): Promise<void> {
   if (!ticket.isOwn) return;
   if (invitation.mode === 'rescue' && !toId(invitation.eventId)) return Toast.show('抢救事件已失效');
-  // The order may end while the list is open.
   const onInvite = (friend: InviteFriend) => {
     if (!inviterIds(invitation).memberId) return Toast.show('邀请参数不足');
     if (!ticket.id) return Toast.show('当前没有进行中的订单');
     return sendInvitation(friend, { ...invitation, orderId: ticket.id });
   };
   await openInviteMicPopup({ ...invitation, orderId: ticket.id, onInvite });
+}
+
+/** For when the order has gone. The list may still be on its way. */
+export function closeInvitations(): void {
+  const { uiManager } = App.instance;
+  uiManager.cancelPendingOpens('InviteMicPopup');
+  uiManager.getUI('InviteMicPopup')?.closeSelf();
 }

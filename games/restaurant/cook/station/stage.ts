@@ -12,7 +12,6 @@ export const STAGE = {
   bottomReserve: 190,
   benchY: -213,
   cardY: -313,
-  cardYUnderPicker: -433,
   stockEmptyTipY: -381,
 } as const;
 

@@ -16,7 +16,9 @@ import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths
 const WIDTH = 112;
 const HEIGHT = 60;
 const GAP = 4;
-const MAX_TEXT_WIDTH = 84;
+const MAX_TEXT_WIDTH = 76;
+/** Between the screen's edge and the pill, and half as much beyond it. */
+const PILL_INSET = 10;
 
 function isListening({ is_hidden, isInMic, mic_state }: Fields): boolean {
   if (is_hidden === true || is_hidden === 1) return false;
@@ -74,7 +76,8 @@ export class OnlineAudienceEntryView extends Component {
     label.node.scale = textWidth / label.node.width;
     const pillWidth = Math.max(28, textWidth + 16);
     nodeIn(this.node, 'CountBg')!.width = pillWidth;
-    nodeIn(this.node, 'Column')!.x = 10 + (pillWidth - WIDTH) / 2;
+    nodeIn(this.node, 'Column')!.x = PILL_INSET + (pillWidth - WIDTH) / 2;
+    nodeIn(this.node, 'BadgeBg')!.width = pillWidth + PILL_INSET * 1.5;
   }
 }
 
@@ -86,7 +89,7 @@ export const onlineAudienceEntry: NodeSpec = {
   reach: [0, 12],
   with: [OnlineAudienceEntryView],
   children: [
-    { name: 'BadgeBg', y: 2, sprite: badge },
+    { name: 'BadgeBg', x: -WIDTH / 2, y: -5, anchor: [0, 0.5], sprite: badge },
     {
       name: 'Column',
       children: [

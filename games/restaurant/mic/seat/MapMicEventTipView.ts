@@ -98,7 +98,7 @@ export const mapMicEventTip: NodeSpec = {
       size: [124, 42],
       sprite: pictures.flip,
       children: [
-        { name: 'Text', x: 17, y: 3, size: [84, 30], label: overKitchen('', 22, { overflow: 'shrink' }) },
+        { name: 'Text', x: 13, y: 3, size: [76, 30], label: overKitchen('', 22, { overflow: 'shrink' }) },
       ],
     },
   ],

@@ -116,8 +116,11 @@ export const pictures: Record<string, PictureRecipe> = {
     { slice: [8, 0, 8, 0] },
   ),
   'restaurant/ui/shell/img_online_audience_avatar_empty': picture(50, 50, () => at(0, 0, faceless(), 0.5)),
-  'restaurant/ui/shell/img_online_audience_badge': picture(112, 76, () =>
-    path('M-56 -20 H16 q20 0 20 20 v14 q0 20 -20 20 H-56Z', clear('#4a2412', 0.72)),
+  'restaurant/ui/shell/img_online_audience_badge': picture(
+    28,
+    54,
+    () => path('M-14 -27 H-6 q20 0 20 20 v14 q0 20 -20 20 H-14Z', clear('#4a2412', 0.72)),
+    { slice: [4, 26, 22, 26] },
   ),
   'restaurant/ui/shell/img_online_audience_pill': picture(
     30,

@@ -1,5 +1,6 @@
 import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
+import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Mask } from '#engine/view/Mask';
 import { clamp } from '#framework/core/helpers/numbers';
@@ -24,6 +25,8 @@ export class MicStripView extends Component {
 
   private _seats: MicSeatData[] = [];
   private _scrollX = 0;
+  /** The place in the row that no seat takes. */
+  private _gap = Number.POSITIVE_INFINITY;
   private _isPinned = false;
   private _onSeatClick: ((seat: MicSeatData, index: number) => void) | null = null;
   /** By their place in the list. */
@@ -99,15 +102,34 @@ export class MicStripView extends Component {
     if (isPinned) this.node.active = true;
   }
 
+  /** While a node stands over the strip, the row has a gap there, until it is scrolled. */
+  keepClearOf(cover: Node | null): void {
+    const { y, height } = this.node.worldBounds();
+    const over = cover?.activeInHierarchy ? cover.worldBounds() : null;
+    const isCovered = over !== null && over.y < y + height && over.y + over.height > y;
+    const gap = isCovered ? this._placeAt(over.x + over.width / 2, -this._scrollX) : Number.POSITIVE_INFINITY;
+    if (gap === this._gap) return;
+    this._gap = gap;
+    this._layOut();
+  }
+
   private get _metrics() {
     return scaledMicSeatMetrics(this.node.width);
+  }
+
+  /** The place in the row at a world x. */
+  private _placeAt(worldX: number, shift = 0): number {
+    const { width, pitch, padL } = this._metrics;
+    const x = nodeIn(this.node, 'content')!.toLocal(worldX, 0).x + shift;
+    return Math.floor((x - padL - width / 2) / pitch + 0.5);
   }
 
   private _layOut(): void {
     const { width: viewW, height: viewH, box } = this.node;
     const { width, pitch, padL, padR } = this._metrics;
     const count = this._seats.length;
-    const scrollMax = Math.max(0, padL + padR + width + (count - 1) * pitch - viewW);
+    const places = count > this._gap ? count + 1 : count;
+    const scrollMax = Math.max(0, padL + padR + width + (places - 1) * pitch - viewW);
     this._scrollX = clamp(this._scrollX, 0, scrollMax);
 
     // Sets the faces off from the busy kitchen behind them. Whoever pins the strip has a backdrop of its own.
@@ -119,12 +141,13 @@ export class MicStripView extends Component {
     clip.ensure(Mask).enabled = scrollMax > 0 && viewW < LayoutMetrics.visibleWidth - 1;
     nodeIn(this.node, 'content')!.x = -viewW / 2 - this._scrollX;
 
-    const first = Math.max(0, Math.floor(this._scrollX / pitch) - this.bufferCols);
+    // Beyond the gap a cell stands one place further, so it may be one too many.
+    const first = Math.max(0, Math.floor(this._scrollX / pitch) - this.bufferCols - (places - count));
     const last = Math.min(count - 1, Math.ceil((this._scrollX + viewW) / pitch) + this.bufferCols);
     for (const [index, cell] of this._cells) if (index < first || index > last) this._recycle(index, cell);
     for (let index = first; index <= last; index++) {
       const { node } = this._cells.get(index) ?? this._takeCell(index);
-      node.x = padL + width / 2 + index * pitch;
+      node.x = padL + width / 2 + (index < this._gap ? index : index + 1) * pitch;
       node.scale = width / MicSeatCellMetrics.width;
     }
   }
@@ -149,10 +172,9 @@ export class MicStripView extends Component {
 
   private _beginPress(touch: TouchEvent): void {
     touch.stop();
-    const { width, pitch, padL } = this._metrics;
-    const { x } = nodeIn(this.node, 'content')!.toLocal(touch.x, touch.y);
-    const index = Math.floor((x - padL - width / 2) / pitch + 0.5);
-    this._press ??= { id: touch.id, index, hasMoved: false };
+    const place = this._placeAt(touch.x);
+    const index = place < this._gap ? place : place - 1;
+    this._press ??= { id: touch.id, index: place === this._gap ? -1 : index, hasMoved: false };
   }
 
   private _drag(touch: TouchEvent): void {

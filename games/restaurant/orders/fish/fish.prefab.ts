@@ -101,7 +101,7 @@ const searchBar: NodeSpec = {
       pin: { left: 48, right: 56 },
       editBox: {
         placeholder: '搜索鱼名',
-        placeholderColor: '#ecd5b8',
+        placeholderColor: LIGHT,
         color: LIGHT,
         fontSize: 24,
         maxLength: 32,

@@ -8,7 +8,7 @@ import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { richWords, rivalInk, shortName, strong, writeFitted } from '#games/restaurant/rivals/look';
+import { richWords, rivalInk, strong, writeFitted } from '#games/restaurant/rivals/look';
 import { CARD } from '#games/restaurant/ui/specs';
 import type { ReceivedReviewRow, SentReviewRow } from './RatingPanelLoader';
 
@@ -24,7 +24,7 @@ export const reviewRow: NodeSpec = {
   sprite: CARD,
   children: [
     { name: 'Avatar', x: -246, y: 2, size: [66, 66] },
-    words('Clan', [LEFT + 105, 20, 210, 32], 25, { bold: true, align: 'left', overflow: 'clamp' }),
+    words('Clan', [LEFT + 105, 20, 210, 32], 25, { bold: true, align: 'left' }),
     row('Badge', [{ name: 'BadgeLabel', label: onTone('', 'red', 20) }], {
       x: -246,
       y: -28,
@@ -40,11 +40,11 @@ export const reviewRow: NodeSpec = {
 
 export function showReview(node: Node, review: ReceivedReviewRow | SentReviewRow): void {
   const received = 'clanName' in review ? review : null;
-  const who = strong(`@${shortName(review.actorNick, received ? 6 : 4)}`, '#0095FF');
+  const who = strong(`@${review.actorNick}`, '#0095FF');
   const deed =
     'clanName' in review
       ? `${who} 对本家族塞差评`
-      : `${strong('本家族', rivalInk.dark)} ${who} 对 ${escapeMarkup(shortName(review.targetClan, 4))} 塞差评`;
+      : `${strong('本家族', rivalInk.dark)} ${who} 对 ${escapeMarkup(review.targetClan)} 塞差评`;
   writeFitted(node, 'Action', `${deed} ${strong(String(review.count), rivalInk.red)} 次`, 22, TEXT_WIDTH);
   showFace(nodeIn(node, 'Avatar'), review.avatarUrl, review.actorNick);
   write(node, 'Clan', 'clanName' in review ? review.clanName : review.targetClan);

@@ -14,6 +14,9 @@ import {
 import { serverTimestampMs } from '#games/restaurant/cook/CookStationState';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 
+/** No answer is under way for so long. */
+const LONGEST_DELAY_MS = 5 * 60_000;
+
 /** Who cooks what on a mic seat. An update makes a new record, so a change shows by identity. */
 export interface CookRoomSeat {
   readonly micNum: number;
@@ -52,7 +55,12 @@ export function seatRecordsIn(payload: unknown): Fields[] {
 export const micNumOf = (record: unknown): number => numberOf(record, ['mic_num', 'micNum']);
 export const orderIdOf = (record: unknown): string => toId(firstOf(record, 'order_id', 'orderId'));
 export const memberIdOf = (record: unknown): string => toId(firstOf(record, 'member_id', 'memberId'));
-export const stampOf = (record: unknown) => serverTimestampMs(firstOf(record, 'server_ts', 'serverTs'));
+
+/** When the server made a record; undefined if it doesn't say. By a clock that is far off the device's, that is now. */
+export function stampOf(record: unknown): number | undefined {
+  const stamp = serverTimestampMs(firstOf(record, 'server_ts', 'serverTs'));
+  return stamp && Math.abs(Date.now() - stamp) > LONGEST_DELAY_MS ? Date.now() : stamp;
+}
 
 export const isIdle = (seat: CookRoomSeat): boolean => seat.cookState.toLowerCase() === 'idle';
 

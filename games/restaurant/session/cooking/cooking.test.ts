@@ -234,8 +234,9 @@ describe('who cooks', () => {
   test('look-ups prefer the stove that cooks, and know idle ones only by order', () => {
     const states = ['paused', 'Cooking', 'bugged', 'idle'];
     const seats = states.map((cook_state, i) => cookingSeat(i + 1, ME, 10 + i, { cook_state, server_ts: 0 }));
-    stoves().applyRoomSeats({ seats, server_ts: 1_700_000_000 });
-    expect(stoves().findByMemberId(7)).toMatchObject({ micNum: 2, remainAtMs: 1_700_000_000_000 });
+    const server_ts = Math.floor(Date.now() / 1000) - 20;
+    stoves().applyRoomSeats({ seats, server_ts });
+    expect(stoves().findByMemberId(7)).toMatchObject({ micNum: 2, remainAtMs: 1000 * server_ts });
     room.push('cook_seat_sync', { mic_num: 2 });
     expect(stoves().findByMemberId(7)?.micNum).toBe(3);
     expect([stoves().findByOrderId(13)?.micNum, stoves().isCookingActive(4)]).toEqual([4, false]);

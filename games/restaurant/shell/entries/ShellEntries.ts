@@ -1,5 +1,5 @@
 import { latest } from '#framework/core/helpers/latest';
-import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { Toast } from '#framework/ui/Toast';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
@@ -11,6 +11,7 @@ import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { OrderPanelLoader } from '#games/restaurant/orders/OrderPanelLoader';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { openGuestPutBugEntry } from '#games/restaurant/rivals/putBug/openGuestPutBugPopup';
+import { openSheetAt } from '#games/restaurant/sheet/openSheetAt';
 import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
@@ -25,6 +26,7 @@ export class ShellEntries {
   constructor(shell: ShellContext, float: CookFloat) {
     this._shell = shell;
     this._float = float;
+    float.onOrderChanged = () => void this.refreshOrderBadge();
     shell.views.floats.setActionHandler((action) => {
       if (action === 'bug') logFailure(openGuestPutBugEntry());
       else this.open(action);
@@ -83,13 +85,12 @@ export class ShellEntries {
   }
 
   private _openFishPanel(): void {
-    const { layout } = dataCenter();
-    if (!this._shell.isOwnFamily) return;
-    if (layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(LayoutMode.Half);
-    layout.setContentTab(SheetContentTab.Fish);
+    if (this._shell.isOwnFamily) openSheetAt(SheetContentTab.Fish);
   }
 
   private _showOrderCount(count: number): void {
+    // The board's own count outdates one that is being fetched.
+    this._counts();
     if (this._shell.owner.isValid) this._shell.views.floats.setOrderCount(count);
   }
 }

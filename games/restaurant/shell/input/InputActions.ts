@@ -2,7 +2,7 @@ import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { openHubPopup } from '#games/restaurant/hub/openHub';
 import { MicState } from '#games/restaurant/mic/MicState';
-import { dataCenter } from '#games/restaurant/models';
+import { openSheetAt } from '#games/restaurant/sheet/openSheetAt';
 import { logFailure } from '#games/restaurant/shell/entries/logFailure';
 import type { ShellEntries } from '#games/restaurant/shell/entries/ShellEntries';
 import { ownSeat } from '#games/restaurant/shell/order/ownSeat';
@@ -54,10 +54,8 @@ export class InputActions {
 
   /** Brings the chat into sight before the host's input opens. */
   private _write(openInput: () => void): void {
-    const { layout } = dataCenter();
     if (!this._shell.isOwnFamily) return;
-    if (layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(LayoutMode.Full);
-    layout.setContentTab(SheetContentTab.Family);
+    openSheetAt(SheetContentTab.Family, LayoutMode.Full);
     openInput();
   }
 }

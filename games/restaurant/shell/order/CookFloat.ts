@@ -30,11 +30,14 @@ export class CookFloat {
   override: CookContext | null = null;
   /** Hears of each refresh. */
   onSync: ((context: CookContext) => void) | null = null;
+  /** Hears that the viewer holds another order, or none any more: the board has changed too. */
+  onOrderChanged: (() => void) | null = null;
 
   private readonly _shell: ShellContext;
   private readonly _earn: FloatEarn;
   private readonly _plaque: PlaqueEarn;
   private _seatKey = seatKey();
+  private _shownOrderId = '';
 
   constructor(shell: ShellContext) {
     const { owner, views } = shell;
@@ -81,6 +84,9 @@ export class CookFloat {
       stockEmpty: order.isStockEmpty,
     });
     this.onSync?.(context);
+    if (order.id === this._shownOrderId) return;
+    this._shownOrderId = order.id;
+    this.onOrderChanged?.();
   }
 
   /** Asks the center for the viewer's order and the family's revenue. A failure changes nothing. */

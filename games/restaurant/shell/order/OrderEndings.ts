@@ -17,15 +17,18 @@ import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { CookFloat } from './CookFloat';
 import { ownSeat } from './ownSeat';
 
-/** How long after an order's time the push that ends it may still come, and how often that is looked into. */
+/** How long after an order's time the push that ends it may still come. */
 const FINISH_PUSH_SEC = 10;
-const OVERDUE_CHECK_SEC = 5;
+const CHECK_SEC = 5;
+/** More than this between two checks, or less than no time, and the device was asleep or its clock was set. */
+const LEAP_MS = 60_000;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
   private readonly _float: CookFloat;
   private _settledOrderId = '';
   private _isAsking = false;
+  private _checkedAtMs = Date.now();
 
   constructor({ owner }: ShellContext, float: CookFloat) {
     const { cookEvent } = dataCenter();
@@ -33,7 +36,7 @@ export class OrderEndings {
     owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
     owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
     owner.listen(cookEvent, MIC_RELEASE_OFF, (push) => targetsViewer(push) && this._leaveMic());
-    owner.every(OVERDUE_CHECK_SEC, () => this._askIfOverdue());
+    owner.every(CHECK_SEC, () => this._checkTime());
   }
 
   private _finish(push: Fields): void {
@@ -47,10 +50,15 @@ export class OrderEndings {
   }
 
   /** The push that ends an order can get lost, and the button would say for ever that it cooks. */
-  private async _askIfOverdue(): Promise<void> {
+  private async _checkTime(): Promise<void> {
     const { order } = this._float;
     const { id } = order;
-    if (this._isAsking || !order.hasOrder || !order.clock.hasRunOut(FINISH_PUSH_SEC)) return;
+    const passed = Date.now() - this._checkedAtMs;
+    this._checkedAtMs += passed;
+    const hasLeapt = passed < 0 || passed > LEAP_MS;
+    if (hasLeapt) void currentCookStation()?.refreshOpenData();
+    const isUnsure = order.hasOrder && (hasLeapt || order.clock.hasRunOut(FINISH_PUSH_SEC));
+    if (this._isAsking || !isUnsure) return;
     this._isAsking = true;
     await this._float.refresh();
     this._isAsking = false;

@@ -1,7 +1,9 @@
-import { afterEach, describe, expect, test } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { ok, slowly } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
+import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
+import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
@@ -67,6 +69,32 @@ describe('what the center says', () => {
     await room.game.play(2.5);
     expect([float(), dataCenter().restaurant.bgmVolume]).toEqual(['烹饪中 1500元 00:38', 0.5]);
   });
+});
+
+test.each([1, -1])("a jump of the device's clock by %i day spoils no countdown", async (days) => {
+  let [jump, end] = [0, 0];
+  const server_ts = () => Date.now() - jump;
+  const secondsLeft = () => {
+    end ||= server_ts() + 1_200_000;
+    return Math.ceil((end - server_ts()) / 1000);
+  };
+  const order = () => ({ ...ORDER, remain_seconds: secondsLeft(), server_ts: server_ts() });
+  room = await startShell(
+    {
+      'center/home': () => ok({ my_order: order(), server_ts: server_ts() }),
+      'cooking/panel': () => ok(order()),
+    },
+    { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
+  );
+  void openCookStationPopup({ hasOrder: true });
+  await room.game.play(10);
+  jump = days * 86_400_000;
+  vi.setSystemTime(Date.now() + jump);
+  await room.game.play(10);
+  for (const clock of [room.read('TimeValue')[0]!, float().slice(-5)]) {
+    const [minutes = 0, seconds = 0] = clock.split(':').map(Number);
+    expect(Math.abs(60 * minutes + seconds - secondsLeft())).toBeLessThanOrEqual(1);
+  }
 });
 
 test.each([
