@@ -1,3 +1,5 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
+
 /** Seconds after a failure until it is tried again. */
 const REST = 15;
 
@@ -20,6 +22,7 @@ export class Supply<T> {
   /** Settles when it has come, however many attempts that takes. */
   readonly arrival: Promise<T>;
   #arrive!: (value: T) => void;
+  #patience: Promise<void> | undefined;
   readonly #load: () => Promise<T | null>;
   readonly #isWanted: () => boolean;
   readonly #growth: number;
@@ -41,6 +44,15 @@ export class Supply<T> {
   ask(): Promise<T | null> {
     if (!this.value && !this.isUnderWay) this.attempt = this.#try();
     return this.attempt;
+  }
+
+  /**
+   * For what can't wait: settles when it has come, or two seconds after somebody first waited in this way. Nobody waits
+   * for it a second time, so that one missing file can't hold up each step of a game.
+   */
+  inTime(): Promise<void> {
+    this.#patience ??= settledOrLate(this.ask());
+    return this.#patience;
   }
 
   end(): void {

@@ -1,7 +1,7 @@
 import type { Skeleton } from '#engine/view/Skeleton';
 
 /**
- * Loads a skeleton and gives the name of the animation to play: the first of those wanted that it has, else its own
+ * Loads a skeleton, for two seconds at most, and gives the name of the animation to play: the first of those wanted that it has, else its own
  * first. Empty if there is nothing to play. A studio's file may name its animations otherwise, so it only warns.
  */
 export async function loadAnimation(
@@ -10,7 +10,7 @@ export async function loadAnimation(
   wanted: readonly string[],
   logTag: string,
 ): Promise<string> {
-  await skeleton.load(path);
+  await skeleton.loadInTime(path);
   if (!skeleton.isValid) return '';
   const name = skeleton.animationOrFirst(...wanted);
   if (!skeleton.skeleton) console.warn(`[${logTag}] load spine fail`, path);

@@ -195,7 +195,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private async _playEffect(effect: Node): Promise<void> {
     const skeleton = effect.addComponent(Skeleton);
     this.listen(effect, 'animation-complete', () => effect.destroy());
-    await skeleton.load(SYNTHESIS_EFFECT);
+    await skeleton.loadInTime(SYNTHESIS_EFFECT);
     if (!skeleton.isValid || skeleton.play('animation', false)) return;
     const [first] = skeleton.animations;
     const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';

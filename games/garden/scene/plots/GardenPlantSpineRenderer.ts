@@ -30,11 +30,8 @@ export class GardenPlantSpineRenderer extends Component {
     this._isReady = false;
     await this._skeleton.load(path);
     if (!this.isValid || path !== this._path) return;
-    this._isReady = this._skeleton.skeleton !== null;
-    if (this._isReady) return this.playStage(this._pendingStage, true);
-    console.warn('[GardenPlantSpineRenderer] load spine failed:', path);
-    // The next drawing of the plot loads it again.
-    this._path = '';
+    this._isReady = true;
+    this.playStage(this._pendingStage, true);
   }
 
   showFlower(flowerId?: number | string): Promise<void> {
