@@ -1,9 +1,8 @@
 import { settledOrLate } from '#engine/scene/settledOrLate';
 
-/** Seconds after a failure until it is tried again. */
-const REST = 15;
-
 interface SupplyOptions {
+  /** Seconds after a failure until it is tried again. The last attempt may hang ten more after the line has come back. */
+  rest?: number;
   /** What nobody wants isn't tried again by itself. */
   isWanted?: () => boolean;
   /** By how much each rest is longer than the one before, for what may be missing for good. */
@@ -26,14 +25,18 @@ export class Supply<T> {
   readonly #load: () => Promise<T | null>;
   readonly #isWanted: () => boolean;
   readonly #growth: number;
-  #rest = REST;
+  #rest: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #isEnded = false;
 
   /** `load` gives null for what can't be had. */
-  constructor(load: () => Promise<T | null>, { isWanted = () => true, growth = 1 }: SupplyOptions = {}) {
+  constructor(
+    load: () => Promise<T | null>,
+    { rest = 8, isWanted = () => true, growth = 1 }: SupplyOptions = {},
+  ) {
     this.#load = load;
     this.#isWanted = isWanted;
+    this.#rest = rest;
     this.#growth = growth;
     this.arrival = new Promise((resolve) => {
       this.#arrive = resolve;

@@ -103,7 +103,8 @@ export function testSilentFiles(
       await playRound(playing);
       files.answerAgain();
       await playing.game.play(LONGEST_RECOVERY);
-      expect([...undrawn(), ...files.missing]).toEqual([]);
+      const late = [...undrawn().map(({ path, where }) => `${path} at ${where}`), ...files.missing];
+      expect(late, late.join()).toEqual([]);
     } finally {
       playing.end();
       vi.restoreAllMocks();
