@@ -23,7 +23,8 @@ export class GardenPlantSpineRenderer extends Component {
   async setFlower(flowerId?: number | string): Promise<void> {
     const { skeletonDataPath: path, animationPrefix, scale } = getPlantSpineConfig(flowerId);
     this._applyScale(scale);
-    if (path === this._path) return;
+    // One that hasn't come yet is asked for again.
+    if (path === this._path) return this._skeleton.load(path);
     this._path = path;
     this._prefix = animationPrefix;
     this._stage = 0;
