@@ -5,6 +5,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
 import { listOf, recordOf, textOf } from '#framework/core/helpers/record';
+import { CircleProgressBar } from '#framework/ui/kit/CircleProgressBar';
 import { UILayer } from '#framework/ui/UILayer';
 import { FISHING_PULL_TIP_EVENT } from '#games/fishing/core/FishingModel';
 import type { FishingFloatHit } from '#games/fishing/core/FishingTypes';
@@ -25,6 +26,8 @@ const session = () => FishingSessionService.instance;
 const model = () => session().sm.model;
 const bar = () => playing.node('CastGauge').getComponent(FishingTimingBar)!;
 const reelButton = () => playing.game.root.find('ReelActionGroup')?.child('Btn')?.getComponent(Skeleton);
+/** How full the ring around the held button is. */
+const ring = () => inSight('HoldRing')?.getComponent(CircleProgressBar)?.getProgress();
 const hits = () => matchOn(playing.server).game?.round.fight?.hits;
 
 /** Sounds that were played once, and loops that still run. */
@@ -59,6 +62,7 @@ async function lift(finger = 0): Promise<void> {
 function expectNothingPressed(): void {
   expect(sounds).not.toContain('ui_button_hold');
   expect(reelButton()?.animation).not.toBe('push');
+  expect(inSight('HoldRing')).toBeNull();
 }
 
 describe('the reeler', () => {
@@ -67,6 +71,7 @@ describe('the reeler', () => {
   test('sends nothing with a short press, and is still asked to pull', async () => {
     await hold(0.45);
     expect([reelButton()?.animation, sounds.at(-1)]).toEqual(['push', 'ui_button_hold']);
+    expect(ring()).toBeCloseTo(0.9, 1);
     await lift();
     await play(1);
     expectNothingPressed();
@@ -80,7 +85,7 @@ describe('the reeler', () => {
     sounds = [];
     model().on(FISHING_PULL_TIP_EVENT, pullTip);
     await hold(0.55);
-    expect([inSight('FishingReelPullTip'), pullTip.mock.calls]).toEqual([null, [[false]]]);
+    expect([inSight('FishingReelPullTip'), pullTip.mock.calls, ring()]).toEqual([null, [[false]], 1]);
     const { position } = bar();
     playing.game.input[end](0, 5, 5);
     await play(0.15);

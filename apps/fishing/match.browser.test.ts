@@ -50,6 +50,8 @@ test("two windows play one match, and each sees the other's swing and pull", asy
   }
 
   await expectInBoth('model.phase', 'Cast');
+  const rolesShown = both.map(({ page }) => page.getByLabel('My role').inputValue());
+  expect(await Promise.all(rolesShown)).toEqual(['reeler', 'caster']);
   await caster.tap('CastActionGroup');
   await expectInBoth('model.phase', 'Reel');
   const fight = matchOn(browser.standIn).game!.round.fight!;

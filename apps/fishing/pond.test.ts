@@ -77,8 +77,11 @@ describe('the pond', () => {
     await play(3, { phase: 'FishResult' });
     expect(placeOf('line_13').y).toBeCloseTo(1000, 0);
     expect(placeOf('FishPivot').sub(placeOf('line_13')).round().toArray()).toEqual([10, -80, 180]);
-    await play(1, { phase: 'Cast' });
-    expect([find('FishPivot')!.visible, find('FishingFish3D') === caught]).toEqual([true, true]);
+    // The lobby's state names no fish.
+    for (const phase of ['Settle', 'Ready', 'Cast']) {
+      await play(0.3, { phase, fishCategory: 0 });
+      expect([find('FishPivot')!.visible, find('FishingFish3D') === caught]).toEqual([true, true]);
+    }
     await play(1);
     expect([find('FishPivot')!.visible, find('FishingFish3D') === caught]).toEqual([false, false]);
   });
@@ -191,6 +194,15 @@ describe('the pond', () => {
       1, 0,
     ]);
     expect(worn('ship')).toBe(own);
+  });
+
+  test('still water has one ring, around the line', async () => {
+    pond().setQualityStep(3);
+    await play(4, { phase: 'WaitBite' });
+    const { x, z } = placeOf('BobberPivot');
+    const ring = find('stillRing')!;
+    expect([ring.position.x, ring.position.z].map(Math.round)).toEqual([x, z]);
+    expect(ring.scale.x).toBeGreaterThan(200);
   });
 });
 

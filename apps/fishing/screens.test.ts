@@ -193,8 +193,9 @@ describe('the settlement', () => {
     expect([told().flatMap(({ jump_route }) => jump_route ?? []), p.toasts]).toEqual([routes, toasts]);
   });
 
-  test('counts all catches, and scrolls through the first sixty', async () => {
+  test('counts all catches, and scrolls through the first sixty, with a sign while there are more below', async () => {
     await settle({ fishes: Array(61).fill({ name: '鱼' }) });
+    expect(inSight('MoreBelow')).not.toBeNull();
     const cards = p.node('Cards');
     const top = cards.y;
     const from = p.node('FishGrid').toWorld();
@@ -204,6 +205,7 @@ describe('the settlement', () => {
       60,
       1520,
     ]);
+    expect(inSight('MoreBelow')).toBeNull();
   });
 
   test('stays under the next press of a finger that was still reeling', async () => {

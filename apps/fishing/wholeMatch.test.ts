@@ -102,9 +102,11 @@ function expectPresentState(): void {
 }
 
 function expectSettlement(): void {
-  expect([model.phase, model.selfFishCoin, model.currentFishCoin]).toEqual(['Settle', coins(), coins()]);
+  // The player and the partner are a couple, so what they caught together counts twice.
+  const paid = coins() * (model.isPlayerSeat ? 2 : 1);
+  expect([model.phase, model.selfFishCoin, model.currentFishCoin]).toEqual(['Settle', paid, coins()]);
   expect(playing.read('CatchTitle')).toEqual([`本局钓获（共${catches().length}条）`]);
-  expect(playing.read('CoinBlock').at(-1)).toBe(grouped(coins()));
+  expect(playing.read('CoinBlock').at(-1)).toBe(grouped(paid));
   expect(model.ended?.fishes).toMatchObject(
     catches().map(({ name, coin, level }) => ({ fishName: name, fishCoin: coin, rareLevel: level })),
   );

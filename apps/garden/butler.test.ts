@@ -70,8 +70,9 @@ describe('a locked butler', () => {
     expect(read()).toContain('还差 2 位玩伴即可解锁');
     await tap('加玩伴', 4);
     expect(read()).toEqual(expect.arrayContaining(['还差 1 位玩伴即可解锁', '申请已发出']));
-    await tap('加玩伴');
-    await tap('稍后再说', 3);
+    // The popup has nothing left to ask for, and gives the garden back.
+    await tap('加玩伴', 4);
+    expect([front(), App.instance.uiManager.getStackDepth()]).toEqual(['GardenButlerUnlockedTip', 1]);
     expect(read('MsgRich')).toEqual([`${people[2]!.nickname}已成为你的玩伴，花园管家已解锁`]);
     expect(read('ButlerEntry')).toContain('12次');
 

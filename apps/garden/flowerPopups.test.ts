@@ -1,7 +1,10 @@
+import type { RegionAttachment } from '@esotericsoftware/spine-core';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { expectNothingLeft, openAndCloseOften } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { Game } from '#engine/scene/Game';
+import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
@@ -72,6 +75,18 @@ test('from fragments to a sold flower, the screen always shows the coins that th
   // The host hides its bars while a page fills the screen: the shop, the showcase and the warehouse.
   const notices = playing.host.traffic.flatMap((message) => asRecord(message.data).is_open ?? []);
   expect(notices).toEqual([false, true, false, true, false, true, false]);
+});
+
+test('the fragments that fly together are of the kind that was spent', async () => {
+  server.fragments.low = 3;
+  for (const what of ['FlowerEntry', '红玫瑰']) await tap(what);
+  await tap('解锁', 0.3);
+  const { rect, pixels } = Game.running.assets.frame('daduzaru/flowercoinshop/garden_coin_shop_seed_basic')!;
+  const { slots } = node('SynthesisEffect').getComponent(Skeleton)!.skeleton!;
+  const shown = slots.flatMap(({ data, pose }) =>
+    data.name.startsWith('fragment') ? (pose.attachment as RegionAttachment).sequence.regions[0]!.u : [],
+  );
+  expect(shown).toEqual(Array(6).fill(rect.x / pixels.width));
 });
 
 test('a held card speeds up every flower that the finger passes', async () => {

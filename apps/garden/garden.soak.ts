@@ -6,7 +6,7 @@ import { forgetSignIns } from '#apps/host/server/garden/signIn';
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
-import { type Fields, numberOf } from '#framework/core/helpers/record';
+import { type Fields, numberOf, toText } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
@@ -122,7 +122,7 @@ async function compareVisit({ call, game }: BootedGame): Promise<Pairs> {
     const body = { host_user_id: hostUserId };
     const { lands, buildings } = (await call('/live/v1/qz_garden/steal/enter', body)).data;
     const canPluck = gardenSceneMode.can('canStealFromLand');
-    pairs['visit: name'] = [read('GardenNameLabel'), `${host.nickname}的花园`];
+    pairs['visit: name'] = [read('GardenNameLabel'), `${toText(host.nickname)}的花园`];
     pairs['visit: level'] = [read('LevelLabel'), `Lv.${host.garden_level}`];
     pairs['visit: buildings'] = compareBuildings(activeHomeData, buildings);
     pairs['visit: plants'] = comparePlots('Plant', lands, ['planted', 'mature']);

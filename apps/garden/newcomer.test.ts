@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HostStandIn } from '#apps/host/bridge/HostStandIn';
 import { flowerOf } from '#apps/host/server/garden/catalogue';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
 import { newCrop } from '#apps/host/server/garden/lands';
+import { people } from '#apps/host/server/people';
 import { seededRandom } from '#apps/host/server/random';
 import type { StandInServer } from '#apps/host/server/StandInServer';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
@@ -25,12 +27,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function boot(prepare: (server: StandInServer) => unknown = () => {}): Promise<void> {
+async function boot(
+  prepare: (server: StandInServer, host: HostStandIn) => unknown = () => {},
+): Promise<void> {
   booted = await bootGame(profile, {
-    before({ server }) {
+    before({ server, host }) {
       garden = makeNewcomer(server);
       network = new Network();
-      return prepare(server);
+      return prepare(server, host);
     },
   });
   await booted.game.play(2);
@@ -138,6 +142,29 @@ test('the garden stays dimmed while the first flower grows', async () => {
   expect(guideScreens()).toEqual(['NewbieGuideV2SessionMask']);
   await booted.game.play(10);
   expect(readInSight('GuideSkin')).toEqual(['收花花']);
+});
+
+test("after a start in a friend's garden the guide begins at home", async () => {
+  await boot((_, host) => {
+    host.target = people[3]!.uid;
+  });
+  expect(guideScreens()).toEqual([]);
+  // What the host then has the garden load anew comes too late.
+  network.plan('profile/info', {}, { back: 60 });
+  await booted.game.tap(inSight('ReturnHomeButton'));
+  await booted.game.play(2);
+  expect(readInSight('GuideLayer')).toContain('种花花～');
+  await obey();
+  expect(garden.isPaidOut).toBe(true);
+});
+
+test('the first flower ripens also on a device that is set back', async () => {
+  await boot();
+  const hour = 3_600_000;
+  vi.spyOn(booted.server, 'now').mockImplementation(() => Date.now() + hour);
+  vi.setSystemTime(Date.now() - hour);
+  await obey();
+  expect(garden.isPaidOut).toBe(true);
 });
 
 test.each([1, 2, 3])('restarted after %i taps, a newcomer still comes to the payout', async (taps) => {

@@ -86,7 +86,10 @@ test('a floating line sums up the rewards that it knows, and goes', async () => 
   expect(playing.read('HarvestFloatingText')).toEqual([]);
 });
 
-test('home data that comes between a harvest and its answer has the experience already', async () => {
+test.each([
+  ['', 0],
+  [', though the device has gone back a day', -86_400_000],
+])('home data that comes between a harvest and its answer has the experience already%s', async (_, jump) => {
   const { game } = playing;
   await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);
   await game.play(25);
@@ -98,6 +101,8 @@ test('home data that comes between a harvest and its answer has the experience a
     return answer;
   };
   void GardenScene.instance!.harvestPlot(plots(GardenPlotStatus.CanHarvest)[0]!);
+  vi.spyOn(playing.server, 'now').mockImplementation(() => Date.now() - jump);
+  vi.setSystemTime(Date.now() + jump);
   void GardenInfoRefreshService.refreshNow();
   await game.play(0.1);
   expect([level().currentExp, plots(GardenPlotStatus.CanHarvest)]).toEqual([10, []]);
@@ -117,7 +122,7 @@ test('money from a building leaves the balance while it flies, whatever is loade
   void GardenHarvestRewardEffect.playBuildRewardsAsync({
     expGained: 0,
     amountCents: 150,
-    sentAt: Date.now(),
+    sentAt: performance.now(),
     sourceNode: hud('FlowerCoinInfo'),
     levelTarget: null,
     redPacketTarget: hud('RedPacketInfo'),
@@ -132,11 +137,35 @@ test('money from a building leaves the balance while it flies, whatever is loade
   expect(hud('RedPacketInfo').scale).toBe(1);
 });
 
+test.each(['LevelInfo', 'RedPacketInfo'])(
+  'what a building at the edge brings can be read (%s)',
+  async (name) => {
+    const { game, node } = playing;
+    GardenHarvestRewardEffect.playBuildRewards({
+      expGained: 20,
+      amountCents: 188,
+      sentAt: performance.now(),
+      sourceNode: hud(name),
+      flyParent: node('FixedOverlayRoot'),
+      levelTarget: null,
+      redPacketTarget: null,
+      topHud: null,
+    });
+    await game.play(0.18);
+    const box = (part: string) => node(part).worldBounds();
+    const [exp, money] = [box('HarvestExpRewardIcon'), box('BuildRedPacketRewardIcon')];
+    expect(exp.y + exp.height).toBeLessThan(money.y);
+    expect(Math.min(exp.x, money.x)).toBeGreaterThan(0);
+    const text = box('BuildRedPacketRewardLabel');
+    expect(text.x + text.width).toBeLessThan(game.screen.width);
+  },
+);
+
 test('a reward with no place to fly to rises, and is counted all the same', async () => {
   GardenHarvestRewardEffect.playBuildRewards({
     expGained: 7,
     amountCents: 0,
-    sentAt: Date.now(),
+    sentAt: performance.now(),
     sourceNode: playing.node('Plot_01'),
     levelTarget: null,
     redPacketTarget: null,

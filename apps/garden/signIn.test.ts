@@ -33,6 +33,7 @@ describe('a female owner', () => {
       expect(read(`DayItem_${day}`)).toEqual([`第${day}天`, `${yuan}元`]);
       await tap('签到');
       expect(read().filter((text) => text === '已领取')).toHaveLength(day + 1);
+      expect(playing.host.sheets.lastToast).toBe(`签到红包${yuan}元已存入 App 钱包`);
       await tap('BtnClose');
       skipToNextSignIn(playing.server, playing.player);
     }
@@ -88,6 +89,7 @@ describe('a female owner', () => {
       await tap('去连麦', 2);
     }
     expect([inSight('MicFishingTip'), openScreens()]).toEqual([null, 0]);
+    expect(playing.host.sheets.lastToast).toBe('连麦红包0.8元已存入 App 钱包');
   });
 
   test('sees a short panel without an activity, which grows when it has loaded', async () => {

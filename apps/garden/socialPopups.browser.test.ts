@@ -46,8 +46,7 @@ test.each([
     await tap('BtnClose');
 
     await step('ButlerEntry', '加玩伴', 'butler-locked');
-    await step('加玩伴', '申请已发出');
-    await step('稍后再说', 'MsgRich', 'butler-unlocked');
+    await step('加玩伴', 'MsgRich', 'butler-unlocked');
     await step('ButlerEntry', '去托管', 'butler');
     await step('ButlerArt', '我知道了', 'butler-levels');
     await tap('我知道了');

@@ -7,6 +7,7 @@ import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
@@ -142,4 +143,14 @@ test.each([
   const before = host.traffic.length;
   await tap(node('#999').child(button)!);
   expect(host.traffic.slice(before)).toMatchObject([{ data: { jump_route: 'page_999' } }]);
+});
+
+test.each<[string, () => unknown, string]>([
+  ['the payout', () => tap('WithdrawBadge'), 'game/package/my_package'],
+  ['fishing', () => GardenService.enterFishingRoom(), 'fishing_recommend_room'],
+])('the host names its page for %s', async (_, go, page) => {
+  await go();
+  await playing.game.play(0.1);
+  expect(playing.host.sheets.shown?.text).toContain(page);
+  await playing.host.sheets.choose('知道了');
 });

@@ -3,8 +3,11 @@ import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import type { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
+import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { profile } from './profile';
@@ -45,6 +48,26 @@ test('a visitor plucks once, goes on to the next friend, and comes home', async 
   expect(controls()).toEqual(OWNERS);
 });
 
+test('who comes back over the bar once the flowers have ripened can pluck them', async () => {
+  const friend = people[1]!;
+  const garden = gardenAt(playing.server, friend);
+  garden.isPlayed = true;
+  for (const land of garden.lands)
+    land.crop = { flowerId: 1001, plantedAt: garden.now, matureAt: garden.now + 20, pluckedBy: [] };
+  await GardenStealService.enterGuest(friend.member_id, undefined, true);
+  await playing.game.play(1);
+  await tap('GardenOneClickPluckButton');
+  // Whoever has nothing to give stands at the bar's end.
+  await tap(read('GardenGuestFriendBar')[0]!);
+  await playing.game.play(25);
+  const bar = node('ListScrollView').getComponent(ListView)!;
+  await Promise.all([bar.scrollToIndex(bar.count - 1), playing.game.play(1)]);
+  await tap(friend.nickname);
+  await tap('GardenOneClickPluckButton');
+  expect(playing.toasts).toEqual(['TA 暂时没有可偷的花']);
+  expect(gardenAt(playing.server, playing.player).today.plucked).toEqual([friend.member_id]);
+});
+
 test("the friends list leads into a friend's garden, and its bar on to the next", async () => {
   const [first, second] = [people[1]!, people[2]!];
   const firstRow = () => node('ListScrollView').getComponent(ListView)!.cellAt(0)!;
@@ -59,6 +82,24 @@ test("the friends list leads into a friend's garden, and its bar on to the next"
   await tap('ReturnHomeButton');
   await tap('FriendEntry');
   expect(textsIn(firstRow())).toContain('拜访');
+});
+
+test("a friend's name is cut only where its tags would reach the button", async () => {
+  const [friend] = (await GardenStealService.fetchFriends())!;
+  const items = ['Alexandra', 'Alexandra the Great of Lower Saxony'].map((nickname) => ({
+    ...friend!,
+    nickname,
+  }));
+  await App.instance.uiManager.open('GardenFriendPlayingPopup', { items });
+  await playing.game.play(1);
+  const [short, long] = [0, 1].map((i) => node('ListScrollView').getComponent(ListView)!.cellAt(i)!);
+  const shown = (cell: Node) => {
+    const { pieces } = cell.find('NameLabel')!.getComponent(Label)!.block;
+    return pieces.map(({ text }) => text).join('');
+  };
+  expect([shown(short!), shown(long!)]).toEqual(['Alexandra', expect.stringMatching(/^Alexandra .*…$/)]);
+  const tags = long!.find('RelationTag')!.worldBounds();
+  expect(tags.x + tags.width).toBeLessThan(long!.find('StealIcon')!.worldBounds().x);
 });
 
 test('without friends the list recommends playmates, and without those it says that it is empty', async () => {

@@ -36,6 +36,20 @@ test.each(STEPS)(
   },
 );
 
+test.each<[string, string]>([
+  ['end', '本局收获'],
+  ['partner_leaves', '玩家离开'],
+])('the question whether to leave goes with the match, and leaves nobody (%s)', async (ending, news) => {
+  await miner.reach('mining');
+  playing.host.room.askToLeave();
+  await playing.game.play(0.5);
+  expect(inSight('ExitBtn')).not.toBeNull();
+  await wish(playing, ending);
+  await playing.game.play(5);
+  expect([inSight('ExitBtn'), openScreens(), hasLeft()]).toEqual([null, 1, false]);
+  expect(playing.read().join()).toContain(news);
+});
+
 test('under the settlement there is nothing left to lose, so nobody is asked', async () => {
   await miner.reach('mining');
   await wish(playing, 'end');

@@ -95,6 +95,26 @@ describe('getting ready', () => {
     expect([playing.toasts, network.timesSent('ready')]).toEqual([[toast], requests]);
   });
 
+  test('without a ticket brings up the offer of the host, each time', async () => {
+    await wish(playing, 'tickets', { add: -5 });
+    await playing.game.play(1);
+    for (const answer of ['下次再说', '免费领取']) {
+      await playing.tap('准备');
+      expect(playing.host.sheets.shown?.title).toBe('入场券不足');
+      await playing.host.sheets.choose(answer);
+    }
+    await playing.tap('准备');
+    expect([matchOn(playing).ready.size, playing.host.sheets.shown]).toEqual([1, undefined]);
+  });
+
+  test('is not taken back by a double tap', async () => {
+    await playing.tap('准备', 0.2);
+    await playing.tap('PrepareButton');
+    expect(matchOn(playing).ready.size).toBe(1);
+    await playing.tap('PrepareButton');
+    expect(matchOn(playing).ready.size).toBe(0);
+  });
+
   test('works through the open chat', async () => {
     await playing.tap('PublicScreenToggle');
     await playing.tap('准备');

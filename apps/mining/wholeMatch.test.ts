@@ -15,9 +15,19 @@ import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolic
 import { formatSettleNum } from '#games/mining/match/miningSettleTexts';
 import { dataCenter } from '#games/mining/models';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
+import { StackFeedback } from '#games/mining/stack/view/game/StackFeedback';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
-import { matchOn, Phase, playTill, playUntil, takePart, truthOf, wish } from './inTheMine';
+import {
+  matchOn,
+  Phase,
+  playTill,
+  playUntil,
+  playUntilDropIsDue,
+  takePart,
+  truthOf,
+  wish,
+} from './inTheMine';
 import { type Mine, Miner } from './Miner';
 import { profile } from './profile';
 
@@ -74,6 +84,37 @@ test('two matches in a row, by taps alone: the higher mine, then the default one
   expect([truthOf(playing).tickets, dataCenter().mining.selfTicketCount]).toEqual([3, 3]);
   expect(recoveries).not.toHaveBeenCalled();
   expect(console.error).not.toHaveBeenCalled();
+});
+
+test('a block that misses falls, with its tone, before the result covers the tower', async () => {
+  const tone = vi.spyOn(StackFeedback.prototype, 'play');
+  await beginMatch('Higher');
+  await miner.stack(1);
+  await playUntilDropIsDue(playing);
+  // By then the block has slid on, past the tower.
+  await playing.game.play(1.25);
+  await playing.tap('PlaceButton', 0.7);
+  expect([tone.mock.calls.at(-1)?.[0], playing.read('PlacementFeedback')]).toEqual([
+    'miss',
+    ['差一点，再来一局'],
+  ]);
+  expect([openScreens(), inSight('PlaceButton')]).toEqual([0, null]);
+  await playing.game.play(0.5);
+  expect([playing.read('TierName').length, truthOf(playing).tower?.result?.reason]).toEqual([1, 'miss']);
+});
+
+test('who becomes friends under the settlement sees its total double', async () => {
+  await beginMatch('Default');
+  await miner.mine(3);
+  await wish(playing, 'end');
+  await miner.waitFor('settle');
+  await playing.game.play(3);
+  const total = () => Number(playing.read('BarValue')[0]);
+  const before = total();
+  await playing.tap('DoubleBtn');
+  await playing.host.sheets.choose('成为密友');
+  await playing.game.play(0.5);
+  expect([before > 0, total(), inSight('DoubleBtn')]).toEqual([true, 2 * before, null]);
 });
 
 describe('a spectator', () => {
@@ -148,8 +189,8 @@ describe('a bad line', () => {
   test('cut while stacking: the tower catches up and drops count again', async () => {
     await beginMatch('Higher');
     await miner.stack(1);
-    await wish(playing, 'cut', { seconds: 6 });
-    await playing.game.play(7.5);
+    await wish(playing, 'cut', { seconds: 5 });
+    await playing.game.play(6.5);
     const { turnId, score } = truthOf(playing).tower!;
     expect(MiningStackSync.instance.session?.snapshot()).toMatchObject({ turnId, score });
     await miner.waitFor('mining');
@@ -210,27 +251,36 @@ describe('a bad line', () => {
     await expectSettlement();
   });
 
-  test.each<[string, () => Promise<void>]>([
-    ['cut', () => wish(playing, 'cut', { seconds: 10 }).then(() => playing.game.play(10))],
+  test.each<[string, string[], () => Promise<void>]>([
+    [
+      'cut',
+      ['网络异常，请稍后重试'],
+      () => wish(playing, 'cut', { seconds: 10 }).then(() => playing.game.play(10)),
+    ],
     [
       'hidden',
+      [],
       async () => {
         playing.host.tell(gameEvent('hide_game'));
         await playing.game.play(10);
         playing.host.tell(gameEvent('show_game'));
       },
     ],
-  ])('%s with a hook out: each harvest counts once, and the hook fires again', async (_, interrupt) => {
-    await beginMatch('Default');
-    await miner.mine(1);
-    await interrupt();
-    await playing.game.play(2);
-    expect(coinsInMirror()).toEqual(coinsOnServer());
-    const before = coinsOnServer()![0]!;
-    await miner.mine(99);
-    expect(coinsOnServer()![0]).toBeGreaterThan(before);
-    await expectSettlement();
-  });
+  ])(
+    '%s with a hook out: each harvest counts once, and the hook fires again',
+    async (_, toasts, interrupt) => {
+      await beginMatch('Default');
+      await miner.mine(1);
+      await interrupt();
+      await playing.game.play(2);
+      expect(playing.toasts).toEqual(toasts);
+      expect(coinsInMirror()).toEqual(coinsOnServer());
+      const before = coinsOnServer()![0]!;
+      await miner.mine(99);
+      expect(coinsOnServer()![0]).toBeGreaterThan(before);
+      await expectSettlement();
+    },
+  );
 
   test('cut across the end: the settlement still opens', async () => {
     await beginMatch('Default');

@@ -22,8 +22,11 @@ export const dialect: MessagesFile['dialect'] = {
   seatNames: ['房主', '收线', '抛竿', '观众', '观众', '观众'],
   cardChoices(room, member) {
     const role = member.uid !== room.me?.uid && ROLE_ON_SEAT[member.seat];
-    return role ? [{ label: '换我来', act: () => room.call('/stand-in/fishing/role', { role }) }] : [];
+    const takeOver = () => room.unseat(member, () => room.call('/stand-in/fishing/role', { role }));
+    return role ? [{ label: '换我来', act: room.sheets.closing(takeOver) }] : [];
   },
+  isNeeded: async (room, { seat }) =>
+    seat in ROLE_ON_SEAT && (await room.ask('/stand-in/fishing/playing')) === true,
 };
 
 export const replies: MessagesFile['replies'] = {
@@ -40,7 +43,7 @@ export const actions: MessagesFile['actions'] = {
 };
 
 export const switches: MessagesFile['switches'] = {
-  'My role': { 'as my seat says': () => {}, ...choice('role', ['reeler', 'caster', 'spectator']) },
+  'My role': choice('role', ['spectator', 'reeler', 'caster']),
   Fish: choice('level', ['any', 'normal', 'A', 'S', 'SS', 'SSS']),
   Theme: choice('theme', ['day', 'dusk']),
   Rod: choice('rod', ['bamboo', 'star']),

@@ -3,6 +3,7 @@ import { findPerson, people } from '#apps/host/server/people';
 import { yuan } from '#framework/core/helpers/format';
 import { asRecord, type Fields, listOf, numberOf, textOf } from '#framework/core/helpers/record';
 import { gameEvent, type HostFacts, type MessagesFile, noted, relayed } from './messages';
+import { namePage } from './sheets/pageSheet';
 
 const gardenEvent = (event: string, more = {}) => gameEvent(`DaDuzaru_Native2Vantor_${event}`, more);
 
@@ -46,8 +47,8 @@ export const replies: MessagesFile['replies'] = {
       await host.post('/stand-in/mic', {});
       return gardenEvent('GardenVisible');
     }
-    // Only the guides to the first payout name a guide; the page that it leads to is the host's.
-    if (!data.guide) return undefined;
+    // Only the guides to the first payout name a guide; they go on as if it had been made on the host's page.
+    if (!data.guide) return namePage('App 页面')(data, host);
     const cents = numberOf(await host.post('/stand-in/payout', {}), 'paid');
     if (cents > 0) host.sheets.toast(`${yuan(cents)}元已提现到账`);
     return gardenEvent('CashSuccess');

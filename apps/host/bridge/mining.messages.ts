@@ -1,4 +1,4 @@
-import { TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
+import { NO_TICKETS_PUSH, TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { recordOf, textOf } from '#framework/core/helpers/record';
 import { eventsOf, gameEvent, type MessagesFile, noted, relayed } from './messages';
@@ -8,7 +8,7 @@ import { realtimeReplies, stamped } from './mining/realtime';
 import { relationReplies } from './mining/relationSheets';
 import { sideEntries, sideEntryReplies } from './mining/sideEntries';
 import { svgaReplies } from './mining/svgaFiles';
-import { ticketChoice, ticketSheet } from './mining/ticketSheet';
+import { noTicketSheet, ticketChoice } from './mining/ticketSheet';
 import { wish } from './mining/wish';
 import type { HostRoom } from './room/HostRoom';
 import { companionActions, companionSwitches, inRoom, joinRoom, roomReplies } from './room/roomReplies';
@@ -46,6 +46,9 @@ export const dialect: MessagesFile['dialect'] = {
       }
       case TICKETS_PUSH:
         return { type: 'GC_AssetsChange', data: { asset: 'entry_ticket', roomId: String(room.id) } };
+      case NO_TICKETS_PUSH:
+        if (!room.sheets.shown) room.sheets.show(noTicketSheet(room));
+        return null;
       default:
         return undefined;
     }
@@ -87,7 +90,7 @@ export const replies: MessagesFile['replies'] = {
   PL_OpenFamilyHome: namePage('家族主页'),
   PL_OpenShare: namePage('分享'),
   PL_PreviewChatImage: namePage('查看图片'),
-  PL_OpenNoTicketDialog: inRoom((room) => room.sheets.show(ticketSheet(room, '入场券不足'))),
+  PL_OpenNoTicketDialog: inRoom((room) => room.sheets.show(noTicketSheet(room))),
   qz_change_room_type: namePage('切换玩法'),
   ...chatReplies,
   ...guestReplies,

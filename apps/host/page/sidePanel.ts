@@ -1,15 +1,24 @@
 import type { HostStandIn, Manner } from '#apps/host/bridge/HostStandIn';
 import type { Switch } from '#apps/host/bridge/messages';
 import { type Person, people } from '#apps/host/server/people';
+import { textOf } from '#framework/core/helpers/record';
 import { element, get } from './element';
 
 /** Fills the panel beside the phone: who plays, what can be brought about and, folded away, what can go wrong. */
 export function fillSidePanel(host: HostStandIn, player: Person): void {
   get('#people').append(...people.map((person) => personLink(person, person === player)));
 
+  const selects = new Map<string, HTMLSelectElement>();
   const addSwitches = (place: string, switches: Record<string, Switch>) => {
     for (const [name, options] of Object.entries(switches))
-      addSelect(place, name, Object.keys(options), (option) => options[option]?.(host));
+      selects.set(
+        name,
+        addSelect(place, name, Object.keys(options), (option) => options[option]?.(host)),
+      );
+  };
+  // Another window may have worked them, or the game itself.
+  host.room.onSettings = (settings) => {
+    for (const [name, select] of selects) select.value = textOf(settings, name) || select.value;
   };
   addSwitches('#settings', host.switches);
 

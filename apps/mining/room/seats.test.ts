@@ -1,5 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { nodeLoader } from '#engine/testing/nodeLoader';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
 import { hostSays as tell } from '#framework/bridge/hostFixture';
@@ -10,7 +9,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { fakeMovie } from '#framework/ui/svga/svgaFixture';
 import { dataCenter } from '#games/mining/models';
 import { micNameBadgeOf } from '#games/mining/room/mic/decor/namePieces';
-import { CDN, enterRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
+import { CDN, enterRoom, holdSheets, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
 
 const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
@@ -176,12 +175,7 @@ describe('relations', () => {
 });
 
 test('a bound pair keeps its cards until the decor can be drawn', async () => {
-  const { image } = nodeLoader;
-  let arrive = () => {};
-  const arrival = new Promise<void>((resolve) => {
-    arrive = resolve;
-  });
-  vi.spyOn(nodeLoader, 'image').mockImplementation((address) => arrival.then(() => image(address)));
+  const release = holdSheets();
   const looks = () => [
     isShown('IntimacyDecor'),
     ...['Seat2', 'Seat3'].map((name) => componentIn(node(name)!, 'Card', Sprite).enabled),
@@ -190,7 +184,7 @@ test('a bound pair keeps its cards until the decor can be drawn', async () => {
   dataCenter().mic.setRelation({ type: 'cp', level: 5 });
   await room.game.play(3);
   expect(looks()).toEqual([false, true, true]);
-  arrive();
+  release();
   await room.game.play(0.1);
   expect(looks()).toEqual([true, false, false]);
 });

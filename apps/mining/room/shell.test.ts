@@ -6,7 +6,7 @@ import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
 import { createMiningLocalComposer } from '#games/mining/room/shell/input/createMiningLocalComposer';
-import { CDN, enterRoom, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
+import { CDN, enterRoom, holdSheets, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
 
 const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
@@ -85,16 +85,45 @@ describe('the chat', () => {
     expect([isChatOpen(), isShown('PublicScreenToggle')]).toEqual([false, true]);
   });
 
-  test('shrinks to its latest lines while the leader plays, so that they can tap the board', async () => {
+  test.each([
+    [1600, true],
+    [1600, false],
+    [1280, true],
+    [1280, false],
+  ])('on a screen %i high, words, hint and ores lie apart (the chat is open: %s)', async (height, isOpen) => {
+    room.game.screen.resize(720, height);
+    dataCenter().chat.upsertBroadcast({ id: '1', meta_type: 'text', text: '大家好', roomId }, false);
+    room.shell.setChatExpanded(isOpen, false);
+    room.shell.showPrepare();
+    room.shell.setPrepareState('wait_hint', '小满已准备，等待3号麦');
+    await room.game.play(0.3);
+    const ores = node('MinersCamp')!.children.flatMap((group) =>
+      group.opacity > 0 ? group.children.filter(({ name }) => name === 'Ore') : [],
+    );
+    const words = isOpen ? [node('ChatDrawer')!.child('view')!] : [];
+    const things = [...words, node('HintBg')!, ...ores].map((thing) => thing.worldBounds());
+    const clashes = things.flatMap((one, i) =>
+      things.slice(i + 1).filter((other) => {
+        const [dx, dy] = [other.x - one.x, other.y - one.y];
+        return dx < one.width && -dx < other.width && dy < one.height && -dy < other.height;
+      }),
+    );
+    expect([ores.length > 0, clashes]).toEqual([true, []]);
+  });
+
+  test.each([
+    ['plays', 2],
+    ['watches', 1],
+  ])('shrinks to its latest lines during a match that the leader %s', async (_, mic) => {
     lead();
-    const heightIn = async (mic: number, phase: 'idle' | 'digging') => {
-      seat({ [mic]: 'me' });
+    seat({ [mic]: 'me' });
+    const heightIn = async (phase: 'idle' | 'digging') => {
       dataCenter().mining.setPhase(phase);
       await room.game.play(0.05);
       return node('ChatDrawer')!.height;
     };
-    const full = await heightIn(2, 'idle');
-    expect([await heightIn(2, 'digging'), await heightIn(4, 'digging')]).toEqual([230, full]);
+    const full = await heightIn('idle');
+    expect([await heightIn('digging'), full > 500]).toEqual([230, true]);
   });
 });
 
@@ -175,6 +204,16 @@ describe('the input bar', () => {
 });
 
 describe('the backdrop', () => {
+  test("is the room's until that of the stacking stage can be drawn", async () => {
+    const release = holdSheets();
+    room.shell.setStackBackdrop(true);
+    await room.game.play(90);
+    expect(pictureOn('RoomBackdrop')).toMatch(/bg_room_full$/);
+    release();
+    await room.game.play(20);
+    expect(pictureOn('RoomBackdrop')).toMatch(/stack_bg$/);
+  });
+
   const ROOM = 'mining/bg/bg_room_full';
   test.each([
     [`${CDN}/site.png`, `${CDN}/site.png`],

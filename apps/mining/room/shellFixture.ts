@@ -26,6 +26,17 @@ export interface ShellFixture extends GameFixture {
   fetched: string[];
 }
 
+/** Keeps the game's sheets that haven't come yet from coming, until what it returns is called. */
+export function holdSheets(): () => void {
+  const { image } = nodeLoader;
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  vi.spyOn(nodeLoader, 'image').mockImplementation((address) => released.then(() => image(address)));
+  return release;
+}
+
 /** For tests: the room's shell alone, without a match or a session. The test plays the host and sets the models. */
 export function mountRoomEachTest() {
   const room = {} as ShellFixture;

@@ -37,11 +37,10 @@ test.each([
   expect(page.asked).toEqual([address('a')]);
 });
 
-test("a picture stays until the next one of the game's own can be drawn", async () => {
+test("something stands in until a picture of the game's own can be drawn", async () => {
   const sprite = page.newSprite();
-  void setPicture(sprite, 'gift');
-  await page.game.settle();
-  const done = setPicture(sprite, 'cake');
+  await page.game.assets.loadPixels(['gift']);
+  const done = setPicture(sprite, 'cake', { meanwhile: 'gift' });
   await page.game.play(1);
   expect(shown(sprite)).toBe('gift');
   await page.arrives('cakes');
@@ -96,7 +95,7 @@ test('loads a picture once for all, and frees it when nobody shows it and 48 new
   expect(page.freed).toEqual([address(0), address(1), address(2)]);
   expect(one.frame?.pixels.image).toBe('pixels');
   one.node.destroy();
-  await setPicture(other, 'gift');
+  void setPicture(other, 'gift');
   await browse(50, 51);
   expect(page.freed.at(-1)).toBe(address('shared'));
   expect(shown(other)).toBe('gift');

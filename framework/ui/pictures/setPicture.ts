@@ -10,7 +10,7 @@ import { type RemotePicture, RemotePictures } from './RemotePictures';
 export interface PictureOptions {
   /**
    * The resource path of what is shown until the picture is there, and for good when it can't be had; null for
-   * nothing. Left out, the sprite keeps what it showed before, also while a sheet of the game's own is on its way.
+   * nothing. Left out, the sprite keeps what it showed before.
    */
   meanwhile?: string | null;
   /** Sizes the node so that the picture, its proportions kept, covers a box of this width and height. */
@@ -62,18 +62,17 @@ export async function setPicture(
   const overtaken = usage.awaited;
   usage.awaited = remote;
   if (overtaken) pictures.letGo(overtaken);
+  const { meanwhile } = options;
   const frame = source instanceof SpriteFrame ? source : remote ? remote.value : resource(address);
   if (frame) {
-    const { assets } = Game.running;
-    const isDrawn = sprite.frame !== null && assets.hasPixels([sprite.frame.name]);
-    if (options.meanwhile === undefined && isDrawn && !assets.hasPixels([frame.name])) {
-      await assets.whenDrawable([frame.name]);
+    if (meanwhile && canStandIn(meanwhile, frame)) {
+      show(resource(meanwhile), null);
+      await Game.running.assets.whenDrawable([frame.name]);
       if (!isWanted()) return false;
     }
     show(frame, remote);
     return true;
   }
-  const { meanwhile } = options;
   const standIn = resource(meanwhile);
   if (standIn || meanwhile === null) show(standIn, null);
   if (!remote) return false;
@@ -105,6 +104,12 @@ function usageOf(sprite: Sprite, pictures: RemotePictures): Usage {
     for (const picture of [usage.shown, usage.awaited]) if (picture) pictures.letGo(picture);
   });
   return usage;
+}
+
+/** Whether it can be drawn, and the picture can't yet since its sheet is on its way. */
+function canStandIn(path: string, picture: SpriteFrame): boolean {
+  const { assets } = Game.running;
+  return !assets.hasPixels([picture.name]) && assets.hasPicture(path) && assets.hasPixels([path]);
 }
 
 function resource(path: string | null | undefined): SpriteFrame | null {

@@ -1,4 +1,4 @@
-import { type Object3D, Vector3 } from 'three';
+import { type Object3D, Vector3, Vector4 } from 'three';
 import { Component } from '#engine/scene/Component';
 import {
   FISHING_EVENT,
@@ -41,6 +41,7 @@ export class World3DPresenter extends Component {
   private _hook: Object3D | undefined;
   private readonly _hookPlace = new Vector3();
   private readonly _tipPlace = new Vector3();
+  private readonly _stirred = new Vector4();
   private readonly _windUp = new Delay(this);
   private readonly _bobberDelay = new Delay(this);
   private _lastPhase = FishingPhase.Idle;
@@ -149,14 +150,14 @@ export class World3DPresenter extends Component {
     this.fish.show();
   }
 
-  /** Rings spread where the line is in the water, and widest around a splash. */
+  /** Rings spread where the line is in the water, and widest around a splash. A hooked fish fights hardest when held. */
   private _stirWater(seconds: number): void {
     const { motion } = this.rod;
-    const isFighting = motion === 'hold' || motion === 'reel';
+    const fight = { hold: 1, reel: 0.6 }[motion as string] ?? 0;
     const place = this._hookPlace.set(CAST_SPOT.x, 0, CAST_SPOT.z);
-    if (isFighting && this._hook) this._whereLineEnters(this._hook, place);
-    const reach = Math.max(this._splash.reach, isFighting ? 380 : 0, this._bobber.isFloating ? 270 : 0);
-    this.water.stir.lerp(place.set(place.x, place.z, reach), Math.min(1, 14 * seconds));
+    if (fight && this._hook) this._whereLineEnters(this._hook, place);
+    const reach = Math.max(this._splash.reach, fight ? 380 : 0, this._bobber.isFloating ? 270 : 0);
+    this.water.stir.lerp(this._stirred.set(place.x, place.z, reach, fight), Math.min(1, 14 * seconds));
   }
 
   /** A taut line is straight, from its first bone at the rod's tip to the hook. */

@@ -31,7 +31,7 @@ export class BuildingService {
     request: { category_id: number; target_level: number },
     displayInfo: GardenBuildDisplayInfo,
   ): Promise<GardenBuildReply | null> {
-    const sentAt = Date.now();
+    const sentAt = performance.now();
     const balanceBefore = dataCenter().garden.homeData?.resource.redPacketBalance;
     const data = await gardenApiCall(gardenPost(DaDuzaruAPI.BUILDING_BUILD, request), '建造失败');
     if (!data) return null;

@@ -13,7 +13,7 @@ export interface GardenBuildReply {
   level_up?: GardenLevelUpInfo;
   /** Flowers that the Inspiration direction saved. */
   inspiration_saved_count: number;
-  /** When the request left, in the device's milliseconds: the flight of the experience needs it. */
+  /** When the request left, on the monotonic clock: the flight of the experience needs it. */
   sentAt: number;
 }
 

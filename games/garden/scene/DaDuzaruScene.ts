@@ -7,6 +7,7 @@ import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { toNumber } from '#framework/core/helpers/record';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 import {
   type GardenBuildingRecord,
   type GardenHomeData,
@@ -82,6 +83,7 @@ export class DaDuzaruScene extends GardenScene {
   override async onLoad(): Promise<void> {
     bootLog('DaDuzaru 场景 onLoad 开始');
     GardenScene.instance = this;
+    GardenTimeUtil.watchDevice();
     GardenDeferredPrefabLoader.prefetch(GardenDeferredPrefabLoader.deferredPaths);
     this._setUp();
     GardenTaskService.init();

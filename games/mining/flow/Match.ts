@@ -88,9 +88,9 @@ export class Match {
   /** The room was left. Its models are reset by the session, and the host knows. */
   forgetRoom(): void {
     this.feed.setVisible(false);
+    this.room.notice.resetRoomSession();
     this.tearDown();
     this.tickets.forget();
-    this.room.notice.resetRoomSession();
     MiningGameSync.instance.reset();
     MiningStackSync.instance.reset();
   }
@@ -107,6 +107,7 @@ export class Match {
     shell.setMatchRemaining(null);
     shell.micStage?.setSideListVisible(true);
     shell.micStage?.setPlaying(false);
+    this.room.notice.matchEnded();
   }
 
   private _clear(keepStack: boolean): void {

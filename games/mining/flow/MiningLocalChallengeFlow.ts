@@ -58,7 +58,10 @@ export class MiningLocalChallengeFlow extends Component {
     this._listenToShell(match);
     this._listenToRoom(match);
     match.begin();
-    if (!MINING_LOCAL_MOCK) match.feed.watchForSilence();
+    if (!MINING_LOCAL_MOCK) {
+      match.feed.watchForSilence();
+      match.feed.watchLine();
+    }
     // Requests wait for the room, as nobody is signed in before. It may be there already.
     if (dataCenter().mining.roomId > 0) this._onRoomStateRestored(match);
     if (isBuilt) MiningSessionService.instance.markRoomUiReady();

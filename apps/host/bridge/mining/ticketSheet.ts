@@ -5,7 +5,7 @@ import { wish } from './wish';
 
 const GRANT = 3;
 
-export function ticketSheet(room: HostRoom, title: string): Sheet {
+function ticketSheet(room: HostRoom, title: string): Sheet {
   const { sheets } = room;
   const take = async () => {
     if (await wish(room, 'tickets', { add: GRANT })) sheets.toast(`已领取 ${GRANT} 张入场券`);
@@ -22,7 +22,9 @@ export function ticketSheet(room: HostRoom, title: string): Sheet {
   };
 }
 
-/** For the menu: a player who is seated already gets no dialog from the game, only a toast. */
+export const noTicketSheet = (room: HostRoom): Sheet => ticketSheet(room, '入场券不足');
+
+/** For the menu. */
 export const ticketChoice = (room: HostRoom): Choice => ({
   label: '领入场券',
   picture: TICKET_PICTURE,

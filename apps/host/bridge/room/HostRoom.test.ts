@@ -216,6 +216,54 @@ test("fishing's seats are the host's, and make way for the game's popups", async
   expect(names()).toBe('晚风-----');
 });
 
+test('nobody ends a running match of fishing by a stray tap on a seat', async () => {
+  const { room, sheets } = await enter('fishing');
+  const tapSeat = (number: number) => seatBar(room)?.seats[number - 1]?.act();
+  const seat = () => room.me?.seat;
+  const partner = people[1]!;
+  const ask = (route: string, body?: Fields) =>
+    standIn.server.ask(partner, `POST ${route}`, { room_id: room.id, ...body });
+  ask('/v1/room_intimate/join_room');
+  ask('/v1/room_intimate/mic_apply', { mic_num: 3 });
+  await tapSeat(2);
+  await room.call('/live/v1/qz_fishing/ready', { ready: true });
+  ask('/live/v1/qz_fishing/ready', { ready: true });
+  await vi.advanceTimersByTimeAsync(6000);
+
+  await tapSeat(5);
+  await sheets.choose('继续玩');
+  expect([seat(), sheets.shown]).toEqual([2, undefined]);
+  await tapSeat(3);
+  await sheets.choose('换我来');
+  expect(sheets.shown?.text).toBe('阿柚离开座位，这一局就会提前结束。');
+  await sheets.choose('提前结束');
+  expect([sheets.lastToast, sheets.shown]).toEqual(['这个麦位已经有人了', undefined]);
+  await tapSeat(5);
+  await sheets.choose('提前结束');
+  expect(seat()).toBe(5);
+  await tapSeat(2);
+  expect(seat()).toBe(2);
+});
+
+test('the side panel is told how its switches stand, whoever changes that', async () => {
+  standIn = offerStandIn('fishing');
+  const { room } = standIn.host;
+  const shown: unknown[] = [];
+  room.onSettings = (settings) => shown.push(settings);
+  await send('PL_Launch');
+  await vi.advanceTimersByTimeAsync(3000);
+  const first = { 'My role': 'spectator', Fish: 'any', Theme: 'day', Rod: 'bamboo', 'The others': 'rest' };
+  expect(shown).toEqual([first]);
+
+  const ask = (route: string, body: Fields) =>
+    standIn.server.ask(people[1]!, `POST ${route}`, { room_id: room.id, ...body });
+  ask('/stand-in/fishing/theme', { theme: 'dusk' });
+  ask('/stand-in/fishing/level', { level: 'SS' });
+  await seatBar(room)?.seats[2]?.act();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(shown.slice(1)).toEqual([{ ...first, 'My role': 'caster', Fish: 'SS', Theme: 'dusk' }]);
+});
+
 test('another page is only named, without its query', async () => {
   const { sheets } = await enter('restaurant');
   await send('qz_restaurant_open_webview', { url: 'https://pages.example/rank?token=secret' });

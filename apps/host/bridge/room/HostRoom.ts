@@ -1,6 +1,8 @@
 import type { HostFacts, HostMessage } from '#apps/host/bridge/messages';
+import { matchEndSheet } from '#apps/host/bridge/sheets/matchEndSheet';
 import type { Choice, Sheets } from '#apps/host/bridge/sheets/Sheets';
 import { HINT_PUSH } from '#apps/host/server/room/hintPush';
+import { SETTINGS_PUSH } from '#apps/host/server/room/settingsPush';
 import { VOICE_PUSH } from '#apps/host/server/room/voicePush';
 import { type Fields, numberOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { RoomChat } from './RoomChat';
@@ -20,10 +22,12 @@ export interface Dialect {
   /** The types of the messages for the player's own chat lines and for the keyboard's height. */
   chatUpsert?: string;
   keyboardInset?: string;
-  /** What the game gets in place of a push that it can't read as it is. */
-  translate?(push: Fields, room: HostRoom): HostMessage | undefined;
+  /** What the game gets in place of a push that it can't read as it is; null for one that the host keeps to itself. */
+  translate?(push: Fields, room: HostRoom): HostMessage | null | undefined;
   /** For a game that draws no seats: what each is called on the host's own, from seat 1. */
   seatNames?: string[];
+  /** Whether a match would end if this member left the seat. */
+  isNeeded?(room: HostRoom, member: RoomMember): Promise<boolean>;
   menuChoices?(room: HostRoom): Choice[];
   cardChoices?(room: HostRoom, member: RoomMember): Choice[];
 }
@@ -44,6 +48,8 @@ export class HostRoom {
   /** For the page, which draws the seats of a game that has none. */
   onChange: () => void = () => {};
   onPush: (push: Fields) => void = () => {};
+  /** Set by the side panel, to hear how its switches stand: the choices by their names. */
+  onSettings?: (settings: unknown) => void;
   private _uid = '';
 
   constructor(
@@ -78,6 +84,7 @@ export class HostRoom {
     const { code, error, data } = await this._host.ask('/v1/room_intimate/join_room', { room_id: this.id });
     if (code !== 0) return { code: 2, msg: error, fromServer: true, degraded: false, data: null };
     this._read(data);
+    if (this.onSettings) void this.ask('/stand-in/room/settings').then(this.onSettings);
     const snapshot = {
       room: data,
       self_uid: this._uid,
@@ -88,11 +95,24 @@ export class HostRoom {
     return { code: 0, msg: '', fromServer: true, degraded: false, data: snapshot };
   }
 
-  /** Asks the server something about this room. False means that the player was told why not. */
+  /** Asks the server to do something in this room. False means that the player was told why not. */
   async call(path: string, body: Fields = {}): Promise<boolean> {
-    const { code, error } = await this._host.ask(path, { room_id: this.id, ...body });
-    if (code !== 0) this.sheets.toast(error);
-    return code === 0;
+    return (await this.ask(path, body)) !== undefined;
+  }
+
+  /** The server's answer about this room. Undefined means that the player was told why there is none. */
+  async ask(path: string, body: Fields = {}): Promise<unknown> {
+    const { code, error, data } = await this._host.ask(path, { room_id: this.id, ...body });
+    if (code === 0) return data;
+    this.sheets.toast(error);
+    return undefined;
+  }
+
+  /** Does what takes a member off the seat, but asks the player first if that ends a match. */
+  async unseat(member: RoomMember, act: () => unknown): Promise<void> {
+    const name = member.uid === this._uid ? '你' : member.name;
+    if (await this.dialect.isNeeded?.(this, member)) this.sheets.show(matchEndSheet(this.sheets, name, act));
+    else await act();
   }
 
   /** Takes note of a push, and gives what the game should hear of it. */
@@ -102,10 +122,17 @@ export class HostRoom {
       if (!this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
       return undefined;
     }
+    if (push.msgType === SETTINGS_PUSH) {
+      this.onSettings?.(push.settings);
+      return undefined;
+    }
     const room = recordOf(push, 'room');
     if (this.me && room.member_list) this._read(room);
     this.onPush(push);
-    if (push.msgType !== VOICE_PUSH) return this.dialect.translate?.(push, this) ?? asItIs;
+    if (push.msgType !== VOICE_PUSH) {
+      const own = this.dialect.translate?.(push, this);
+      return own === undefined ? asItIs : (own ?? undefined);
+    }
     // A game listens for speakers only if it draws their seats, and not before it joins.
     if (!this.isSpeakerOn || !this.me || this.dialect.seatNames) return undefined;
     return { type: 'GC_ShowRTCEffect', data: { userId: textOf(push, 'member_id'), speaking: true } };

@@ -18,7 +18,9 @@ export function seatBar(room: HostRoom): SeatBar | undefined {
   const seats = dialect.seatNames.map((label, i) => {
     const sitter = room.members.find(({ seat }) => seat === i + 1);
     const take = () =>
-      room.call(`/v1/room_intimate/${me.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: i + 1 });
+      room.unseat(me, () =>
+        room.call(`/v1/room_intimate/${me.seat ? 'mic_jump' : 'mic_apply'}`, { mic_num: i + 1 }),
+      );
     // One's own card has the way off the seat, so that a stray tap ends no match.
     const act = sitter ? () => openCard(room, sitter.uid) : take;
     return { label, picture: sitter?.avatar, note: sitter?.name, sitter, act };

@@ -15,7 +15,8 @@ function memberCard(room: HostRoom, member: RoomMember): Sheet {
   const isMe = member.uid === me?.uid;
   const choices: Choice[] = [];
   const offer = (label: string, act: () => unknown) => choices.push({ label, act: sheets.closing(act) });
-  const unseat = () => room.call('/v1/room_intimate/mic_off', { target_id: member.uid });
+  const unseat = () =>
+    room.unseat(member, () => room.call('/v1/room_intimate/mic_off', { target_id: member.uid }));
 
   if (isMe && member.seat) {
     offer(member.isMuted ? '开麦' : '闭麦', () => room.toggleMic());

@@ -4,11 +4,13 @@ import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { onSeatChange } from './lobby';
 import { matchIn } from './Match';
 import { letPartnersAct, welcome } from './partners';
+import { settingsFor } from './wishes';
 
 const hooks: RoomHooks = {
   onEnter: (room, member) => welcome(matchIn(room), member),
   onSeatChange: (room, member, from) => onSeatChange(matchIn(room), member, from),
   onSecond: (room) => letPartnersAct(matchIn(room)),
+  settings: (room, { person }) => settingsFor(matchIn(room), person),
 };
 
 export const rooms: RoomPlan[] = [

@@ -3,7 +3,7 @@ import { roomOf } from '#apps/host/server/room/roomOf';
 import { fail, type Request, routesOn } from '#apps/host/server/routes';
 import { toFlag } from '#framework/core/helpers/record';
 import { invite, setReady, takeRole } from './lobby';
-import { matchIn, ROLES } from './Match';
+import { isPlaying, matchIn, ROLES } from './Match';
 import { roomState } from './reports';
 import { cast, letEscape, press, reel, swing } from './rounds';
 import { endNow, fixLevel, promiseRare, setRod, setTheme } from './wishes';
@@ -21,6 +21,7 @@ export const routes = routesOn(matchOf, {
   'POST /live/v1/qz_fishing/reel_gesture': (match, { person, body }) => press(match, person, body),
   'POST /live/v1/qz_fishing/reel': (match, { person, body }) => reel(match, person, body),
 
+  'POST /stand-in/fishing/playing': isPlaying,
   'POST /stand-in/fishing/role': (match, { person, body }) => {
     const role = ROLES.find((known) => known === body.role);
     takeRole(match, memberOf(match.room, person), role);

@@ -131,6 +131,15 @@ test.each([
   expect(recordOf(state().round, 'fish')).toMatchObject({ silver, rarity: silver ? 'rare' : 'normal' });
 });
 
+test('a catch hangs from the line for six seconds, and the next cast waits for it', () => {
+  begin();
+  until('reel');
+  while (!act(me, 'reel', { bar_pos_bp: 5000 }).finished);
+  const landedAt = Date.now();
+  until('cast');
+  expect(Date.now() - landedAt).toBeGreaterThan(6000);
+});
+
 test('a fish escapes in time, or at once by the switch', () => {
   begin();
   until('fish_result');
@@ -154,13 +163,30 @@ test('a promised rare fish is in every push until it bites', () => {
   expect(payloadsOf('fish_result')).toMatchObject([{ rarity: 'rare' }]);
 });
 
-test('a player who leaves the seat breaks the game off, with what was caught', () => {
+test('a player who leaves the seat breaks the game off, with what was caught and who had played', () => {
+  const hints: unknown[] = [];
+  server.listen(me.uid, ({ msgType, text }) => msgType === 'STAND_IN_HINT' && hints.push(text));
   begin();
   land();
   ask(friend, 'POST /v1/room_intimate/mic_off');
-  expect(payloadsOf('ended')).toMatchObject([{ reason: 'peer_abort', fishes: [{ round_no: 1 }] }]);
+  const [ended] = payloadsOf('ended');
+  expect(ended).toMatchObject({ reason: 'peer_abort', fishes: [{ round_no: 1 }], relation_type: 'friend' });
+  // The two are friends, and half of what is paid is their bonus.
+  expect(ended?.fish_coin_caster).toBe(2 * numberOf(listOf(ended, 'fishes')[0], 'coin'));
+  expect([pushes.at(-1), state()]).toMatchObject(
+    Array(2).fill({ caster: { nickname: '阿柚' }, caster_id: 0 }),
+  );
+  expect(hints).toEqual(['阿柚离开，本局提前结束']);
   vi.advanceTimersByTime(300_000);
   expect(state()).toMatchObject({ phase: 'ready_wait', caster_id: 0, reeler_ready: false });
+});
+
+test('a fish that was reeled in counts, even if the game breaks off before it is shown', () => {
+  begin();
+  until('reel');
+  while (!act(me, 'reel', { bar_pos_bp: 5000 }).finished);
+  ask(friend, 'POST /v1/room_intimate/mic_off');
+  expect(payloadsOf('ended')).toMatchObject([{ fishes: [{ round_no: 1 }] }]);
 });
 
 test('an invitation keeps the seat free until it has gone public', () => {

@@ -1,6 +1,7 @@
 import { type Person, people } from '#apps/host/server/people';
+import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import { enterPhase } from '#apps/host/server/room/phases';
-import { findMember, type Member, type Seat } from '#apps/host/server/room/Room';
+import { findMember, type Member, type Seat, tell } from '#apps/host/server/room/Room';
 import { moveTo } from '#apps/host/server/room/seats';
 import { fail } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
@@ -36,12 +37,22 @@ function countDown(match: Match, players: Game['players']): void {
   announce(match);
 }
 
-/** A player who leaves the seat breaks the game off. The guests' seats change nothing. */
+/** A player who leaves the seat breaks the game off, and the others learn who it was. The guests' seats change nothing. */
 export function onSeatChange(match: Match, member: Member, from?: Seat): void {
   const changed = ROLES.filter((role) => [from, member.seat].includes(seatFor(match, role)));
   if (changed.length === 0) return;
   for (const role of changed) match.ready[role] = false;
-  if (isPlaying(match) && match.game) endGame(match, match.game, 'peer_abort');
+  if (isPlaying(match) && match.game) {
+    endGame(match, match.game, 'peer_abort');
+    const { members } = match.room;
+    const text = `${member.person.nickname}离开，本局提前结束`;
+    tell(
+      match.room,
+      HINT_PUSH,
+      { text },
+      members.filter((other) => other !== member),
+    );
+  }
   // A lobby's push right behind the result could overtake it.
   else if (match.phase === 'ended') announce(match, {}, 'seats');
   else openLobby(match);

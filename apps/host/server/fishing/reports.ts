@@ -34,14 +34,16 @@ export function standing(match: Match): Fields {
 function header(match: Match): Fields {
   const { room, invite } = match;
   const idOn = (role: Role) => playerIn(match, role)?.person.member_id ?? 0;
+  // A result shows who has played, also if they have left since.
+  const played = match.phase === 'ended' ? match.game?.players : undefined;
   return {
     ...standing(match),
     room_id: room.plan.id,
     host_id: [...room.plan.roles.keys()][0]?.member_id,
     reeler_id: idOn('reeler'),
     caster_id: idOn('caster'),
-    reeler: profile(match, playerIn(match, 'reeler')?.person),
-    caster: profile(match, playerIn(match, 'caster')?.person),
+    reeler: profile(match, played?.reeler ?? playerIn(match, 'reeler')?.person),
+    caster: profile(match, played?.caster ?? playerIn(match, 'caster')?.person),
     triggered_ms: room.world.now(),
     invite_wait: invite
       ? { target: { nickname: invite.person.nickname }, public_at_ms: invite.publicAt }
@@ -119,8 +121,9 @@ export function fightFields({ fish, hp }: Fight): Fields {
 }
 
 export function resultOf(match: Match, game: Game, reason: string): Fields {
-  const [coin, silver] = [sum(game, 'coin'), sum(game, 'silver')];
   const relation = relationOf(Object.values(game.players));
+  const coin = sum(game, 'coin') * (relation === 'none' ? 1 : 2);
+  const silver = sum(game, 'silver');
   const { name, level, bonusBp } = match.rod;
   const rod = { rod_name: name, rod_level: level, rod_bonus_bp: bonusBp };
   return {

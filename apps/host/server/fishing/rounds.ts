@@ -17,8 +17,8 @@ import { type Fight, type Game, type Match, type Phase, type Role, roleIn, runni
 import { announce, fightFields, resultOf, rodFields, standing } from './reports';
 import { openLobby } from './waiting';
 
-/** Long enough for what the clients show meanwhile. */
-const SECONDS = { ...MATCH_SECONDS, bite: 3, rareBite: 5, landing: 1.6, result: 3.5, settlement: 5 };
+/** Long enough for what the clients show meanwhile: a catch hangs from the line for 6 s after the last hit. */
+const SECONDS = { ...MATCH_SECONDS, bite: 3, rareBite: 5, landing: 2.2, result: 4, settlement: 5 };
 
 /** Every second game that is played to its end promises a rare fish for the next. */
 const PROMISE_EVERY = 2;
@@ -140,16 +140,23 @@ export function letEscape(match: Match): void {
   showResult(match, game, fightOf(game));
 }
 
-function showResult(match: Match, game: Game, fight: Fight): void {
+function endFight(match: Match, game: Game, fight: Fight): void {
   fight.result = fight.hp === 0 ? 'catch' : 'escape';
   fight.seconds = Math.max(1, Math.round((match.room.world.now() - fight.hookedAt) / 1000));
   game.round.isPressing = false;
   if (fight.result === 'catch') game.catches.push({ fish: fight.fish, roundNo: game.round.number });
+}
+
+function showResult(match: Match, game: Game, fight: Fight): void {
+  endFight(match, game, fight);
   enterPhase(match, 'fish_result', SECONDS.result, () => nextRound(match, game));
   announce(match, { ...fightFields(fight), result: fight.result, reel_duration_sec: fight.seconds });
 }
 
 export function endGame(match: Match, game: Game, reason: 'time_up' | 'peer_abort' = 'time_up'): void {
+  const { fight } = game.round;
+  // A game may break off while a fish that is theirs still rises from the water.
+  if (fight && !fight.result) endFight(match, game, fight);
   match.nextRare = reason === 'time_up' && (match.nextRare || match.gamesSoFar % PROMISE_EVERY === 0);
   match.ready = { reeler: false, caster: false };
   enterPhase(match, 'ended', SECONDS.settlement, () => openLobby(match));

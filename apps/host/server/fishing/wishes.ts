@@ -1,6 +1,7 @@
+import type { Person } from '#apps/host/server/people';
 import { fail } from '#apps/host/server/routes';
 import { fishes, rods, themes } from './catalogue';
-import { isPlaying, type Match, runningGame } from './Match';
+import { isPlaying, type Match, roleIn, runningGame } from './Match';
 import { announce, rodFields } from './reports';
 import { endGame } from './rounds';
 
@@ -24,6 +25,17 @@ export function setRod(match: Match, name: unknown): void {
 export function fixLevel(match: Match, name: unknown): void {
   match.fixedLevel = fishes.find(({ level }) => (level || 'normal') === name)?.level;
 }
+
+const nameIn = (table: object, value: unknown) =>
+  Object.entries(table).find(([, known]) => known === value)?.[0] ?? '';
+
+/** How the switches stand, under the names that the side panel gives them. */
+export const settingsFor = (match: Match, person: Person) => ({
+  'My role': roleIn(match, person) ?? 'spectator',
+  Fish: match.fixedLevel === undefined ? 'any' : match.fixedLevel || 'normal',
+  Theme: nameIn(themes, match.theme),
+  Rod: nameIn(rods, match.rod),
+});
 
 export function endNow(match: Match): void {
   endGame(match, runningGame(match));

@@ -1,6 +1,5 @@
 import type { RoutesFile } from '#apps/host/server/routes';
-import { gardenOf } from './gardenOf';
-import { activity, awaitFirstNight, sign, skipToNextSignIn } from './signIn';
+import { activity, awaitFirstNight, sign, skipToNextSignIn, spendOnMic } from './signIn';
 
 /** What one visit to a room counts as. */
 const MIC_MINUTES = 12;
@@ -12,7 +11,5 @@ export const routes: RoutesFile['routes'] = {
   },
   'POST /member-asset/v1/sign_mic_activity/sign': ({ world, person }) => sign(world, person),
   'POST /stand-in/next-sign-in': ({ world, person }) => skipToNextSignIn(world, person),
-  'POST /stand-in/mic': (request) => {
-    gardenOf(request).today.micMinutes += MIC_MINUTES;
-  },
+  'POST /stand-in/mic': ({ world, person }) => spendOnMic(world, person, MIC_MINUTES),
 };

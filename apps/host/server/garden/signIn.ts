@@ -1,6 +1,8 @@
 import { tellNotice } from '#apps/host/server/noticePush';
 import type { Person } from '#apps/host/server/people';
+import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import type { World } from '#apps/host/server/routes';
+import { yuan } from '#framework/core/helpers/format';
 import type { Fields } from '#framework/core/helpers/record';
 import { dayOf, gardenAt } from './GardenState';
 
@@ -48,8 +50,24 @@ export function awaitFirstNight(world: World, person: Person): void {
 export function sign(world: World, person: Person): Fields {
   const { days } = calendarOf(world, person);
   const today = dayOf(world.now());
-  if (!days.includes(today) && days.length < SIGN_DAYS) days.push(today);
+  if (!days.includes(today) && days.length < SIGN_DAYS) {
+    pay(world, person, '签到', SIGN_CENTS[days.length]!);
+    days.push(today);
+  }
   return activity(world, person);
+}
+
+export function spendOnMic(world: World, person: Person, minutes: number): void {
+  const { today } = gardenAt(world, person);
+  const before = micReward(today.micMinutes);
+  today.micMinutes += minutes;
+  pay(world, person, '连麦', micReward(today.micMinutes) - before);
+}
+
+/** This money doesn't pass through the garden's balance, so the host tells of it. */
+function pay(world: World, person: Person, what: string, cents: number): void {
+  const text = `${what}红包${yuan(cents)}元已存入 App 钱包`;
+  if (cents > 0) world.push(person, { msgType: HINT_PUSH, text }, 'garden');
 }
 
 export function activity(world: World, person: Person): Fields {

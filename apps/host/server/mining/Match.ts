@@ -46,6 +46,8 @@ export interface Match extends Phased<Phase> {
   ready: Set<Person>;
   /** None in the lobby. */
   session?: Session;
+  /** The last one that was mined to its end. */
+  settled?: Session;
   sessionsSoFar: number;
   /** Who has found out how to drop a block or to shoot, and needs no hint. */
   haveStacked: Set<Person>;

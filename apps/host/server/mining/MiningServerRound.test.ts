@@ -36,6 +36,12 @@ test('lays out the ores without overlap, the precious ones deep down', () => {
   ).toBe(true);
 });
 
+test('no two kinds of ore bear the same name', () => {
+  const { availableOres: ores } = play(700).opening;
+  const namesOf = (key: 'name' | 'mineralId') => new Set(ores.map((ore) => ore[key])).size;
+  expect(namesOf('name')).toBe(namesOf('mineralId'));
+});
+
 test('a seed gives the same round in any time steps', () => {
   const coarse = play(700);
   const fine = play(100);

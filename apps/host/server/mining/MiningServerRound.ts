@@ -29,6 +29,7 @@ import {
   type OreDef,
   oreDefOf,
 } from '#games/mining/match/MiningOreConfig';
+import { ORE_DISPLAY_NAME } from '#games/mining/match/miningSettleTexts';
 import { toNs } from './RealtimeServerCodec';
 
 /** Keeps the ores clear of the swinging hooks. */
@@ -407,7 +408,7 @@ function oreOf(def: OreDef, center: Point, sceneEpoch: number, slotId: number): 
     status: 'available',
     ownerMemberId: '0',
     sceneEpoch,
-    name: def.name,
+    name: ORE_DISPLAY_NAME[def.kind]!,
     rarity: def.rare ? 1 : 0,
     slotId,
     category: def.category ? MINERAL_CATEGORIES.indexOf(def.category) + 1 : 0,

@@ -10,7 +10,7 @@ const newGame = () => new StackServerGame('session', players);
 test('drops the block of a player who waits too long, and ends the game when it misses', () => {
   expect(newGame().advance(600_000)).toMatchObject([
     { turnStarted: { eventSeq: 1, turnId: 1, activeMemberId: '7', turnDeadlineNs: 5e9 } },
-    { stackingEnded: { eventSeq: 2, elapsedNs: 5.85e9, result: { layers: 0, endReason: 'miss' } } },
+    { stackingEnded: { eventSeq: 2, elapsedNs: 5e9, result: { layers: 0, endReason: 'miss' } } },
   ]);
 });
 

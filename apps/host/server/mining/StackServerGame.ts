@@ -55,23 +55,20 @@ export class StackServerGame {
       const dueMs = Math.min(motion ? this._deadlineOf(turnId, motion) : game.resumeAtMs, TOTAL_MS);
       this._engine.advance(Math.min(dueMs, toMs));
       if (dueMs > toMs) break;
-      if (dueMs === TOTAL_MS) this._engine.timeUp(dueMs);
+      if (dueMs === TOTAL_MS) events.push(...this._end());
       else if (motion) events.push(...this._place(activeMemberId(game), turnId, true));
-      events.push(...this._endEvents());
     }
     return events;
   }
 
-  /** A drop out of turn does nothing. A miss has no event of its own; it ends the game after its pause. */
+  /** A drop out of turn does nothing. A miss has no event of its own: it ends the game. */
   drop(memberId: string, turnId: number): StackingEventRecord[] {
     return this._place(memberId, turnId, false);
   }
 
   /** Ends the game before its time. */
   timeUp(): StackingEventRecord[] {
-    const { result, observedAtMs } = this.snapshot();
-    this._engine.timeUp(observedAtMs);
-    return result ? [] : this._endEvents();
+    return this.snapshot().result ? [] : this._end();
   }
 
   state(): RecordOf<typeof StackingSnapshot> {
@@ -120,7 +117,7 @@ export class StackServerGame {
     const { sessionId, observedAtMs: atMs } = this.snapshot();
     if (this._engine.place({ sessionId, turnId, playerId: memberId, atMs }) !== 'accepted') return [];
     const { placement, score, combo, maxCombo } = this.snapshot();
-    if (!placement?.kept || placement.kind === 'miss') return [];
+    if (!placement?.kept || placement.kind === 'miss') return this._end();
     const { kind, kept, offcut, scoreDelta } = placement;
     this._placed.push({ memberId, rect: rectOf(kept), kind, level: kept.level });
     const blockPlaced = {
@@ -140,21 +137,19 @@ export class StackServerGame {
     return [{ messageType: 'BLOCK_PLACED', blockPlaced }];
   }
 
-  private _endEvents(): StackingEventRecord[] {
+  /** At once, also after a miss: the room leaves the block time to fall. */
+  private _end(): StackingEventRecord[] {
+    this._engine.timeUp(this.snapshot().observedAtMs);
     const { result, observedAtMs } = this.snapshot();
     if (!result) return [];
     const { layers, score, maxCombo, comboScore, reason } = result;
     const endReason = reason === 'miss' ? 'miss' : 'time_limit';
-    return [
-      {
-        messageType: 'STACKING_ENDED',
-        stackingEnded: {
-          eventSeq: ++this._eventSeq,
-          elapsedNs: toNs(observedAtMs),
-          result: { layers, score, maxCombo, comboScore, endReason },
-        },
-      },
-    ];
+    const stackingEnded = {
+      eventSeq: ++this._eventSeq,
+      elapsedNs: toNs(observedAtMs),
+      result: { layers, score, maxCombo, comboScore, endReason },
+    } as const;
+    return [{ messageType: 'STACKING_ENDED', stackingEnded }];
   }
 }
 

@@ -85,6 +85,11 @@ export class StackStage extends Stage {
     return Boolean(this.game.snapshot().result);
   }
 
+  /** The game has ended with a block that fell past the tower. */
+  get isMissed(): boolean {
+    return this.game.snapshot().result?.reason === 'miss';
+  }
+
   advance(): RealtimeEvent[] {
     return this._encode(this.game.advance(this.elapsedMs));
   }
@@ -98,10 +103,8 @@ export class StackStage extends Stage {
   }
 
   protected obey(memberId: string, command: Uint8Array): RealtimeEvent[] | undefined {
-    const { revision } = this.game.snapshot();
     const events = this.game.drop(memberId, Number(StackingDrop.read(command).turnId));
-    // A miss has no event, and is no refusal.
-    return this.game.snapshot().revision > revision ? this._encode(events) : undefined;
+    return events.length > 0 ? this._encode(events) : undefined;
   }
 
   private _encode(records: StackingEventRecord[]): RealtimeEvent[] {

@@ -1,8 +1,7 @@
 import type { Person } from '#apps/host/server/people';
-import { type Room, tell } from '#apps/host/server/room/Room';
 import type { World } from '#apps/host/server/routes';
 import type { Fields } from '#framework/core/helpers/record';
-import { areClose, type Bond, setBond } from './relations';
+import { areClose } from './relations';
 
 /** What one player got out of one match. */
 export interface Earning {
@@ -20,11 +19,12 @@ const newBook = (): Earning[] => [];
 /** A member's settled matches, oldest first. */
 export const earningsOf = (world: World, person: Person) => world.stateOf(newBook, person.uid);
 
-export function book(world: World, person: Person, share: Omit<Earning, 'endedAt' | 'doubleCoin'>): Earning {
+export const earningOf = (world: World, person: Person, sessionId: string): Earning | undefined =>
+  earningsOf(world, person).find((earning) => earning.sessionId === sessionId);
+
+export function book(world: World, person: Person, share: Omit<Earning, 'endedAt' | 'doubleCoin'>): void {
   const doubleCoin = areClose(world, person, share.partner) ? share.coin : 0;
-  const earning = { ...share, endedAt: world.now(), doubleCoin };
-  earningsOf(world, person).push(earning);
-  return earning;
+  earningsOf(world, person).push({ ...share, endedAt: world.now(), doubleCoin });
 }
 
 /** The matches that would count twice if the member and their partner became close, newest first. */
@@ -40,17 +40,12 @@ export function openDoubles(world: World, person: Person): Fields[] {
     }));
 }
 
-/** Ties two members, pays what they had left undoubled, and tells the room. */
-export function bind(room: Room, one: Person, other: Person, bond: Bond): void {
-  const { world } = room;
-  setBond(world, one, other, bond);
-  const double = (person: Person, partner: Person) => {
-    for (const earning of earningsOf(world, person))
-      if (earning.partner === partner) earning.doubleCoin = earning.coin;
-  };
-  if (areClose(world, one, other)) {
-    double(one, other);
-    double(other, one);
-  }
-  tell(room, 'ROOM_RELATION_BIND', { room_id: room.plan.id });
+/** Pays two members who are close now what they had left undoubled. False if there was nothing. */
+export function payDoubles(world: World, one: Person, other: Person): boolean {
+  if (!areClose(world, one, other)) return false;
+  const open = [...earningsOf(world, one), ...earningsOf(world, other)].filter(
+    ({ partner, coin, doubleCoin }) => (partner === one || partner === other) && coin > doubleCoin,
+  );
+  for (const earning of open) earning.doubleCoin = earning.coin;
+  return open.length > 0;
 }

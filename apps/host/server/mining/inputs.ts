@@ -4,8 +4,8 @@ import { base64ToBytes } from '#framework/core/helpers/base64';
 import { RT_CODE_INPUT_GAP, RT_CODE_OK, RT_CODE_ROUTE_STALE } from '#games/mining/core/MiningRealtimeCodec';
 import { RealtimeInput } from '#games/mining/core/RealtimeMessages';
 import { type Match, stageOf } from './Match';
-import { catchUp } from './play';
-import { sendEvents, sendFrame } from './reports';
+import { catchUp, follow } from './play';
+import { sendFrame } from './reports';
 
 const ACCEPTED = 1;
 const REJECTED = 2;
@@ -37,6 +37,6 @@ export function takeInput(match: Match, member: Member, encoded: string): void {
     const events = stage.takeInput(person, input.payload);
     (stage === match.session?.mining ? match.haveShot : match.haveStacked).add(person);
     answer(events ? ACCEPTED : REJECTED);
-    sendEvents(match, events ?? []);
+    follow(match, stage, events ?? []);
   }
 }

@@ -1,14 +1,15 @@
 import type { Person } from '#apps/host/server/people';
 import { Role } from '#apps/host/server/room/families';
 import { enterPhase } from '#apps/host/server/room/phases';
-import { type Member, roleOf, type Seat } from '#apps/host/server/room/Room';
-import { fail } from '#apps/host/server/routes';
+import { findMember, type Member, roleOf, roomsInUse, type Seat, tell } from '#apps/host/server/room/Room';
+import { fail, type World } from '#apps/host/server/routes';
 import { type Fields, numberOf, textOf } from '#framework/core/helpers/record';
-import { Choice, isUnderWay, type Match, Phase, sittersIn } from './Match';
+import { Choice, isUnderWay, type Match, matchIn, Phase, sittersIn } from './Match';
 import { abandon, countDown } from './play';
 import { announce, selectionIdOf } from './reports';
 import type { Players } from './Stage';
 import { ticketsOf } from './tickets';
+import { NO_TICKETS_PUSH } from './ticketsPush';
 import { openLobby } from './waiting';
 
 export function setReady(match: Match, person: Person, isReady: boolean): void {
@@ -47,6 +48,14 @@ export function pick(match: Match, person: Person, body: Fields): void {
   }
   enterPhase(match, Phase.Picking);
   announce(match);
+}
+
+/** The game itself only says that a seated player lacks a ticket. During a match they need no other. */
+export function reportNoTickets(world: World, person: Person): void {
+  for (const room of roomsInUse(world).values()) {
+    const member = room.plan.game === 'mining' ? findMember(room, person) : undefined;
+    if (member?.seat?.use === 'play' && !isUnderWay(matchIn(room))) tell(room, NO_TICKETS_PUSH, {}, [member]);
+  }
 }
 
 /** The guests' seats change nothing, and neither does a change while the last settlement is on show. */

@@ -5,10 +5,14 @@ import { adornments } from './catalogue';
 import { giveHints } from './hints';
 import { onQuit, onSeatChange } from './lobby';
 import { matchIn } from './Match';
-import { letPartnersAct } from './partners';
+import { keepFree, letPartnersAct } from './partners';
 
 const hooks: RoomHooks = {
-  onSeatChange: (room, member, from) => onSeatChange(matchIn(room), member, from),
+  onSeatChange(room, member, from) {
+    const match = matchIn(room);
+    if (from?.use === 'play' && !member.isCompanion && !match.isWatched) keepFree(match, from.number);
+    onSeatChange(match, member, from);
+  },
   onQuit: (room, member) => onQuit(matchIn(room), member),
   onSecond(room) {
     letPartnersAct(matchIn(room));

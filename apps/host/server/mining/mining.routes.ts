@@ -10,7 +10,7 @@ import { avatarFrame } from './catalogue';
 import { avatarFrameMovie } from './frames.art';
 import { search, searchState, summon, summonsState } from './guests';
 import { takeInput } from './inputs';
-import { pick, setReady } from './lobby';
+import { pick, reportNoTickets, setReady } from './lobby';
 import { isCutOff, type Match, matchIn } from './Match';
 import { catchUp } from './play';
 import { bondOf, relationRecord } from './relations';
@@ -49,9 +49,11 @@ export const routes: Record<string, Route> = {
   }),
 
   // The mining game shares its tickets with the fishing event.
-  'GET /v1/activity/qz_fishing/ticket/balance': ({ world, person }) => ({
-    ticket: { available: ticketsOf(world, person) },
-  }),
+  'GET /v1/activity/qz_fishing/ticket/balance'({ world, person }) {
+    const available = ticketsOf(world, person);
+    if (available === 0) reportNoTickets(world, person);
+    return { ticket: { available } };
+  },
   'GET /members/v1/members/relation_all': ({ world, query }) => ({
     relation_ship: relationRecord(bondOf(world, personWith(query.one_id), personWith(query.other_id))),
   }),

@@ -272,6 +272,16 @@ describe('an input', () => {
   });
 });
 
+test('a missed block ends the game at once, and has time to fall before the result comes', () => {
+  begin(Choice.HigherMine, Phase.Stacking);
+  const droppedAt = Date.now();
+  me.input(encodeStackingDrop(1), 1);
+  const ends = me.frames.flatMap(({ event, at }) => (event ? [{ ...decodeStackingEvent(event), at }] : []));
+  expect(ends.at(-1)).toMatchObject({ stackingEnded: { result: { endReason: 'miss' } }, at: droppedAt });
+  until(Phase.StackResult);
+  expect(me.pushes.at(-1)!.at - droppedAt).toBe(850);
+});
+
 test('the result comes two seconds after the end and before the state, which a cut line can still fetch', () => {
   const partner = begin(Choice.DefaultMine, Phase.Mining);
   partner.wish('cut', { seconds: 10 });
@@ -381,6 +391,19 @@ test('a companion can be told to disagree, and gives its seat to a second person
   expect(seats()).toEqual([2, 3]);
   second.wish('seat', { seat: 2 });
   expect(recordsOf(me.state(), 'players')[0]?.id).toBe(second.person.uid);
+});
+
+test('the seat that a person has left stays free for a while', () => {
+  wake();
+  const partner = new Visitor(server, stranger!);
+  me.wish('seat', { seat: 2 });
+  partner.wish('seat', { seat: 3 });
+  partner.ask('POST /v1/room_intimate/mic_off');
+  const seats = () => recordsOf(me.state(), 'players').map((player) => player.seat_no);
+  pass(19);
+  expect(seats()).toEqual([2]);
+  pass(3);
+  expect(seats()).toEqual([2, 3]);
 });
 
 test('only the owner calls for players: a search brings a woman to seat 3, a summons somebody to the other', () => {

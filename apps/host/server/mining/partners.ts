@@ -17,14 +17,14 @@ import { areClose } from './relations';
 import { addTickets, ticketsOf } from './tickets';
 
 /** How long companions wait before they act, in seconds. Alone, they leave time to read a settlement. */
-const PATIENCE = { sit: 2, ready: 1, readyAlone: 3, readyAgain: 15, pick: 1, pickAlone: 2, giveWay: 20 };
+const PATIENCE = { sit: 2, ready: 1, readyAlone: 3, readyAgain: 15, pick: 1, pickAlone: 2, keepFree: 20 };
 
 /** How the companions stand towards a room's persons. */
 const newManners = () => ({
   /** The onlookers for whom a seat has been cleared once. */
   served: new WeakSet<Member>(),
-  /** No companion takes a player's seat before then. */
-  sitAgainAt: 0,
+  /** Until when no companion takes a player's seat of their own accord, by the seat's number. */
+  keptFree: new Map<number, number>(),
 });
 
 const mannersIn = ({ room }: Match) => room.world.stateOf(newManners, String(room.plan.id));
@@ -46,6 +46,12 @@ export function letPartnersAct(match: Match): void {
   }
 }
 
+/** For whoever has just left a player's seat, or is to have one. */
+export function keepFree(match: Match, seatNumber: number): void {
+  const until = match.room.world.now() + 1000 * PATIENCE.keepFree;
+  mannersIn(match).keptFree.set(seatNumber, until);
+}
+
 /** A second person gets the chance to play with the first. One who only wants to watch loses it again. */
 function giveWay(match: Match): void {
   const { room } = match;
@@ -56,16 +62,19 @@ function giveWay(match: Match): void {
   );
   if (!onlooker || sitters.filter((sitter) => sitter?.isCompanion === false).length !== 1) return;
   manners.served.add(onlooker);
-  manners.sitAgainAt = room.world.now() + 1000 * PATIENCE.giveWay;
   const companion = sitters.find((sitter) => sitter?.isCompanion);
+  keepFree(match, PLAYER_SEATS[sitters.indexOf(companion)]!);
   if (companion) tryAs(room, companion.person, '/v1/room_intimate/mic_off');
 }
 
 function fillSeats(match: Match): void {
   const sitters = sittersIn(match);
   const isWanted = match.isWatched || sitters.some((sitter) => sitter?.isCompanion === false);
-  if (!isWanted || match.room.world.now() < mannersIn(match).sitAgainAt) return;
-  for (const [i, number] of PLAYER_SEATS.entries()) if (!sitters[i]) sendPartner(match, number);
+  if (!isWanted) return;
+  const { keptFree } = mannersIn(match);
+  const isKeptFree = (number: number) => match.room.world.now() < (keptFree.get(number) ?? 0);
+  for (const [i, number] of PLAYER_SEATS.entries())
+    if (!sitters[i] && !isKeptFree(number)) sendPartner(match, number);
 }
 
 /** Has a companion take a player's seat: one who is preferred, or else a stranger, who makes for a double offer. */

@@ -7,8 +7,10 @@ import {
   MINING_CHALLENGE_TIERS,
   miningTierForScore,
 } from '#games/mining/match/MiningChallengePolicy';
-import { book } from './books';
+import { DEFAULT_STACK_CONFIG } from '#games/mining/stack/StackEngine';
+import { book, earningOf, payDoubles } from './books';
 import { Choice, isUnderWay, type Match, Phase, type Session, stageOf } from './Match';
+import { type Bond, setBond } from './relations';
 import { announce, type Ending, harvestRecord, sendEvents, sendResult, sendSnapshot } from './reports';
 import { MiningStage, StackStage, type Stage } from './Stage';
 import { addTickets, ticketsOf } from './tickets';
@@ -22,6 +24,8 @@ const SNAPSHOT_MS = 1000;
 const STACK_RESULT_SECONDS = 5;
 /** The result closes the clients' boards at once, so it lets the last ores come home first. */
 const RESULT_AFTER_MS = 2000;
+/** A block that missed falls before the result covers the tower. */
+const FALL_MS = DEFAULT_STACK_CONFIG.failureMs;
 
 export function countDown(match: Match, session: Session, mode: Choice): void {
   const { world } = match.room;
@@ -81,33 +85,59 @@ export function cutShort(match: Match): void {
 }
 
 function proceed(match: Match, step: (stage: Stage) => RealtimeEvent[]): void {
-  const { session } = match;
   const stage = stageOf(match);
-  const events = stage ? step(stage) : [];
+  if (stage) follow(match, stage, step(stage));
+}
+
+/** Tells what has happened in the running game, and goes on after its end. */
+export function follow(match: Match, stage: Stage, events: RealtimeEvent[]): void {
+  const { session, room } = match;
   // A game that is over has no more events, so its end is met only once.
-  if (!session || !stage || events.length === 0) return;
+  if (!session || events.length === 0) return;
   sendEvents(match, events);
   if (!stage.isOver) return;
-  if (stage instanceof StackStage) showStackResult(match, session, stage);
-  if (stage instanceof MiningStage)
-    match.stops.push(match.room.world.after(RESULT_AFTER_MS, () => settle(match, session, stage)));
+  const goOnAfter = (ms: number, next: () => void) => match.stops.push(room.world.after(ms, next));
+  if (stage instanceof MiningStage) goOnAfter(RESULT_AFTER_MS, () => settle(match, session, stage));
+  else if (stage instanceof StackStage)
+    goOnAfter(stage.isMissed ? FALL_MS : 0, () => showStackResult(match, session, stage));
 }
 
 /** The session stays, with its last snapshot, until somebody is ready: for clients that have missed the end. */
 function settle(match: Match, session: Session, { round }: MiningStage): void {
   const { room } = match;
-  const { personalTotals, harvests } = round.state();
-  const players = session.players.map((person, slot) => {
+  const { personalTotals } = round.state();
+  for (const [slot, person] of session.players.entries()) {
     const { coin, silver } = personalTotals[slot]!;
     const partner = session.players[1 - slot]!;
-    const { doubleCoin } = book(room.world, person, { sessionId: session.id, partner, coin, silver });
-    return { member_id: person.member_id, base_coin: coin, silver, double_coin: doubleCoin };
-  });
-  sendResult(match, session, 'NORMAL', { players, harvests: harvests.map(harvestRecord) });
+    book(room.world, person, { sessionId: session.id, partner, coin, silver });
+  }
+  match.settled = session;
+  sendEarnings(match, session);
   match.ready.clear();
   enterPhase(match, Phase.Ended);
   announce(match);
   tell(room, 'QZ_MINING_DOUBLE', { room_id: room.plan.id });
+}
+
+function sendEarnings(match: Match, session: Session): void {
+  const players = session.players.map((person) => {
+    const { coin, silver, doubleCoin } = earningOf(match.room.world, person, session.id)!;
+    return { member_id: person.member_id, base_coin: coin, silver, double_coin: doubleCoin };
+  });
+  const harvests = session.mining?.round.state().harvests.map(harvestRecord);
+  sendResult(match, session, 'NORMAL', { players, harvests });
+}
+
+/** Ties two members. Their last settlement may still be on show, and is told anew with what they are paid now. */
+export function bind(match: Match, one: Person, other: Person, bond: Bond): void {
+  const { room, settled } = match;
+  setBond(room.world, one, other, bond);
+  const isPaid = payDoubles(room.world, one, other);
+  if (isPaid && settled) {
+    match.revision++;
+    sendEarnings(match, settled);
+  }
+  tell(room, 'ROOM_RELATION_BIND', { room_id: room.plan.id });
 }
 
 /** Ends the session without earnings. Tickets that were paid go back to all but the one who left. */

@@ -3,9 +3,8 @@ import { type Member, sitterOn } from '#apps/host/server/room/Room';
 import { moveTo } from '#apps/host/server/room/seats';
 import { fail } from '#apps/host/server/routes';
 import { type Fields, toId, toNumber } from '#framework/core/helpers/record';
-import { bind } from './books';
 import { isBetweenMatches, type Match, Phase, PLAYER_SEATS, partnerOf, seatNumbered, stageOf } from './Match';
-import { breakOff, catchUp, cutShort } from './play';
+import { bind, breakOff, catchUp, cutShort } from './play';
 import { BONDS } from './relations';
 
 /** What the rules bring about only now and then, at once: for the side panel, the host's sheets and tests. */
@@ -32,7 +31,7 @@ export function tie(match: Match, person: Person, body: Fields): void {
   const other = toId(body.target_id) ? findPerson(body.target_id) : needPartner(match, person).person;
   if (!other || other === person) fail(7402, '找不到这个人');
   const [, bond] = Object.entries(BONDS).find(([name]) => name === body.bond) ?? fail(7403, '没有这种关系');
-  bind(match.room, person, other, bond);
+  bind(match, person, other, bond);
 }
 
 export function sendPartnerOff(match: Match, person: Person): void {

@@ -40,6 +40,8 @@ export interface RoomHooks {
   onQuit?(room: Room, member: Member): void;
   /** Once a second while a person is in the room. */
   onSecond?(room: Room): void;
+  /** How the side panel's own switches stand for this member: the choice by the switch's name. */
+  settings?(room: Room, member: Member): Record<string, string>;
 }
 
 /** Someone who is in a room. */
@@ -52,6 +54,8 @@ export interface Member {
   /** When their window was last known to be open; never, for a game without a host. */
   seenAt?: number;
   stopSpeaking?: () => void;
+  /** What their side panel shows, if it has asked. */
+  shownSettings?: string;
 }
 
 export interface Room {

@@ -4,6 +4,7 @@ import { letCompanionsAct } from './companions';
 import { findMember, type Member, type Room, roomsInUse, tell } from './Room';
 import { memberRecord, roomRecord } from './records';
 import { moveTo } from './seats';
+import { tellSettings } from './settings';
 
 /** A window that stays closed for so long has left; reloading the page takes less. */
 const GONE_AFTER_MS = 10_000;
@@ -56,4 +57,5 @@ function passSecond(room: Room): void {
   if (!room.stopClock) return;
   if (room.areCompanionsAwake) letCompanionsAct(room);
   plan.hooks?.onSecond?.(room);
+  tellSettings(room);
 }

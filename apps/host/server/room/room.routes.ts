@@ -6,6 +6,7 @@ import { join, quit } from './presence';
 import { type Member, memberOf, type Room } from './Room';
 import { roomOf } from './roomOf';
 import { applyForSeat, jumpToSeat, leaveSeat, setMuted, speak } from './seats';
+import { readSettings } from './settings';
 
 /** A route only for those who are in the room. */
 const inside =
@@ -32,6 +33,7 @@ export const routes = routesOn(roomOf, {
   'POST /stand-in/room/gift': inside((room, me, body) => give(room, me, body.gift_id, body.target_id)),
   'POST /stand-in/room/history': inside((room, _, body) => historyPage(room, body.before_id)),
   'POST /stand-in/room/deed': inside((room, me, body) => doDeed(room, body.deed, me.person)),
+  'POST /stand-in/room/settings': inside(readSettings),
   'POST /stand-in/room/companions': (room, { body }) => {
     room.areCompanionsAwake = toFlag(body.awake);
   },

@@ -136,13 +136,17 @@ function rod() {
       slack: 70,
       hook: v3(80, 900 * sin(t * PI), 2100),
     })),
-    clip('02_pull', 1.2, [0, -20, 0], (_, s) => ({
-      lift: 34 + 2 * s,
-      swing: -5,
-      bend: 11 + 2 * s,
-      slack: 0,
-      hook: onWater(80 + 60 * s, 2100, -60),
-    })),
+    // A bite: the tip is jerked down and springs back.
+    clip('02_pull', 1.2, [0, -20, 0], (t, s) => {
+      const jerk = sin(PI * t ** 0.4) ** 3;
+      return {
+        lift: 36 - 5 * jerk,
+        swing: -5 - 2 * jerk,
+        bend: 8 + 8 * jerk,
+        slack: 0,
+        hook: onWater(80 + 60 * s, 2100, -60 - 240 * jerk),
+      };
+    }),
     clip('03_detour', 1.6, [30, -20, 40], (_, s) => ({
       lift: 40,
       swing: -8,

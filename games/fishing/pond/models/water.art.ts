@@ -1,7 +1,8 @@
+import { clear } from '#art/colours';
 import { chance, grid, type ModelRecipe, mesh, type Swatch, times, v3 } from '#art/model';
 import { down } from '#art/paint';
 import { picture, type Shapes } from '#art/recipes';
-import { at, box, faded, stroke } from '#art/shapes';
+import { at, box, faded, path, stroke } from '#art/shapes';
 
 export const WATER_TILT = Math.PI / 18;
 
@@ -13,9 +14,29 @@ export const onWater = (x: number, z: number, above = 0) =>
 export const waterPicture = (colours: Swatch, marks: () => Shapes = () => '', resolution = 1) =>
   picture(256, 256, () => box(0, 0, 256, 256, 0, down(...colours)) + marks(), { resolution });
 
-/** The plain water may stand still, so its shore and ripples are painted. */
-const ripples = () =>
+/** The net of light on the water: a sheet with a rounded hole for each cell. */
+const net = () =>
+  path(
+    `M-128 -118 H128 V128 H-128Z ${times(340, (i) => {
+      const [column, row] = [i % 20, Math.floor(i / 20)];
+      const x = (column + (row % 2) / 2) * 13.2 - 128 + 4 * chance(i);
+      const y = row * 14.6 - 112 + 4 * chance(i * 1.7);
+      const corners = times(6, (k): [number, number] => {
+        const reach = 0.86 + 0.26 * chance(i * 6 + k);
+        return [x + 6.6 * reach * Math.cos((k * Math.PI) / 3), y - 7.4 * reach * Math.sin((k * Math.PI) / 3)];
+      });
+      const between = ([a, b]: [number, number], [c, d]: [number, number]) => `${(a + c) / 2} ${(b + d) / 2}`;
+      return `M${between(corners[5]!, corners[0]!)} ${corners
+        .map((corner, k) => `Q${corner} ${between(corner, corners[(k + 1) % 6]!)}`)
+        .join(' ')}Z`;
+    }).join('')}`,
+    down('#ffffff', clear('#ffffff', 0.5), clear('#ffffff', 0.35)),
+  );
+
+/** The plain water may stand still, so its shore and waves are painted. */
+const waves = () =>
   box(0, -128, 256, 11, 0, '#ffffff') +
+  faded(0.35, net()) +
   faded(
     0.45,
     times(150, (i) =>
@@ -40,7 +61,7 @@ export const models: Record<string, ModelRecipe> = {
     build: () => sheet('water', 32, 32, () => -1100),
   },
   'fishing/models/still_water': {
-    picture: waterPicture(['#9cecea', '#6cd8f0', '#4cc2f0', '#389fe0', '#3094dc'], ripples, 3),
+    picture: waterPicture(['#9cecea', '#6cd8f0', '#4cc2f0', '#389fe0', '#3094dc'], waves, 3),
     build: () => sheet('water', 64, 4, (x) => -860 + x * x * 0.00016 - 45 * Math.sin(x / 260)),
   },
 };

@@ -62,9 +62,9 @@ export class FishingThemePresenter extends Component {
   private _syncFish(): void {
     const { phase, fishCategory, fishTexture } = this.model;
     const isRevealed = REVEALING.includes(phase);
-    // The next round begins while the catch still hangs on the line, where it must not turn into another fish.
-    if (!isRevealed && this.fish.isShown) return;
     const category = isRevealed ? fishCategory : 0;
+    // The match goes on, or ends, while the catch still hangs on the line, where it must not turn into another fish.
+    if (category === 0 && this.fish.isShown) return;
     if (category !== this._appliedFishCategory) {
       this._appliedFishCategory = category;
       void this.fish

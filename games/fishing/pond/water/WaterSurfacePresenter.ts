@@ -1,4 +1,12 @@
-import { type Object3D, type ShaderMaterial, type Texture, Vector3 } from 'three';
+import {
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  RingGeometry,
+  type ShaderMaterial,
+  type Texture,
+  Vector4,
+} from 'three';
 import { Component } from '#engine/scene/Component';
 import { type Fields, toFlag } from '#framework/core/helpers/record';
 import { loadModel } from '#games/fishing/pond/scene/loadModel';
@@ -18,14 +26,16 @@ export class WaterSurfacePresenter extends Component {
   stage!: PondStage;
   /** A water has joined the scene, still in its model's own picture. */
   onAdded?: () => void;
-  /** The rings around the line: x, z and reach. */
-  readonly stir = new Vector3(CAST_SPOT.x, CAST_SPOT.z, 0);
+  /** The rings around the line: x, z and reach, and from 0 to 1 how hard a fish fights there. */
+  readonly stir = new Vector4(CAST_SPOT.x, CAST_SPOT.z, 0, 0);
   private readonly _settings = { ...WATER };
   private _full: Object3D | null = null;
   private _plain: Object3D | null = null;
   private _plainLoad: Promise<void> | null = null;
   private _wantsPlain = false;
   private _isStill = false;
+  /** The still water's one ring around the line. */
+  private _ring: Mesh | null = null;
   private _moving: ShaderMaterial[] = [];
   private _time = 0;
 
@@ -52,6 +62,7 @@ export class WaterSurfacePresenter extends Component {
     if (this._full) discard(this._full);
     this._full = null;
     this._choose();
+    this._addRing();
     console.log('Fishing water downgraded to legacy static');
   }
 
@@ -71,6 +82,9 @@ export class WaterSurfacePresenter extends Component {
   override update(seconds: number): void {
     this._time = (this._time + seconds) % TIME_PERIOD;
     for (const { uniforms } of this._moving) uniforms.time!.value = this._time;
+    const { x, y: z, z: reach } = this.stir;
+    this._ring?.position.set(x, this.stage.water.yAt(x, z), z);
+    this._ring?.scale.setScalar(Math.max(reach, 1));
   }
 
   /** Most visits never need it, so it is fetched only when one does. */
@@ -87,6 +101,13 @@ export class WaterSurfacePresenter extends Component {
     this.stage.water.place(this.stage.add(name, paint(model, SCENE_LAYER.water, material)));
     this.onAdded?.();
     return model;
+  }
+
+  private _addRing(): void {
+    const shape = new RingGeometry(0.34, 0.38, 48).rotateX(-Math.PI / 2);
+    const paint = new MeshBasicMaterial({ transparent: true, opacity: 0.6, depthWrite: false });
+    this._ring = this.stage.water.place(this.stage.add('stillRing', new Mesh(shape, paint)));
+    this._ring.renderOrder = SCENE_LAYER.water + 0.5;
   }
 
   /** Shows the wanted water, or else the one that is there. */

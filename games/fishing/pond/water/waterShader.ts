@@ -1,4 +1,4 @@
-import { type Texture, type Vector3, Vector4 } from 'three';
+import { type Texture, Vector4 } from 'three';
 import { shader } from '#games/fishing/pond/scene/materials';
 
 /** Lengths are in world units. */
@@ -57,7 +57,7 @@ const VERTEX = `${SHARED}
 
 const FRAGMENT = `${SHARED}
   uniform sampler2D mainTexture;
-  uniform vec3 stir;
+  uniform vec4 stir;
 
   vec2 dice(vec2 p) { return fract(917.3 * sin(p * 61.7 + p.yx * vec2(23.9, 47.3) + 2.)); }
 
@@ -104,6 +104,17 @@ const FRAGMENT = `${SHARED}
     // Rings around the line.
     float rings = below(.09, abs(fract(line / (60. + stir.z * .12) - time * .6) - .5));
     foam += rings * (1. - smoothstep(stir.z * .2, stir.z + 1., line)) * .8 + below(stir.z * .3 - 9., line) * .3;
+    // A fish fights there: its shadow circles the line, in water that boils.
+    float round = time * 2.1;
+    vec2 ahead = normalize(vec2(-sin(round) * 1.5, cos(round)));
+    vec2 off = world - stir.xy - vec2(cos(round) * 165., sin(round) * 110. + 30.);
+    vec2 fish = vec2(dot(off, ahead), dot(off, vec2(-ahead.y, ahead.x)));
+    fish.y += 22. * sin(time * 13. + fish.x / 45.) * smoothstep(60., -170., fish.x);
+    float body = below(1., length(fish / vec2(135., 46.)));
+    float tail = below(-.55 * fish.x - 50., abs(fish.y)) * below(190., -fish.x);
+    c *= 1. - max(body, tail) * stir.w * vec3(.9, .8, .6);
+    float froth = sin(world.x / 19. + time * 7.) * sin(world.y / 15. - time * 9. + 2. * sin(world.x / 37.));
+    foam += below(150. * stir.w - 25., line + 70. * froth) * .7;
     // Sparkles.
     vec2 spot = world / vec2(330., 420.), luck = dice(floor(spot));
     vec2 star = abs(fract(spot) - .25 - .5 * luck) * vec2(7., 5.5);
@@ -115,6 +126,6 @@ const FRAGMENT = `${SHARED}
     #include <colorspace_fragment>
   }`;
 
-/** The full water. `stir` holds x, z and reach of the rings around the line. */
-export const waterMaterial = (mainTexture: Texture, stir: Vector3) =>
+/** The full water. `stir` holds x, z and reach of the rings around the line, and how hard a fish fights there. */
+export const waterMaterial = (mainTexture: Texture, stir: Vector4) =>
   shader({ mainTexture, stir, time: 0, ...waterParameters(WATER) }, VERTEX, FRAGMENT, { depthWrite: false });

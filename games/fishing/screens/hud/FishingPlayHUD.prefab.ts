@@ -1,5 +1,6 @@
 import { component, type NodeSpec } from '#engine/view/build';
 import { FillScreen } from '#engine/view/Pin';
+import { CircleProgressBar } from '#framework/ui/kit/CircleProgressBar';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import {
   FishingLayout,
@@ -9,6 +10,7 @@ import {
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { overWater, sea } from '#games/fishing/ui/specs';
 import { CAPTION_SIZE } from './controls/CastControl';
+import { HoldRing } from './controls/HoldRing';
 import { FishingHpBar, HP_BAR_HEIGHT, HP_BAR_WIDTH } from './FishingHpBar';
 import { FishingPlayHUD } from './FishingPlayHUD';
 import { FishingRatingLegend } from './FishingRatingLegend';
@@ -115,6 +117,13 @@ const bottomSlot: NodeSpec = {
       name: 'ReelActionGroup',
       children: [
         { name: 'Btn', size: BUTTON, skeleton: { path: FishingUiPaths.spineButtonBlue, animation: 'idle' } },
+        {
+          name: 'HoldRing',
+          y: 3,
+          size: [188, 188],
+          active: false,
+          with: [component(CircleProgressBar, { ringWidth: 13, trackColor: sea.deep }), HoldRing],
+        },
         { name: 'Label', y: -25, label: overWater('长按抬手松杆', 21) },
       ],
     },

@@ -1,7 +1,7 @@
 import { clear, colour, type Tone, tone } from '#art/colours';
 import { fish } from '#art/fish';
 import { across, ball, down, glow } from '#art/paint';
-import { sparkle, starForm } from '#art/props';
+import { pointer, sparkle, starForm } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
 import { around, at, box, circle, each, faded, path, stroke } from '#art/shapes';
 import type { SkeletonRecipe } from '#art/skeleton';
@@ -141,9 +141,11 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       },
     },
   },
-  // It stands to the right of its node, clear of the gauge and the ripples.
+  // It stands to the right of its node, clear of the gauge and the ripples. Far below, a finger presses the reel button.
   'fishing/spine/pull': {
     parts: {
+      finger: { ...picture(110, 110, () => at(0, 0, pointer(), 1.2, -50)), x: 50, y: -4 },
+      touch: picture(80, 80, () => circle(0, 0, 34, clear(colour.white, 0.3), [colour.white, 5])),
       burst: picture(140, 110, () =>
         at(0, 0, path(starForm(62, 11, 0.76), ball(...tone.gold), [colour.white, 4]), [1, 0.8]),
       ),
@@ -151,8 +153,18 @@ export const skeletons: Record<string, SkeletonRecipe> = {
         path('M0 -28 L22 -2 H10 V28 H-10 V-2 H-22Z', down(...tone.red), [colour.white, 4]),
       ),
     },
-    bones: { burst: { x: 56, y: 30 }, arrow: { x: 140, y: 22 } },
-    slots: { burst: { bone: 'burst', shows: 'burst' }, arrow: { bone: 'arrow', shows: 'arrow' } },
+    bones: {
+      burst: { x: 56, y: 30 },
+      arrow: { x: 140, y: 22 },
+      touch: { x: -88, y: -246 },
+      finger: { x: -88, y: -246 },
+    },
+    slots: {
+      burst: { bone: 'burst', shows: 'burst' },
+      arrow: { bone: 'arrow', shows: 'arrow' },
+      touch: { bone: 'touch', shows: 'touch' },
+      finger: { bone: 'finger', shows: 'finger' },
+    },
     animations: {
       pull: {
         bones: {
@@ -160,14 +172,51 @@ export const skeletons: Record<string, SkeletonRecipe> = {
             scale: [
               [0, 0.92, 0.92, 'fast'],
               [0.25, 1.08, 1.08],
-              [0.7, 0.92, 0.92],
+              [0.7, 0.92, 0.92, 'fast'],
+              [0.95, 1.08, 1.08],
+              [1.4, 0.92, 0.92],
             ],
           },
           arrow: {
             move: [
               [0, 0, -8, 'fast'],
               [0.25, 0, 12],
-              [0.7, 0, -8],
+              [0.7, 0, -8, 'fast'],
+              [0.95, 0, 12],
+              [1.4, 0, -8],
+            ],
+          },
+          finger: {
+            move: [
+              [0, 26, 0],
+              [0.3, 0, 0],
+              [1.1, 0, 0],
+              [1.4, 26, 0],
+            ],
+            scale: [
+              [0, 1.15, 1.15],
+              [0.3, 0.95, 0.95],
+              [1.1, 0.95, 0.95],
+              [1.4, 1.15, 1.15],
+            ],
+          },
+          touch: {
+            scale: [
+              [0, 0.3, 0.3],
+              [0.3, 0.3, 0.3, 'fast'],
+              [1.1, 1, 1],
+              [1.4, 1.2, 1.2],
+            ],
+          },
+        },
+        slots: {
+          touch: {
+            fade: [
+              [0, 0],
+              [0.28, 0],
+              [0.3, 1],
+              [1.1, 1],
+              [1.4, 0],
             ],
           },
         },

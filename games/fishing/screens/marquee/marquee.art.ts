@@ -28,17 +28,13 @@ const GLYPHS = {
   9: 'M-3 9 C7 7 7 -9 0 -9 C-7 -9 -7 4 4 0',
 };
 
-/** Slimmer than its picture and fading to the right, so that the gauge stays in sight between the rows. */
-const background = ([light, full, deep]: Tone) =>
+/** Tinted air, so that the gauge below and its marker can be aimed with while a banner flies over them. */
+const background = ([, full, deep]: Tone) =>
   picture(
     322,
     68,
     () =>
-      box(4, 0, 306, 46, 23, across(deep, full, clear(full, 0.92), clear(full, 0.55)), [
-        clear(colour.white, 0.9),
-        2.5,
-      ]) +
-      box(14, -13, 250, 9, 5, clear(light, 0.5)) +
+      box(4, 0, 306, 44, 22, across(clear(deep, 0.7), clear(full, 0.4), clear(full, 0.2), clear(full, 0))) +
       circle(-126, 0, 28, colour.white, [deep, 2]),
   );
 

@@ -3,6 +3,7 @@ import { Component } from '#engine/scene/Component';
 import { build } from '#engine/view/build';
 import { clamp } from '#framework/core/helpers/numbers';
 import { showPicture } from '#framework/ui/pictures/showPicture';
+import { setShown } from '#framework/ui/setShown';
 import type { FishingCatchEntry } from '#games/fishing/core/FishingTypes';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
 import { CARD_HEIGHT, fishCardSpec } from './fishCardSpec';
@@ -48,5 +49,6 @@ export class CatchGrid extends Component {
   private _scrollTo(offset: number): void {
     this._offset = clamp(offset, 0, this._maxOffset);
     this.node.child('Cards')!.y = this.node.height / 2 + this._offset;
+    setShown(this.node, 'MoreBelow', this._offset < this._maxOffset);
   }
 }

@@ -91,7 +91,11 @@ const catches: NodeSpec = {
       size: [540, 248],
       mask: { radius: 12 },
       blocksTouch: true,
-      children: [{ name: 'Cards' }, text('EmptyLabel', plain('这一局没有钓到鱼'))],
+      children: [
+        { name: 'Cards' },
+        { name: 'MoreBelow', y: -94, sprite: 'fishing/ui/settle/settle_more_below' },
+        text('EmptyLabel', plain('这一局没有钓到鱼')),
+      ],
     },
   ],
 };

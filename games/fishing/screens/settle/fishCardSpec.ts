@@ -21,16 +21,22 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
   const rareBackground = level ? BACKGROUNDS[level] : paths.settleFishCardRare;
   const hasSilver = fish.silverReward > 0;
   const lift = hasSilver ? 18 : 0;
-  const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 20, bold: true, color: '#f02f76' });
+  const coins = text('Coins', { text: String(fish.fishCoin), fontSize: 18, bold: true, color: '#f02f76' });
   return {
     name: `Fish_${fish.order}`,
     size: [100, CARD_HEIGHT],
     sprite: fish.rare ? rareBackground : paths.settleFishCardNormal,
     children: [
-      { name: 'Fish', y: 34, size: [72, 64] },
+      { name: 'Fish', y: 38, size: [72, 58] },
       ...(fish.rare ? [level ? levelMark(level) : rareTag] : []),
-      words('Name', [0, lift - 26, 92, 24], 20, { text: fish.fishName, color: sea.deep }),
-      row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 20)], { y: lift - 51, gap: 2 }),
+      words('Name', [0, lift - 24, 88, 36], 18, {
+        text: fish.fishName,
+        color: sea.deep,
+        lineHeight: 18,
+        wrap: true,
+        valign: 'bottom',
+      }),
+      row('CoinRow', [coins, icon('Coin', paths.settleIconCoin, 18)], { y: lift - 52, gap: 2 }),
       ...(hasSilver ? [silverPill(fish.silverReward)] : []),
     ],
   };

@@ -2,7 +2,7 @@ import { clear, colour, mix, type Tone, tone } from '#art/colours';
 import { across, down, glow } from '#art/paint';
 import { heart, star } from '#art/props';
 import { type PictureRecipe, picture } from '#art/recipes';
-import { at, box, circle, each, sticker } from '#art/shapes';
+import { at, box, circle, each, sticker, stroke } from '#art/shapes';
 import { tag } from '#art/ui';
 
 /** Coloured behind the fish, and white below, where the words stand. */
@@ -29,6 +29,14 @@ const named: Record<string, PictureRecipe> = {
   badge_b: picture(32, 32, () => at(0, 0, star(tone.gold), 0.3)),
   badge_a: picture(32, 32, () => at(0, 0, star(tone.water), 0.3)),
   section_divider: picture(560, 32, () => each([1, -1], (side) => at(0, 0, rule, [side, 1]))),
+  more_below: picture(
+    540,
+    60,
+    () =>
+      box(0, 0, 540, 60, 0, down(clear('#0b2447', 0), clear('#0b2447', 0.9))) +
+      stroke('M-14 8 L0 20 L14 8', colour.white, 6),
+    { resolution: 1 },
+  ),
   icon_heart: picture(72, 72, () => at(0, 0, sticker(heart(tone.rose)), 0.62)),
   tag_rare: picture(52, 24, () => tag(48, 20, tone.violet)),
   fish_card_normal: fishCard(tone.water),

@@ -152,7 +152,7 @@ export class GardenBuildingAreaCtrl extends Component {
   }
 
   private _onClick(node: Node): void {
-    if (dataCenter().gardenSceneMode.isVisitorMode || Date.now() < this._ignoreClicksUntil) return;
+    if (dataCenter().gardenSceneMode.isVisitorMode || performance.now() < this._ignoreClicksUntil) return;
     if (node.name.startsWith('reserved_')) Toast.show('敬请期待');
     const building = this._buildings.find(({ id }) => id === node.name);
     if (building) this.node.emit(GardenBuildingAreaCtrl.EVENT_BUILDING_CLICKED, building, node);
@@ -160,7 +160,7 @@ export class GardenBuildingAreaCtrl extends Component {
 
   private _onFishingClick(): void {
     if (dataCenter().gardenSceneMode.isVisitorMode) return;
-    this._ignoreClicksUntil = Date.now() + CLICK_SUPPRESSION_MS;
+    this._ignoreClicksUntil = performance.now() + CLICK_SUPPRESSION_MS;
     GardenService.enterFishingRoom();
   }
 

@@ -1,4 +1,4 @@
-import { firstOf, toCount } from '#framework/core/helpers/record';
+import { toCount } from '#framework/core/helpers/record';
 import { isOwned, isRelationBuilding } from '#games/garden/buildings/list/buildingCards';
 import { BuildingDisplayStatus } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
 import type { GardenBuildingListItem } from '#games/garden/data/records/GardenBuildingListItem';
@@ -57,5 +57,5 @@ const levelOf = (item: GardenBuildingListItem) => item.level ?? 0;
 
 function lowestCents(items: Items, above: number): number | null {
   const [lowest] = items.filter((item) => levelOf(item) > above).sort((a, b) => levelOf(a) - levelOf(b));
-  return lowest ? toCount(firstOf(lowest, 'redpacket_amount', 'redpacketAmount')) : null;
+  return lowest ? toCount(lowest.redpacket_amount) : null;
 }

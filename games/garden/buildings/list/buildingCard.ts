@@ -27,7 +27,7 @@ const infoRow = (name: string, prefix: string, sprite: string, color: string): N
   children: [
     { ...icon(`${prefix}Icon`, sprite, 32), x: -108 },
     {
-      ...words(`${prefix}TitleLabel`, [-86, 0, 108, 30], 22, { color: BROWN, align: 'left' }),
+      ...words(`${prefix}TitleLabel`, [-86, 0, 98, 30], 22, { color: BROWN, align: 'left' }),
       anchor: [0, 0.5],
     },
     words(`${prefix}ValueLabel`, [70, 0, 96, 30], 24, { color, bold: true, align: 'right' }),
@@ -70,7 +70,7 @@ function showPrimaryInfo(node: Node, card: GardenBuildingExchangeItem): void {
   const sign = condition ? (isMentor ? 'cond_mentor_task' : 'cond_close_friends') : 'growth_leaf';
   setShown(node, 'PrimaryInfoRow', condition !== '' || bonusValue > 0);
   void setPicture(node.find('PrimaryIcon'), shopPicture(`garden_building_${sign}_icon`));
-  nodeIn(node, 'PrimaryTitleLabel')?.setSize(condition ? 206 : 108, 30);
+  nodeIn(node, 'PrimaryTitleLabel')?.setSize(condition ? 206 : 98, 30);
   write(node, 'PrimaryTitleLabel', condition || t('daduzaru_building_growth_bonus'));
   write(node, 'PrimaryValueLabel', condition ? '' : `+${bonusValue}%`);
 }

@@ -5,6 +5,7 @@ import { GardenContext } from './GardenContext';
 test.each<[string, object, object]>([
   ['numbers as text', { level: '2', exp_reward: '30' }, { level: 2, exp_reward: 30 }],
   ['wrong types', { name: {}, icon_url: [], redpacket_amount: 'x', placed: 'x', unlock_level: null }, {}],
+  ['other names and an empty text', { redpacketAmount: 66, desc: '' }, { redpacket_amount: 66, desc: '' }],
   ['no list and no record', { material_cost_items: 7, related_members: 'x', unlock_condition: true }, {}],
   [
     'holes and damage further in',

@@ -7,7 +7,7 @@ import { readBuildingListItem } from '#games/garden/data/records/readBuildingLis
 
 /** A listed building with its gaps filled. */
 export type GardenBuildingConfigEntry = GardenBuildingListItem &
-  Required<Pick<GardenBuildingListItem, 'desc' | 'description' | 'material_cost_items' | 'enabled'>>;
+  Required<Pick<GardenBuildingListItem, 'material_cost_items' | 'enabled'>>;
 
 /**
  * The building catalogue: all buildings of all levels with the owner's progress, as last heard, and the growth
@@ -85,7 +85,7 @@ class BuildingCatalogue {
 }
 
 function toConfigEntry(item: GardenBuildingListItem): GardenBuildingConfigEntry {
-  const desc = item.desc ?? item.description ?? '';
+  const desc = item.desc ?? item.description;
   return {
     ...item,
     desc,

@@ -39,7 +39,7 @@ type GardenEvents = {
 export class GardenModel extends BaseModel<GardenEvents> {
   private _homeData: GardenHomeData | null = null;
   private _newbieGiftbox: unknown = null;
-  /** When the server's own sum of the experience last came in, in the device's milliseconds. */
+  /** When the server's own sum of the experience last came in, on the monotonic clock. */
   private _expToldAt = 0;
 
   get homeData(): GardenHomeData | null {
@@ -53,7 +53,7 @@ export class GardenModel extends BaseModel<GardenEvents> {
 
   updateFromServer(homeData: GardenHomeData): void {
     this._homeData = homeData;
-    this._expToldAt = Date.now();
+    this._expToldAt = performance.now();
     this.notify('garden:updated', homeData);
   }
 
@@ -71,8 +71,8 @@ export class GardenModel extends BaseModel<GardenEvents> {
   }
 
   /**
-   * Whether the garden may hold a gain already, whose action was sent at this time: any sum that the server has told
-   * since may include it. Where it doesn't, the load that follows each action brings it.
+   * Whether the garden may hold a gain already, whose action was sent then (on the monotonic clock): any sum that the
+   * server has told since may include it. Where it doesn't, the load that follows each action brings it.
    */
   mayHoldExp(sentAt: number, levelUp?: GardenLevelUpInfo | null): boolean {
     if (levelUp?.exp == null) return this._expToldAt >= sentAt;
@@ -82,7 +82,7 @@ export class GardenModel extends BaseModel<GardenEvents> {
   applyExpGained(gained: number, levelUp?: GardenLevelUpInfo | null): void {
     const level = this._homeData && levelAfterGain(this._homeData.level, gained, levelUp);
     if (!level) return;
-    if (levelUp?.exp != null) this._expToldAt = Date.now();
+    if (levelUp?.exp != null) this._expToldAt = performance.now();
     this._change({ level });
     this.notify('garden:levelUpdated', level);
   }

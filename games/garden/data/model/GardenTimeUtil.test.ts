@@ -30,3 +30,14 @@ test.each([
   vi.useFakeTimers({ now: 0 });
   expect(GardenTimeUtil.getStage(left, growSec)).toBe(stage);
 });
+
+test('goes on while the device is set back, and takes the next correction as it is', () => {
+  const [noon, hour] = [1_700_000_000, 3600];
+  vi.useFakeTimers({ now: noon * 1000 });
+  GardenTimeUtil.watchDevice();
+  vi.setSystemTime((noon - hour) * 1000);
+  vi.advanceTimersByTime(60_000);
+  expect(GardenTimeUtil.now()).toBe(noon + 60);
+  GardenTimeUtil.setServerNowOffset(hour);
+  expect(GardenTimeUtil.now()).toBe(noon + 60);
+});

@@ -7,14 +7,26 @@ export const MATURE_SAFE_DELAY_SEC = 2;
 /** The server's clock, in epoch seconds. It runs with the device's until the server corrects it. */
 class ServerClock {
   private _offset = 0;
+  /** The device's time at the zero of the monotonic clock, since that is watched. */
+  private _origin = Number.NEGATIVE_INFINITY;
 
   now(): number {
-    return Math.floor(Date.now() / 1000) + this._offset;
+    const device = Math.max(Date.now(), this._origin + performance.now());
+    return Math.floor(device / 1000) + this._offset;
+  }
+
+  /**
+   * From here on the clock goes on when the device is set back. Otherwise no flower would ripen, and only a harvest that
+   * comes too early brings the server's time.
+   */
+  watchDevice(): void {
+    this._origin = Date.now() - performance.now();
   }
 
   /** How far the server is ahead of the device. */
   setServerNowOffset(seconds: number): void {
     this._offset = Math.floor(seconds);
+    if (this._origin > Number.NEGATIVE_INFINITY) this.watchDevice();
   }
 
   getServerNowOffset(): number {

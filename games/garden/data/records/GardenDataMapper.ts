@@ -25,6 +25,7 @@ import {
   type GardenPlot,
   GardenPlotStatus,
 } from './GardenTypes';
+import { sentText } from './readBuildingListItem';
 
 const PLOT_STATUS = new Map([
   ['idle', GardenPlotStatus.Purchased],
@@ -95,7 +96,7 @@ export class GardenDataMapper {
         iconUrl: textOf(placed, 'icon_url') || undefined,
         isCoreBuilding: placed?.is_core_building === true,
         coreBonusPercent: numberOf(placed, 'core_bonus_percent'),
-        desc: textOf(placed, 'desc') || undefined,
+        desc: sentText(placed, 'desc'),
         nextUnlockLevel: optionalNumber(placed, 'next_unlock_level'),
         builtLevels: [...new Set(levels)].sort((a, b) => a - b),
       };

@@ -1,9 +1,11 @@
 import {
+  asRecord,
   type Fields,
   isRecord,
   optionalNumber,
   recordsOf,
   textOf,
+  toText,
   withoutGaps,
 } from '#framework/core/helpers/record';
 import type {
@@ -16,6 +18,12 @@ import type {
 // What is missing or damaged stays absent, since cards and map each have their own fallback for it.
 
 const optionalText = (record: Fields, name: string) => textOf(record, name) || undefined;
+
+/** An empty text counts too: a fallback is only for one that is missing. */
+export function sentText(record: unknown, name: string): string | undefined {
+  const value = asRecord(record)[name];
+  return typeof value === 'string' ? toText(value) : undefined;
+}
 
 /** 1 and 0 count too. */
 function optionalFlag(record: Fields, name: string): boolean | undefined {
@@ -33,8 +41,8 @@ export function readBuildingListItem(item: Fields): GardenBuildingListItem {
     config_id: optionalNumber(item, 'config_id'),
     name: optionalText(item, 'name'),
     icon_url: optionalText(item, 'icon_url'),
-    desc: optionalText(item, 'desc'),
-    description: optionalText(item, 'description'),
+    desc: sentText(item, 'desc'),
+    description: sentText(item, 'description'),
     sort_order: optionalNumber(item, 'sort_order'),
     unlock_level: optionalNumber(item, 'unlock_level'),
     next_unlock_level: optionalNumber(item, 'next_unlock_level'),
@@ -46,7 +54,7 @@ export function readBuildingListItem(item: Fields): GardenBuildingListItem {
     unlock_condition: isRecord(item.unlock_condition) ? readCondition(item.unlock_condition) : undefined,
     unlock_condition_desc: optionalText(item, 'unlock_condition_desc'),
     material_cost_items: optionalList(item, 'material_cost_items', readMaterial),
-    redpacket_amount: optionalNumber(item, 'redpacket_amount'),
+    redpacket_amount: optionalNumber(item, 'redpacket_amount', 'redpacketAmount'),
     exp_reward: optionalNumber(item, 'exp_reward'),
     is_core_building: optionalFlag(item, 'is_core_building'),
     core_bonus_percent: optionalNumber(item, 'core_bonus_percent'),

@@ -1,3 +1,4 @@
+import { Game } from '#engine/scene/Game';
 import { Node } from '#engine/scene/Node';
 import { Button } from '#engine/view/Button';
 import { build } from '#engine/view/build';
@@ -184,7 +185,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     setShown(dialog, 'Congratulation', true);
     dialog.active = false;
     this._effect = dialog.parent.addChild(new Node('SynthesisEffect'));
-    void this._playEffect(this._effect);
+    void this._playEffect(this._effect, fragmentGrade(flower).picture);
     await this.wait(0.2);
     if (!dialog.isValid) return;
     dialog.scaleX = -1;
@@ -192,15 +193,21 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     await this.tween(dialog).to(0.12, { scaleX: -0.18 }, 'quadIn').to(0.18, { scaleX: 1 }, 'backOut').run();
   }
 
-  private async _playEffect(effect: Node): Promise<void> {
+  /** The fragments that fly together are of the kind that was spent. */
+  private async _playEffect(effect: Node, fragment: string): Promise<void> {
     const skeleton = effect.addComponent(Skeleton);
     this.listen(effect, 'animation-complete', () => effect.destroy());
     await skeleton.loadInTime(SYNTHESIS_EFFECT);
-    if (!skeleton.isValid || skeleton.play('animation', false)) return;
+    if (!skeleton.isValid) return;
+    const picture = Game.running.assets.frame(fragment);
+    for (const { name } of skeleton.skeleton?.data.slots ?? [])
+      if (name.startsWith('fragment')) skeleton.setSlotPicture(name, picture);
+    if (skeleton.play('animation', false)) return;
     const [first] = skeleton.animations;
     const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';
     console.warn(`[GardenFlowerCollectionPopup] ${trouble}`, SYNTHESIS_EFFECT);
     if (first) skeleton.play(first, false);
+    else effect.destroy();
   }
 }
 

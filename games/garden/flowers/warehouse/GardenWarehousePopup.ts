@@ -34,7 +34,7 @@ eachProgram(() => {
 });
 
 function remember(data: GardenWarehouseData | null): void {
-  remembered = data && { data, at: Date.now() };
+  remembered = data && { data, at: performance.now() };
 }
 
 /** What the owner has in store. Flowers are sold here. */
@@ -84,7 +84,7 @@ export class GardenWarehousePopup extends GardenFullScreenPopup {
   }
 
   private async _loadBag(): Promise<GardenWarehouseData | null> {
-    if (remembered && Date.now() - remembered.at < _CACHE_TTL_MS) return remembered.data;
+    if (remembered && performance.now() - remembered.at < _CACHE_TTL_MS) return remembered.data;
     const bag = await WarehouseService.fetchBag();
     if (bag) remember(bag);
     return bag;

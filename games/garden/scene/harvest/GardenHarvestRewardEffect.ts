@@ -9,7 +9,7 @@ import { type FlyingReward, flyReward } from './flyingReward';
 interface FlyOptions {
   expGained: number;
   levelUp?: GardenLevelUpInfo | null;
-  /** When the server was asked for it, in the device's milliseconds. */
+  /** When the server was asked for it, on the monotonic clock. */
   sentAt: number;
   /** Where the flight starts. */
   sourceNode: Node | null;
@@ -78,7 +78,7 @@ export class GardenHarvestRewardEffect {
     const layer = flyParent ?? sourceNode?.parent;
     if (!sourceNode?.isValid || !layer?.isValid) return;
     await Promise.all([
-      expGained > 0 && flyExperience(options, sourceNode, layer, { scale: 2, offset: [-130, 172] }),
+      expGained > 0 && flyExperience(options, sourceNode, layer, { scale: 2, offset: [0, 172] }),
       amountCents > 0 && flyRedPacket(options, sourceNode, layer),
     ]);
   }
@@ -117,7 +117,8 @@ async function flyRedPacket(
     color: '#ff5a46',
     outline: '#ffffff',
     scale: 2,
-    offset: [100, 172],
+    // Above the experience, where both can be read.
+    offset: [0, 296],
   } as const;
   topHud?.prepareRedPacketRewardFly(amountCents);
   await atMost(LONGEST_MS, flyReward(reward, source, redPacketTarget, layer));

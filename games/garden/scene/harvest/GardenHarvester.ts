@@ -27,7 +27,7 @@ export class GardenHarvester {
     const landId = toNumber(plot.cropId);
     if (landId <= 0 || this._harvesting.has(landId)) return;
     this._harvesting.add(landId);
-    const sentAt = Date.now();
+    const sentAt = performance.now();
     const harvest = await PlantService.harvest(landId, false);
     this._harvesting.delete(landId);
     if (!harvest) return;
@@ -57,7 +57,7 @@ export class GardenHarvester {
         rewards: [{ type: 'flower', flower_id: flowerId, count }],
         expGained: expBase + expBonus,
         // Nobody knows when the server did it, but home data that shows the harvest holds its experience too.
-        sentAt: isStillUnharvested(land) ? Date.now() : 0,
+        sentAt: isStillUnharvested(land) ? performance.now() : 0,
       });
     }
   }

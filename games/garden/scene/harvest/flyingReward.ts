@@ -1,8 +1,10 @@
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import type { Node } from '#engine/scene/Node';
 import { swingScale } from '#engine/tween/swingScale';
 import { build, type NodeSpec } from '#engine/view/build';
+import { clamp } from '#framework/core/helpers/numbers';
 
 export interface FlyingReward {
   name: string;
@@ -19,6 +21,12 @@ export interface FlyingReward {
 }
 
 const GLINTS = 6;
+/** How much larger it is while it waits, so that the amount can be read. */
+const SHOWN = 1.35;
+/** From the reward's middle to its icon's left edge. */
+const REACH = 50;
+/** Between the reward and the edge of the screen, in its own units: it springs up a little larger. */
+const EDGE = 6;
 
 /**
  * Lets something that was gained fly from its source to where it is counted, or just rise when there is no such
@@ -50,16 +58,25 @@ export async function flyReward(
   );
   const start = within(layer, source);
   reward.setPosition(start.x + offset[0], start.y + offset[1]);
+  keepInSight(reward, reward.child(`${name}Label`)!, SHOWN * scale);
   const end = target?.isValid ? within(layer, target) : { x: reward.x, y: reward.y + 120 };
 
   const flight = reward.addComponent(Component);
   const sized = (share: number) => ({ scaleX: share * scale, scaleY: share * scale });
-  // Large while it waits, so that the amount can be read, and small enough for its target at the end.
-  void flight.tween(reward).to(0.18, sized(1.35), 'backOut').to(0.72, sized(0.8), 'quadIn').run();
+  // At the end it is small enough for its target.
+  void flight.tween(reward).to(0.18, sized(SHOWN), 'backOut').to(0.72, sized(0.8), 'quadIn').run();
   void flight.tween(reward).delay(0.72).to(0.18, { opacity: 0 }).run();
   await flight.tween(reward).delay(0.18).to(0.72, end, 'quadInOut').run();
   reward.destroy();
   if (target?.isValid) welcome(target);
+}
+
+/** Some sources stand at the edge of the screen. */
+function keepInSight(reward: Node, label: Node, scale: number): void {
+  const layer = reward.parent!;
+  const left = layer.toLocal(0, 0).x + (EDGE + REACH) * scale;
+  const right = layer.toLocal(Game.running.screen.width, 0).x - (label.x + label.width + EDGE) * scale;
+  reward.x = clamp(reward.x, left, right);
 }
 
 function within(layer: Node, node: Node): Point {

@@ -126,7 +126,7 @@ export class GardenMapViewCtrl extends Component {
     this._stopCoasting();
     this._isDragPending = true;
     this._lastPoint = touch;
-    this._lastMoveTime = Date.now();
+    this._lastMoveTime = performance.now();
   }
 
   private _onTouchMove(touch: TouchEvent): void {
@@ -143,7 +143,7 @@ export class GardenMapViewCtrl extends Component {
 
     const delta = { x: touch.x - this._lastPoint.x, y: touch.y - this._lastPoint.y };
     this._moveTo({ x: content.x + delta.x, y: content.y + delta.y });
-    const now = Date.now();
+    const now = performance.now();
     const frames = ((now - this._lastMoveTime) / 1000) * FRAMES_PER_SECOND;
     if (frames > 0) this._velocity = { x: delta.x / frames, y: delta.y / frames };
     this._lastPoint = touch;
@@ -158,7 +158,7 @@ export class GardenMapViewCtrl extends Component {
     touch.stop();
     const { x, y } = this._velocity;
     // A finger that rested before it left the screen throws nothing.
-    if (Math.hypot(x, y) > 1 && Date.now() - this._lastMoveTime < REST_MS) this._isCoasting = true;
+    if (Math.hypot(x, y) > 1 && performance.now() - this._lastMoveTime < REST_MS) this._isCoasting = true;
     else this._settle();
   }
 

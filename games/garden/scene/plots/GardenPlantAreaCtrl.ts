@@ -167,7 +167,7 @@ export class GardenPlantAreaCtrl extends Component {
     const plot = this._plotAtLastTouch(index);
     if (isIgnored || !plot || dataCenter().gardenSceneMode.isVisitorMode) return;
     if (plot.status === GardenPlotStatus.CanHarvest)
-      this._lastHarvestTap = { ...this._lastTouch, time: Date.now() };
+      this._lastHarvestTap = { ...this._lastTouch, time: performance.now() };
     console.log('[GardenPlantArea] click plot', plot.index);
     this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
   }
@@ -175,7 +175,7 @@ export class GardenPlantAreaCtrl extends Component {
   /** A quick answer takes the flower away between the two taps, and the second would hit what lay behind it. */
   private _repeatsHarvestTap(): boolean {
     const last = this._lastHarvestTap;
-    if (!last || Math.abs(Date.now() - last.time) > DOUBLE_TAP.ms) return false;
+    if (!last || Math.abs(performance.now() - last.time) > DOUBLE_TAP.ms) return false;
     return Math.hypot(this._lastTouch.x - last.x, this._lastTouch.y - last.y) < DOUBLE_TAP.distance;
   }
 

@@ -23,7 +23,7 @@ class RealtimeHarvester {
   /** Lands that wait to be sent, oldest first. */
   private readonly _pending = new Set<number>();
   private _retries = new LandRetries();
-  /** The one flush that is due, and when, in the device's milliseconds. */
+  /** The one flush that is due, and when, on the monotonic clock. */
   private _timer: { handle: ReturnType<typeof setTimeout>; at: number } | null = null;
   private _inFlight = false;
   private _busyAttempt = 0;
@@ -83,7 +83,7 @@ class RealtimeHarvester {
 
   /** The flush comes at the earliest time that was asked for, but never during a cooldown. */
   private _schedule(delayMs: number): void {
-    const at = Math.max(Date.now() + delayMs, this._cooldownUntil);
+    const at = Math.max(performance.now() + delayMs, this._cooldownUntil);
     if (!this._enabled || this._inFlight || (this._timer && this._timer.at <= at)) return;
     this._cancelTimer();
     const handle = setTimeout(() => {
@@ -92,7 +92,7 @@ class RealtimeHarvester {
       // The scan has asked for the flush that follows here.
       this._cancelTimer();
       void this._flush();
-    }, at - Date.now());
+    }, at - performance.now());
     this._timer = { handle, at };
   }
 
@@ -156,7 +156,7 @@ class RealtimeHarvester {
   }
 
   private _enterCooldown(milliseconds: number): void {
-    this._cooldownUntil = Math.max(this._cooldownUntil, Date.now() + milliseconds);
+    this._cooldownUntil = Math.max(this._cooldownUntil, performance.now() + milliseconds);
   }
 }
 

@@ -29,11 +29,11 @@ export class ButlerRounds {
   }
 
   markLandsHandled(landIds: readonly number[]): void {
-    for (const landId of landIds) this._handledLandExpireAt.set(landId, Date.now() + HANDLED_LAND_MS);
+    for (const landId of landIds) this._handledLandExpireAt.set(landId, performance.now() + HANDLED_LAND_MS);
   }
 
   isLandRecentlyHandled(landId: number): boolean {
-    return (this._handledLandExpireAt.get(landId) ?? 0) > Date.now();
+    return (this._handledLandExpireAt.get(landId) ?? 0) > performance.now();
   }
 
   /** Pushed rounds are played one at a time, in the order in which they came. */

@@ -19,7 +19,7 @@ function msUntilRipe(landId: number): number {
 /** The realtime harvester's record of failures: when each land may be sent again, and which are given up. */
 export class LandRetries {
   private readonly _retryCount = new Map<number, number>();
-  /** In the device's milliseconds. */
+  /** On the monotonic clock. */
   private readonly _landNotBefore = new Map<number, number>();
   /** A crop that was given up is known by the time at which it ripens. */
   private readonly _abandonMatureAt = new Map<number, number>();
@@ -35,12 +35,12 @@ export class LandRetries {
 
   /** 0 for a land that may be sent now. */
   waitMsFor(landId: number): number {
-    return Math.max(0, (this._landNotBefore.get(landId) ?? 0) - Date.now(), msUntilRipe(landId));
+    return Math.max(0, (this._landNotBefore.get(landId) ?? 0) - performance.now(), msUntilRipe(landId));
   }
 
   /** Holds a land back for so long, or until it is ripe if that is later. */
   postpone(landId: number, milliseconds: number): void {
-    this._landNotBefore.set(landId, Date.now() + Math.max(milliseconds, msUntilRipe(landId)));
+    this._landNotBefore.set(landId, performance.now() + Math.max(milliseconds, msUntilRipe(landId)));
   }
 
   /** Counts a failure. False when that was one too many, and the land is given up. */

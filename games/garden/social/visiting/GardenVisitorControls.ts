@@ -73,8 +73,9 @@ export class GardenVisitorControls extends Component {
     void GardenTaskService.loadCurrentTask();
   }
 
-  private async _visit({ hostUserId, showStealIcon }: GardenStealFriend): Promise<void> {
-    if (hostUserId) await GardenStealService.enterGuest(hostUserId, showStealIcon, true);
+  private async _visit({ hostUserId, todayAlreadyStolen }: GardenStealFriend): Promise<void> {
+    // Their flowers may have ripened since the bar was loaded, so its steal icon decides nothing.
+    if (hostUserId) await GardenStealService.enterGuest(hostUserId, !todayAlreadyStolen, true);
   }
 
   private async _pluck(): Promise<void> {

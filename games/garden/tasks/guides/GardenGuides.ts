@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { GFM } from '#framework/core/GFM';
 import { DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL } from '#games/garden/hostEvents';
 import { dataCenter } from '#games/garden/models';
+import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
 import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { DaDuzaruNewbieGuideController } from './firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideManager } from './GuideManager';
@@ -15,9 +16,13 @@ export class GardenGuides extends Component {
   private _hasStarted = false;
 
   override onLoad(): void {
-    const { garden, gardenTask } = dataCenter();
+    const { garden, gardenSceneMode, gardenTask } = dataCenter();
     this._newbie = new DaDuzaruNewbieGuideV2Controller(this);
-    this.listen(garden, 'garden:newbieGiftboxUpdated', this._onHomeLoaded);
+    this.listen(garden, 'garden:newbieGiftboxUpdated', this._startAtHome);
+    // Who started in a friend's garden comes home only after that load. A first garden is announced before its giftbox.
+    this.listen(gardenSceneMode, GardenSceneModeEvents.ModeChanged, () =>
+      this.nextFrame(() => this._startAtHome()),
+    );
     this.listen(garden, 'garden:updated', this._onPlotsChanged);
     this.listen(garden, 'garden:plotUpdated', this._onPlotsChanged);
     this.listen(GFM.EventMgr, DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL, this._onTabVisible);
@@ -33,9 +38,10 @@ export class GardenGuides extends Component {
     void GuideManager.stop();
   }
 
-  /** Every load of the garden tells whether its owner is a newcomer; the first one at home counts. */
-  private _onHomeLoaded(): void {
-    if (this._hasStarted || dataCenter().gardenSceneMode.isVisitorMode) return;
+  /** Begins once, with the first home data in the player's own garden: it tells whether they are a newcomer. */
+  private _startAtHome(): void {
+    const { garden, gardenSceneMode } = dataCenter();
+    if (this._hasStarted || gardenSceneMode.isVisitorMode || !garden.homeData) return;
     this._hasStarted = true;
     this._newbie.tryStart();
   }

@@ -21,7 +21,6 @@ export const prefabs: Record<string, NodeSpec> = {
       },
       {
         name: 'HintBar',
-        y: -106,
         children: [
           { name: 'HintBg', size: [60, 60], sprite: GLASS },
           { name: 'HintLabel', label: { fontSize: 20, lineHeight: 24 } },

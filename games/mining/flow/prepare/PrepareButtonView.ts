@@ -3,6 +3,7 @@ import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
 import { componentIn } from '#framework/ui/componentIn';
 import { toneInk } from '#framework/ui/kit/specs';
+import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
 import { setShown } from '#framework/ui/setShown';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
@@ -12,6 +13,7 @@ export type PrepareMode = 'ready' | 'ready_done' | 'wait_hint';
 
 export const WAITING_FOR_READY = '等待玩家准备中';
 const HINT_PADDING = 64;
+const BELOW_BUTTON = -106;
 const GREY_INK = '#666b78';
 
 const prepareWords = (text: string, color: string) => ({ text, outline: { color, width: 5 } });
@@ -59,6 +61,11 @@ export class PrepareButtonView extends Component {
     const label = componentIn(this.node, 'HintLabel', Label);
     label.text = text;
     componentIn(this.node, 'HintBg', Sprite).node.width = label.node.width + HINT_PADDING;
+  }
+
+  /** From the button's middle; null for the hint's place below the button. */
+  setHintY(y: number | null): void {
+    nodeIn(this.node, 'HintBar')!.y = y ?? BELOW_BUTTON;
   }
 
   private get _art(): Sprite {

@@ -10,10 +10,14 @@ import { MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { WAITING_FOR_PARTNER } from './prepareHints';
 import { TICKET_QUERY_FAILED } from './TicketCounter';
 
+/** A press that follows another so soon is a slip of the finger. */
+const DOUBLE_PRESS_MS = 500;
+
 /** Tells the server that the player is ready, or no longer is. The mark shows at once and is undone on a refusal. */
 export class ReadyCheck {
   private _isPending = false;
   private _requestSeq = 0;
+  private _pressedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly _match: Match) {}
 
@@ -40,6 +44,8 @@ export class ReadyCheck {
     if (this._isPending || !canAsk()) return;
     const { mining } = dataCenter();
     const wantsReady = !mining.selfReady;
+    if (!wantsReady && performance.now() - this._pressedAt < DOUBLE_PRESS_MS) return;
+    this._pressedAt = performance.now();
     const areSameSeats = theseSeats();
     await this._request(async (isSameAttempt) => {
       const isCurrent = () => isSameAttempt() && areSameSeats();

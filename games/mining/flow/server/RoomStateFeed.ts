@@ -1,4 +1,5 @@
 import { firstOf } from '#framework/core/helpers/record';
+import { Toast } from '#framework/ui/Toast';
 import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
@@ -14,6 +15,8 @@ const POLL_TRIES = 3;
 /** A match that has said nothing for so long may be over, and nobody will say so again. */
 const LONGEST_SILENCE = 10;
 const SILENCE_STEP = 5;
+/** A game that runs is heard of every second. */
+const BROKEN_LINE_SECONDS = 4;
 
 /** Fetches the room state, and polls for it a few times where the push that the match waits for may be lost. */
 export class RoomStateFeed {
@@ -25,6 +28,8 @@ export class RoomStateFeed {
   /** The last game whose frames have caused a fetch in this round. */
   private _heardGame = '';
   private _silentSeconds = 0;
+  /** The same for a game that is on the screen. */
+  private _missedSeconds = 0;
 
   constructor(private readonly _match: Match) {}
 
@@ -78,6 +83,7 @@ export class RoomStateFeed {
     const { round } = this._match;
     const { mining } = dataCenter();
     this._silentSeconds = 0;
+    this._missedSeconds = 0;
     const isNextGame =
       phase !== mining.roomGamePhase &&
       (round.isAt('idle', 'countdown') ||
@@ -98,6 +104,14 @@ export class RoomStateFeed {
       if (this._silentSeconds < LONGEST_SILENCE) return;
       this._silentSeconds = 0;
       void this.refresh();
+    });
+  }
+
+  /** For as long as the flow lives: says once that the line is broken, since the game on the screen goes on without it. */
+  watchLine(): void {
+    this._match.room.owner.every(1, () => {
+      this._missedSeconds = this._match.round.isAt('stack', 'mining') ? this._missedSeconds + 1 : 0;
+      if (this._missedSeconds === BROKEN_LINE_SECONDS) Toast.showOnce('网络异常，请稍后重试');
     });
   }
 

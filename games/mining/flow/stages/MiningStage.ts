@@ -54,6 +54,7 @@ export class MiningStage {
     const { round, room } = this._match;
     if (round.step !== 'mining') return;
     round.step = 'settle';
+    room.notice.matchEnded();
     const isCurrent = round.thisRound();
     const { mining } = dataCenter();
     const { sessionId } = this;

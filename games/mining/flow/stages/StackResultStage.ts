@@ -1,7 +1,7 @@
-import { App } from '#framework/core/App';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { openStackResult } from '#games/mining/popups/stackResult/openStackResult';
+import { takeBack } from '#games/mining/popups/untilClosed';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import type { StackGameResult } from '#games/mining/stack/StackTypes';
@@ -22,9 +22,7 @@ export class StackResultStage {
   reset(): void {
     if (!this._isShowing) return;
     this._isShowing = false;
-    const { uiManager } = App.instance;
-    uiManager.cancelPendingOpens('StackResultPopupView');
-    if (uiManager.isOpen('StackResultPopupView')) void uiManager.close('StackResultPopupView');
+    takeBack('StackResultPopupView');
   }
 
   /** Shows the server's result, or polls until there is one. */

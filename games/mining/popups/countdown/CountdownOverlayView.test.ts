@@ -54,7 +54,9 @@ test('the number counts in time while the skeleton is late, and gives way to it'
   await s.game.play(1);
   expect(findShown(overlay.node, 'FallbackNumber')).toBeNull();
   expect(findShown(overlay.node, 'Spine')?.getComponent(Skeleton)?.partIn('digit')).toContain('digit_2');
-  await s.game.play(2);
+  await s.game.play(1.3);
+  expect(done).not.toHaveBeenCalled();
+  await s.game.play(0.2);
   expect(done).toHaveBeenCalled();
 });
 

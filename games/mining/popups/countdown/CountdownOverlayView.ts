@@ -27,6 +27,7 @@ export class CountdownOverlayView extends Component {
     return new Promise((resolve) => {
       this._onDone = resolve;
       this._left = 0;
+      this._acc = 0;
       this.node.active = true;
       const path = MiningUiPaths.action.countdownSpine;
       const loading = loadAnimation(this._spine, path, [ANIMATION], 'MiningCountdown');
@@ -44,9 +45,10 @@ export class CountdownOverlayView extends Component {
   }
 
   override update(seconds: number): void {
-    if (this._left <= 0) return;
+    if (!this._onDone) return;
+    // The load's time counts too, or the end would come late.
     this._acc += seconds;
-    if (this._acc < 1) return;
+    if (this._left <= 0 || this._acc < 1) return;
     this._acc -= 1;
     this._left -= 1;
     if (this._left > 0) this._showCount();
@@ -65,7 +67,6 @@ export class CountdownOverlayView extends Component {
 
   private _begin(seconds: number): void {
     this._left = clamp(Math.floor(seconds) || 0, 1, MOST_SECONDS);
-    this._acc = 0;
     this._isAnimated = false;
     this._showCount();
     MiningSfx.instance.play('countdown');
@@ -76,7 +77,7 @@ export class CountdownOverlayView extends Component {
     const spine = this._spine;
     const animation = spine.animationOrFirst(ANIMATION);
     // The animation's end falls on the end of the count.
-    this._isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left);
+    this._isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left + this._acc);
     setShown(this.node, 'CountdownCircle', this._isAnimated);
     setShown(this.node, 'FallbackNumber', !this._isAnimated);
     write(this.node, 'FallbackNumber', this._left);

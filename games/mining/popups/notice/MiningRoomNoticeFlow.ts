@@ -3,9 +3,11 @@ import { GFM } from '#framework/core/GFM';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
 import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
+import { takeBack } from '#games/mining/popups/untilClosed';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
 import { HOST_SEAT, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
+import { MiningRoomNoticePopup } from './MiningRoomNoticePopup';
 import type { RoomNoticeOptions } from './noticeKinds';
 import { openRoomNotice } from './openRoomNotice';
 import { type SeatAbort, SeatWatch } from './SeatWatch';
@@ -29,8 +31,10 @@ export class MiningRoomNoticeFlow {
   private readonly _seats: SeatWatch;
   private _stopListening: (() => void) | null = null;
   private _busy = false;
-  /** Grows when the room is left, so that a notice of the old room has no effect. */
-  private _roomGeneration = 0;
+  /** The member is asked whether to leave the match. */
+  private _isAsking = false;
+  /** Grows when the notices that are open lose their meaning, so that their answers have no effect. */
+  private _generation = 0;
   /** Fixed when a stage begins, since the seats may have changed by the time the match breaks off. */
   private _roundParticipant: boolean | null = null;
 
@@ -83,9 +87,15 @@ export class MiningRoomNoticeFlow {
     this._seats.restart();
   }
 
+  /** The match is over, and nobody need be asked any more whether to leave it. */
+  matchEnded(): void {
+    if (!this._isAsking) return;
+    this._dropNotices();
+    takeBack(MiningRoomNoticePopup);
+  }
+
   resetRoomSession(): void {
-    this._roomGeneration++;
-    this._busy = false;
+    this._dropNotices();
     this._roundParticipant = null;
     this._seats.reset();
   }
@@ -93,11 +103,15 @@ export class MiningRoomNoticeFlow {
   /** Whether the member may leave now. */
   async confirmExit(_reason = ''): Promise<boolean> {
     if (!this._busy && !this._needsExitConfirmation()) return true;
-    return this._exclusively(async (isSameRoom) => {
-      if ((await openRoomNotice({ kind: 'confirmExit' })) !== 'primary' || !isSameRoom()) return false;
+    return this._exclusively(async (isCurrent) => {
+      this._isAsking = true;
+      const answer = await openRoomNotice({ kind: 'confirmExit' });
+      if (!isCurrent()) return false;
+      this._isAsking = false;
+      if (answer !== 'primary') return false;
       if (isRoomHost()) return true;
       await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
-      if (isSameRoom()) await openRoomNotice({ kind: 'exitWarning' });
+      if (isCurrent()) await openRoomNotice({ kind: 'exitWarning' });
       return true;
     });
   }
@@ -141,16 +155,22 @@ export class MiningRoomNoticeFlow {
     return this._exclusively(() => openRoomNotice(notice).then(() => true));
   }
 
-  /** Runs a sequence of notices and gives its answer; false while another one runs, or if the room changed meanwhile. */
-  private async _exclusively(sequence: (isSameRoom: () => boolean) => Promise<boolean>): Promise<boolean> {
+  private _dropNotices(): void {
+    this._generation++;
+    this._busy = false;
+    this._isAsking = false;
+  }
+
+  /** Runs a sequence of notices and gives its answer; false while another one runs, or if it was dropped meanwhile. */
+  private async _exclusively(sequence: (isCurrent: () => boolean) => Promise<boolean>): Promise<boolean> {
     if (this._busy) return false;
-    const generation = this._roomGeneration;
-    const isSameRoom = () => generation === this._roomGeneration;
+    const generation = this._generation;
+    const isCurrent = () => generation === this._generation;
     this._busy = true;
     try {
-      return (await sequence(isSameRoom)) && isSameRoom();
+      return (await sequence(isCurrent)) && isCurrent();
     } finally {
-      if (isSameRoom()) this._busy = false;
+      if (isCurrent()) this._busy = false;
     }
   }
 }

@@ -4,7 +4,6 @@ import { onTap } from '#framework/ui/onTap';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { dataCenter } from '#games/mining/models';
 import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
-import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import { runsTheRoom } from './hostChip/roomOwner';
 
@@ -22,10 +21,9 @@ export class ChatDrawer extends Component {
   private _wasOnMic = false;
   private _phase: MiningPhase | null = null;
 
-  /** Whoever runs the room and plays in it keeps the latest lines only, or the chat would cover their match. */
+  /** Whoever runs the room keeps the latest lines only while a match is on, or the chat would cover it. */
   get isLow(): boolean {
-    const { mic, mining } = dataCenter();
-    return this.pinned && isMatchPlaying(mining.phase) && isPlayerSeat(mic.selfMicNum);
+    return this.pinned && isMatchPlaying(dataCenter().mining.phase);
   }
 
   override onLoad(): void {

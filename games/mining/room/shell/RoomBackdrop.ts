@@ -26,9 +26,9 @@ export class RoomBackdrop extends Component {
     this._align();
   }
 
-  /** Lines of the chat are hard to read over bright ores. */
+  /** Lines of the chat are hard to read over ores. */
   setBehindChat(isBehind: boolean): void {
-    nodeIn(this.node, 'Ores')!.opacity = isBehind ? 80 : 255;
+    nodeIn(this.node, 'OresBehindChat')!.opacity = isBehind ? 0 : 255;
   }
 
   showRoom(): void {
@@ -47,11 +47,10 @@ export class RoomBackdrop extends Component {
   private async _show(source: string): Promise<void> {
     if (source === this._wanted) return;
     this._wanted = source;
-    const isSite = looksLikeHttpUrl(source);
-    const shown = setPicture(this.node, source, isSite ? { meanwhile: ROOM } : {});
-    // Until then the picture before stays, in its place.
-    if (!isSite) await shown;
-    if (source !== this._wanted) return;
+    const shown = setPicture(this.node, source, { meanwhile: ROOM });
+    // Each picture has a place of its own, and the room's is seen until the stacking stage's has come.
+    if (source === MiningUiPaths.stack.bg) await shown;
+    if (!this.isValid || source !== this._wanted) return;
     this._showsMine = source !== MiningUiPaths.stack.bg;
     this._align();
   }

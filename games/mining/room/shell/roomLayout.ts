@@ -8,7 +8,7 @@ import type { RoomViews } from './roomViews';
 const { DESIGN_WIDTH, TOP_BAR_INSET, TOP_BAR_HEIGHT, INPUT_BAR_HEIGHT } = LayoutMetrics;
 const DESIGN_HEIGHT = 1600;
 const ENTRIES_HEIGHT = 128;
-/** Of the chat above a match that its reader plays. */
+/** Of the pinned chat, above a match. */
 const LOW_CHAT = { height: 230, share: 0.3 };
 
 /** The room's bands from top to bottom, as heights above the canvas's middle. */
@@ -55,6 +55,9 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   views.micStage.node.y = micTop - (MIC_STAGE_HEIGHT * scale) / 2;
   if (views.stackHud.node.active) views.stackHud.applyLayout(width, micTop, scale, height);
   place(views.prepare, 0, middle);
+  // The chat's words begin below the row of its toggle.
+  const toggleRow = top - 48 * scale;
+  views.prepare.setHintY(views.chatDrawer.expanded ? (toggleRow - middle) / scale : null);
   if (views.countdown.view) place(views.countdown.view, 0, middle);
   views.gameSelect.view?.applyLayout(width, height, scale);
 
@@ -65,9 +68,9 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const lowHeight = Math.min(LOW_CHAT.height * scale, LOW_CHAT.share * fullHeight);
   const chatHeight = views.chatDrawer.isLow ? lowHeight : fullHeight;
   views.chat.node.setPosition(chatLeft + chatWidth / 2, chatBottom + chatHeight / 2);
-  views.chat.applyLayout(chatWidth, chatHeight, scale, views.chatDrawer.pinned ? 0 : 96 * scale);
+  views.chat.applyLayout(chatWidth, chatHeight, scale, views.chatDrawer.isLow ? 0 : 96 * scale);
   // While stacking, the toggle makes room for the bar of the mines below it.
-  place(views.chatDrawer, left + 48 * scale, top - (views.stackHud.node.active ? 0 : 48 * scale));
+  place(views.chatDrawer, left + 48 * scale, views.stackHud.node.active ? top : toggleRow);
   const [entryWidth, entryHeight] = DOUBLE_ENTRY_SIZE;
   const entryScale = Math.min(scale, chatWidth / entryWidth);
   place(views.doubleEntry, chatLeft, chatBottom + 120 * scale + entryHeight * entryScale, entryScale);
@@ -82,5 +85,5 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
 /** Which of the parts show whose coming or going moves others. */
 export function shownParts({ topBar, stackHud, chatDrawer, roomEntries, input }: RoomViews): boolean[] {
   const parts = [topBar.changeRoomButton, stackHud.node, chatDrawer.node, roomEntries.node];
-  return [...parts.map(({ active }) => active), chatDrawer.isLow, input.micVisible];
+  return [...parts.map(({ active }) => active), chatDrawer.expanded, chatDrawer.isLow, input.micVisible];
 }

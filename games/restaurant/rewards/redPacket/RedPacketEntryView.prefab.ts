@@ -1,8 +1,8 @@
 import type { NodeSpec } from '#engine/view/build';
+import { CircleProgressBar } from '#framework/ui/kit/CircleProgressBar';
 import { words } from '#framework/ui/kit/specs';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { CircleProgressBar } from './CircleProgressBar';
 import { RedPacketEntryView } from './RedPacketEntryView';
 
 const art = RestaurantUiPaths.redpacket;

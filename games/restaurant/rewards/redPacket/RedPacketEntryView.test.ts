@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
+import { CircleProgressBar } from '#framework/ui/kit/CircleProgressBar';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
-import { CircleProgressBar } from './CircleProgressBar';
 
 let room: ShellFixture;
 afterEach(() => room.game.dispose());

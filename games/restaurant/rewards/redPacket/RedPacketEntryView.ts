@@ -3,10 +3,10 @@ import { minutesClock } from '#framework/core/helpers/format';
 import { clamp } from '#framework/core/helpers/numbers';
 import { toText } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
+import { CircleProgressBar } from '#framework/ui/kit/CircleProgressBar';
 import { onTap } from '#framework/ui/onTap';
 import { write } from '#framework/ui/write';
 import type { RedPacketSync } from '#games/restaurant/host/RestaurantBridge';
-import { CircleProgressBar } from './CircleProgressBar';
 
 const COUNTING = ['running', 'pause', 'resume'];
 const WAITING = ['idle', 'limit'];

@@ -9,6 +9,7 @@ import { FishingSessionService } from '#games/fishing/core/session/FishingSessio
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
 import type { FishingTimingBar } from '#games/fishing/screens/hud/gauge/FishingTimingBar';
 import { isLanded } from '#games/fishing/screens/hud/hudRules';
+import { HoldRing } from './HoldRing';
 import { toastWrongTurn } from './wrongTurn';
 
 const FROZEN_TINT = '#a0a0a0';
@@ -21,6 +22,7 @@ export class ReelControl {
   private readonly _session = FishingSessionService.instance;
   private readonly _model = this._session.sm.model;
   private readonly _button: Skeleton;
+  private readonly _ring: HoldRing;
   private _finger: number | null = null;
   private _isArmed = false;
   private _isFrozen = false;
@@ -36,6 +38,7 @@ export class ReelControl {
     private readonly _changed: () => void,
   ) {
     this._button = componentIn(group, 'Btn', Skeleton);
+    this._ring = componentIn(group, 'HoldRing', HoldRing);
     _owner.listen(this._button.node, 'touch-start', ({ id }) => this._press(id));
     // Anywhere on the screen, since the finger may slide off the button.
     _owner.listen(Game.running.input, 'touch-end', (touch) => this._lift(touch));
@@ -65,6 +68,7 @@ export class ReelControl {
     this._finger = null;
     this._isArmed = false;
     this._stopArmTimer();
+    this._ring.stop();
     FishingSfxService.instance.stop('ui_button_hold');
     this.showPushed(false);
   }
@@ -100,12 +104,15 @@ export class ReelControl {
     Haptics.tap();
     FishingSfxService.instance.play('ui_button_hold', { loop: true });
     this.showPushed(true);
-    this._stopArmTimer = this._owner.after(this._model.reelPressMinMs / 1000, () => this._arm());
+    const seconds = this._model.reelPressMinMs / 1000;
+    this._ring.fill(seconds);
+    this._stopArmTimer = this._owner.after(seconds, () => this._arm());
   }
 
   private _arm(): void {
     this._isArmed = true;
     this._hasPulled = true;
+    this._ring.complete();
     this._changed();
     this._session.beginReelGesture();
   }

@@ -45,7 +45,7 @@ export class GardenButlerPendingPopup extends BasePopup {
   /** The claim goes on when the popup is closed meanwhile. */
   private async _claim(): Promise<void> {
     this._enter(Confirming);
-    const sentAt = Date.now();
+    const sentAt = performance.now();
     const claim = await ButlerService.confirmPending();
     if (claim) applyClaim(claim, sentAt);
     if (this.isClosing) return;

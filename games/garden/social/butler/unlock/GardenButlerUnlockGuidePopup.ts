@@ -31,7 +31,7 @@ export class GardenButlerUnlockGuidePopup extends BasePopup {
     this._offers.followHost(this, (index) => this._list.refresh(index));
     this.onTap('RefreshButton', () => this._loadPlaymates());
     this.onTap('LaterButton', () => this.closeSelf());
-    this.listenModel(dataCenter().butler, ButlerEvents.Updated, this._drawLockHint);
+    this.listenModel(dataCenter().butler, ButlerEvents.Updated, this._followButler);
   }
 
   override async onOpen(data?: { exposeSource?: 'auto' | 'click' }): Promise<void> {
@@ -56,6 +56,12 @@ export class GardenButlerUnlockGuidePopup extends BasePopup {
     if (!this.isValid) return;
     this._list.fill(this._offers.items.length);
     void this._list.scrollToIndex(0);
+  }
+
+  /** A playmate who agrees while this is open may unlock him: there is nothing left to ask for. */
+  private _followButler(): void {
+    if (dataCenter().butler.info?.unlocked) this.closeSelf();
+    else this._drawLockHint();
   }
 
   private _drawLockHint(): void {

@@ -12,7 +12,7 @@ const nameInfoRow = (...tags: NodeSpec[]): NodeSpec =>
   row(
     'NameInfoRow',
     [
-      { name: 'NameLabel', label: { fontSize: 34, bold: true, color: ink.text } },
+      { name: 'NameLabel', label: { fontSize: 34, bold: true, color: ink.text, align: 'left' } },
       { name: 'GenderTag', sprite: `${PICTURE}_gender_male` },
       ...tags,
     ],
@@ -66,7 +66,11 @@ const playmateItem: NodeSpec = {
     },
     nameInfoRow(),
     levelBadge,
-    words('IdentityTag', [TEXT_LEFT + 250, -27, 228, 32], 24, { color: ink.soft, align: 'left' }),
+    words('IdentityTag', [TEXT_LEFT + 250, -27, 228, 32], 24, {
+      color: ink.soft,
+      align: 'left',
+      overflow: 'clamp',
+    }),
     addButton(264, 2, [168, 72]),
   ],
 };

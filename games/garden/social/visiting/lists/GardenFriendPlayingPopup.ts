@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { shortened } from '#framework/core/helpers/format';
+import { Label } from '#engine/view/Label';
 import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
@@ -20,8 +20,8 @@ export const PLAYMATE_HEADING_HEIGHT = 100;
 const TRACKED_AS = 'friend_playing_popup';
 /** By `intimacyRelation`, from 1. */
 const RELATIONS = ['cp', 'bestie', 'zabuzo', 'zhiji'];
-/** A name is cut after so many letters, so that its tags stay clear of the button. */
-const LONGEST_NAME = 7;
+/** The room for a name and its tags, up to the button. */
+const NAME_ROW = 372;
 
 /** Lists the friends whose gardens can be visited, and below them members who might become playmates. */
 export class GardenFriendPlayingPopup extends GardenMemberListPopup {
@@ -72,11 +72,11 @@ export class GardenFriendPlayingPopup extends GardenMemberListPopup {
 
   private _drawFriend(row: Node, friend: GardenStealFriend): void {
     const relation = RELATIONS[friend.intimacyRelation - 1];
-    const nickname = shortened(friend.nickname, LONGEST_NAME);
-    this._drawMember(row, { ...friend, nickname }, friend.canSteal && !friend.todayAlreadyStolen);
+    this._drawMember(row, friend, friend.canSteal && !friend.todayAlreadyStolen);
     drawBadges(row, friend.gender, friend.wealthLevel, friend.wealthClass);
     setShown(row, 'RelationTag', relation !== undefined);
     if (relation) showTag(row, 'RelationTag', `relation_${relation}`);
+    writeName(row, friend.nickname);
   }
 
   private _drawPlaymate(row: Node, index: number): void {
@@ -89,13 +89,23 @@ export class GardenFriendPlayingPopup extends GardenMemberListPopup {
     });
     void componentIn(row, 'AvatarIcon', RoundAvatar).show(item.avatarUrl, item.nickname);
     setShown(row, 'Live', item.isLive);
-    write(row, 'NameLabel', shortened(item.nickname, LONGEST_NAME) || item.memberId);
+    writeName(row, item.nickname || String(item.memberId));
     drawBadges(row, item.sex, item.gardenLevel, 1);
-    write(row, 'IdentityTag', shortened(item.identity, LONGEST_NAME));
+    write(row, 'IdentityTag', item.identity);
     setShown(row, 'IdentityTag', item.identity !== '');
     drawAddButton(row, item.applied);
     this.onTap(row.child('AddButton'), () => this._playmates.ask(index));
   }
+}
+
+/** Cuts a name only where its tags would reach the button. */
+function writeName(row: Node, name: string): void {
+  const label = componentIn(row, 'NameLabel', Label);
+  label.set({ text: name, overflow: 'none' });
+  const excess = label.node.parent!.width - NAME_ROW;
+  if (excess <= 0) return;
+  label.overflow = 'clamp';
+  label.node.width -= excess;
 }
 
 function drawBadges(row: Node, gender: number, level: number, wealthClass: number): void {

@@ -154,7 +154,7 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
 
   override beginAwaitingBuildResult(): void {
     if (this._buildSentAt === null) track(GuideV2TrackStep.buildClick);
-    this._buildSentAt ??= Date.now();
+    this._buildSentAt ??= performance.now();
   }
 
   override cancelAwaitingBuildResult(): void {

@@ -8,7 +8,7 @@ export interface GuidedBuild {
   categoryId: number;
   /** The server's answer. */
   reply: unknown;
-  /** When it was asked, in the device's milliseconds. */
+  /** When it was asked, on the monotonic clock. */
   sentAt: number;
 }
 

@@ -1,4 +1,4 @@
-import { clear, colour, grey, type Tone, tone } from '#art/colours';
+import { clear, colour, grey, mix, type Tone, tone } from '#art/colours';
 import { down, recoloured } from '#art/paint';
 import { star } from '#art/props';
 import { type PictureRecipe, picture, type Shapes } from '#art/recipes';
@@ -24,8 +24,8 @@ const emptySeat = (r: number): Shapes =>
   at(r * 0.72, r * 0.72, circle(0, 0, 20, down(...tone.gold), [colour.white, 3]) + plus, r / 74);
 
 /** Deep and without gloss, so that small white words can be read on it. */
-export const nameplate = (w: number, h: number, [light, full, deep]: Tone): Shapes =>
-  box(0, 0, w, h, h / 2, down(full, deep), [light, 2]);
+export const nameplate = (w: number, h: number, [light, , deep]: Tone): Shapes =>
+  box(0, 0, w, h, h / 2, down(deep, mix(deep, GLASS, 0.4)), [light, 2]);
 
 const plus = stroke('M-9 0 H9 M0 -9 V9', colour.white, 5.5);
 
@@ -44,7 +44,8 @@ const relationButtons = Object.entries({ '': tone.pink, _v2: tone.violet }).flat
   const name = `${ART}/relation/public_live_ic_add_friend6_bg${look}`;
   return [
     [name, picture(96, 28, () => nameplate(92, 25, of))],
-    [`${name}_unable`, picture(96, 28, () => box(0, 0, 92, 25, 13, clear(of[2], 0.55)))],
+    // Its words are faint.
+    [`${name}_unable`, picture(96, 28, () => box(0, 0, 92, 25, 13, clear(GLASS, 0.9), [of[2], 1.5]))],
   ];
 });
 

@@ -20,17 +20,13 @@ export class MinersCamp extends Component {
 
 type Ore = readonly [kind: string, x: number, y: number, scale: number, angle: number];
 
-/** Clear of the ready button and the side seats on every screen. */
-const ORES: readonly Ore[] = [
+// Clear of the ready button, its hint and the side seats on every screen.
+const ORES_BEHIND_CHAT: readonly Ore[] = [
   ['silver_medium', -138, -18, 0.85, -10],
-  ['diamond_large', 78, -52, 0.9, 8],
   ['gold_large', -232, -150, 1, 12],
   ['copper_small', -258, -312, 0.85, 16],
 ];
-const ORES_BY_DEN: readonly Ore[] = [
-  ['silver_medium', -150, 234, 0.9, -12],
-  ['gold_large', 142, 246, 0.8, 10],
-];
+const ORES_BESIDE_CHAT: readonly Ore[] = [['diamond_large', 172, -52, 0.9, 8]];
 
 const withGlints = (ores: readonly Ore[], ...more: (readonly [x: number, y: number])[]): NodeSpec[] => [
   ...ores.map(([kind, x, y, scale, angle]) => ({
@@ -54,14 +50,12 @@ export const minersCamp: NodeSpec = {
   name: 'MinersCamp',
   with: [MinersCamp],
   children: [
-    { name: 'Ores', children: withGlints(ORES) },
+    { name: 'OresBehindChat', children: withGlints(ORES_BEHIND_CHAT) },
+    { name: 'Ores', children: withGlints(ORES_BESIDE_CHAT) },
     {
       name: 'Den',
       x: -14,
-      children: [
-        { name: 'Hollow', y: 92, sprite: 'mining/camp/den' },
-        ...withGlints(ORES_BY_DEN, [-90, 118]),
-      ],
+      children: [{ name: 'Hollow', y: 92, sprite: 'mining/camp/den' }, ...withGlints([], [-90, 118])],
     },
   ],
 };

@@ -10,12 +10,22 @@ import type { StackBlock, StackPlacement, StackState } from '#games/mining/stack
 import { STAGE_HEIGHT, STAGE_WIDTH } from '#games/mining/stack/view/game/StackLayout';
 import { StackBoardLog } from './StackBoardLog';
 import { ISO_WIDTH, StackCamera } from './StackCamera';
-import { LARGEST_SHAPE, StackPainter } from './StackPainter';
+import { type Fall, LARGEST_SHAPE, StackPainter } from './StackPainter';
 
 /** Bounds the work of a frame, since all is drawn anew. */
 const MOST_BLOCKS = 34;
 const MOST_RINGS = 4;
 const FALL_SECONDS = 0.95;
+/** What a miss does to the room. */
+const TREMOR = 16;
+const DARKNESS = 165;
+const DUSK_SECONDS = 0.12;
+/** The light of the block that missed, by the seconds that it lags behind: it glows while its colour fades. */
+const TRAIL = [
+  [0.12, 40],
+  [0.06, 80],
+  [0, 255],
+] as const;
 const RING_SECONDS = 0.7;
 
 /** Draws a stacking game's state: the tower, the sliding block and what the last drop set off. */
@@ -71,14 +81,19 @@ export class StackBoardView {
     this._camera.follow(top, state.config.blockHeight, frameSeconds);
     this._topPoint = this._camera.centreOf(top);
 
+    const age = placement ? stackPlacementAgeMs(nowMs, placement.atMs) / 1000 : 0;
+    const shock = placement?.kind === 'miss' ? age : 0;
+    this.node.x = tremorAfter(shock);
     this._painter.ground();
     this._drawFoundation(blocks.find(({ level }) => level === 0) ?? stackFoundation(state.config));
+    // Until the result covers it, only the tower and what it has lost are in the light.
+    if (shock > 0) this._painter.darken(DARKNESS * Math.min(1, shock / DUSK_SECONDS));
     this._drawTower(blocks);
     const sliding = this._slidingBlock(state, top, nowMs);
     if (sliding) this._painter.block(sliding);
     if (placement) {
       this._log.placed(state.turnId, placement, top.level);
-      this._drawDrop(placement, stackPlacementAgeMs(nowMs, placement.atMs) / 1000);
+      this._drawDrop(placement, age);
     }
     this._log.drawn(state, nowMs, sliding, this._camera);
   }
@@ -118,17 +133,29 @@ export class StackBoardView {
   private _drawDrop({ kind, kept, offcut, combo }: StackPlacement, age: number): void {
     if (offcut && age < FALL_SECONDS) {
       const side = (kept && Math.sign(offcut.x - kept.x - (offcut.z - kept.z))) || 1;
-      const opacity = Math.round(255 * (1 - age / FALL_SECONDS));
-      this._painter.block(offcut, {
-        dx: side * age * 85,
-        dy: -age * age * 580,
-        turn: side * age * 0.75,
-        opacity,
-      });
+      if (kind === 'miss')
+        for (const [behind, strength] of TRAIL)
+          this._painter.light(offcut, {
+            ...fallAfter(Math.max(0, age - behind), side),
+            opacity: Math.round(strength * (1 - (age / FALL_SECONDS) ** 3)),
+          });
+      this._painter.block(offcut, fallAfter(age, side));
     }
     if (kind !== 'perfect' || !kept || age >= RING_SECONDS) return;
     const opacity = Math.round(220 * (1 - age / RING_SECONDS));
     for (let ring = 0; ring < Math.min(MOST_RINGS, combo); ring++)
       this._painter.ring(kept, 0.12 + 0.8 * age + 0.12 * ring, opacity);
   }
+}
+
+/** How far the view is off its place, so long after a miss. */
+const tremorAfter = (seconds: number) => TREMOR * Math.exp(-8 * seconds) * Math.sin(52 * seconds);
+
+function fallAfter(seconds: number, side: number): Fall {
+  return {
+    dx: side * seconds * 85,
+    dy: -seconds * seconds * 580,
+    turn: side * seconds * 0.75,
+    opacity: Math.round(255 * (1 - seconds / FALL_SECONDS)),
+  };
 }

@@ -21,6 +21,7 @@ function facesOf(...rgb: number[]): Faces {
 
 const SLAB = facesOf(38, 54, 79);
 const PILLAR = facesOf(163, 145, 224);
+const LIGHT = facesOf(255, 246, 208);
 const PALETTE = [
   facesOf(216, 162, 254),
   facesOf(255, 247, 212),
@@ -72,6 +73,17 @@ export class StackPainter {
   /** One box from the ground up to a block's top face. */
   pillar(block: StackBlock): void {
     this._box(block, PILLAR, elevationOf(block), AT_REST);
+  }
+
+  /** Dims all that has been drawn before, and the room behind it. */
+  darken(opacity: number): void {
+    const [x, size] = [-FURTHEST_CORNER, 2 * FURTHEST_CORNER];
+    this._pen.rect(x, x, size, size).fill('#0c0628', Math.round(opacity));
+  }
+
+  /** A block of light. */
+  light(block: StackBlock, fall: Fall): void {
+    this._box(block, LIGHT, ISO_HEIGHT * block.height, fall);
   }
 
   ring(block: StackBlock, grownBy: number, opacity: number): void {

@@ -1,6 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { TurnStarted } from '#games/mining/core/StackingMessages';
+import { StackRemoteSession } from '#games/mining/core/StackRemoteSession';
 import { LocalStackSession } from '#games/mining/stack/LocalStackSession';
 import { StackEngine } from '#games/mining/stack/StackEngine';
+import { intersectStackBlock } from '#games/mining/stack/StackMath';
+import { StackBoardView } from '#games/mining/stack/view/board/StackBoardView';
 import { type Screens, startScreens } from '#games/mining/ui/screenFixture';
 import { StackFeedback } from './StackFeedback';
 import { StackGame, type StackGameOptions } from './StackGame';
@@ -134,6 +138,36 @@ describe('inside the room', () => {
     expect(onComplete).not.toHaveBeenCalled();
     expect(dispose).not.toHaveBeenCalled();
     expect([s.room.children, game.getSnapshot()]).toEqual([[], null]);
+  });
+
+  test.each([
+    ['beside the tower', 0.3],
+    ['over it by then', TO_CENTRE - 0.2],
+  ])("a server's miss shows the last block falling, though it was %s", async (_, seconds) => {
+    const draw = vi.spyOn(StackBoardView.prototype, 'draw');
+    const tone = vi.spyOn(StackFeedback.prototype, 'play');
+    const clock = () => performance.now();
+    const session = new StackRemoteSession({ sessionId: 's', players, clock });
+    const top = { centerX: 0, centerZ: 0, width: 2.8, depth: 2.8 };
+    const moving = {
+      axis: 'x',
+      from: -3.4,
+      limit: 3.4,
+      direction: 1,
+      speed: 2.6,
+      startedElapsedNs: 1,
+    } as const;
+    const turn = { ...TurnStarted.read(undefined), eventSeq: 1, turnId: 1, activeMemberId: 'a', top, moving };
+    mount({ session, frameless: true });
+    session.applyTurnStarted(turn);
+    await s.game.play(seconds);
+    const result = { layers: 0, score: 0, maxCombo: 0, comboScore: 0, endReason: 'miss' } as const;
+    session.applyStackingEnded({ eventSeq: 2, elapsedNs: 0, result });
+    await s.game.play(0.1);
+    const { placement, blocks } = draw.mock.lastCall![0];
+    expect(placement).toMatchObject({ kind: 'miss', kept: null, offcut: { level: 1 } });
+    expect(intersectStackBlock(placement!.offcut!, blocks[0]!, 'x', 0).kept).toBeNull();
+    expect(tone.mock.calls).toEqual([['miss', 0, 1]]);
   });
 
   test.each([

@@ -3,8 +3,9 @@ import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
 import { LocalStackSession } from '#games/mining/stack/LocalStackSession';
 import { StackEngine } from '#games/mining/stack/StackEngine';
+import { sampleStackMotion } from '#games/mining/stack/StackMath';
 import type { StackSession } from '#games/mining/stack/StackSession';
-import type { StackGameResult, StackState } from '#games/mining/stack/StackTypes';
+import type { StackGameResult, StackPlacement, StackState } from '#games/mining/stack/StackTypes';
 import { StackFrame } from '#games/mining/stack/view/frame/StackFrame';
 import { StackResultPanel } from '#games/mining/stack/view/frame/StackResultPanel';
 import { StackCountdowns } from './StackCountdowns';
@@ -148,10 +149,11 @@ export class StackGame extends Component {
     else session.place({ sessionId: state.sessionId, turnId: state.turnId, playerId, atMs });
   }
 
-  private _apply(run: Run, state: StackState): void {
+  private _apply(run: Run, news: StackState): void {
     if (this._run !== run) return;
     const { options } = run;
-    const { result } = state;
+    const { result } = news;
+    const state = { ...news, placement: missIn(news, run) ?? news.placement };
     run.state = state;
     run.countdowns.follow(state, run.nowMs);
     if (this._run !== run) return;
@@ -203,6 +205,23 @@ function localSession({ players, rules }: StackGameOptions, nowMs: number): Stac
   return new LocalStackSession(
     new StackEngine(`stack-local-${Date.now()}-${localSessions}`, [...players], nowMs, rules),
   );
+}
+
+/**
+ * The drop that ended a server's game, which no message places: the block that was sliding until then. It has slid
+ * on while the news was under way, and is put back beside the tower where it came over it.
+ */
+function missIn({ result, placement, blocks }: StackState, { state, nowMs }: Run): StackPlacement | null {
+  const { motion } = state;
+  const top = blocks.at(-1);
+  if (result?.reason !== 'miss' || placement?.kind === 'miss' || !motion || !top) return null;
+  const { axis } = motion;
+  const sliding = sampleStackMotion(motion, nowMs);
+  const reach = (axis === 'x' ? top.width + sliding.width : top.depth + sliding.depth) / 2;
+  const aside = sliding[axis] - top[axis];
+  const block = { ...sliding, [axis]: top[axis] + (aside < 0 ? -1 : 1) * Math.max(Math.abs(aside), reach) };
+  const { playerId } = block;
+  return { kind: 'miss', playerId, atMs: nowMs, block, kept: null, offcut: block, scoreDelta: 0, combo: 0 };
 }
 
 function advance(run: Run): number {

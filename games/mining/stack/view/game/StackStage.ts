@@ -33,6 +33,7 @@ export class StackStage {
     this._message = this.node.addChild(
       build({ ...line('PlacementFeedback', 0, 83, 670, 32, '#ffa3a0'), opacity: 0 }),
     );
+    this._message.ensure(Label).set({ bold: true, outline: { color: '#3a1030', width: 6 } });
   }
 
   announce({ kind }: StackPlacement): void {

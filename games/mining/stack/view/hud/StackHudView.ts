@@ -39,7 +39,7 @@ export class StackHudView extends Component {
   private _parts: Parts | null = null;
   private _score = 0;
   private _tiers = MINING_CHALLENGE_TIERS;
-  private _turn = { micNum: 0, isMoving: true, bothLocal: false };
+  private _turn = { micNum: 0, phase: 'moving' as StackPhase, bothLocal: false };
   private _timer: { seconds: number; urgent: boolean } | null = null;
   private _panelY = 0;
 
@@ -71,7 +71,7 @@ export class StackHudView extends Component {
 
   /** With `bothLocal`, this screen plays for both seats. */
   setActiveSeat(micNum: number, phase: StackPhase = 'moving', bothLocal = false): void {
-    this._turn = { micNum, isMoving: phase === 'moving', bothLocal };
+    this._turn = { micNum, phase, bothLocal };
     this._drawTurn();
   }
 
@@ -134,12 +134,14 @@ export class StackHudView extends Component {
   private _drawTurn(): void {
     if (!this._parts) return;
     const { cards, panel } = this._parts;
-    const { micNum, isMoving, bothLocal } = this._turn;
+    const { micNum, phase, bothLocal } = this._turn;
     const { mic } = dataCenter();
     for (const card of cards) card.setActive(card.micNum === micNum);
+    // The last block may fall where the panel is.
+    panel.node.active = phase !== 'ended';
     panel.node.y = this._panelY;
     panel.bindActor(micNum, mic.seatAt(micNum));
-    panel.setSelfTurn(isMoving && (bothLocal || micNum === mic.selfMicNum));
+    panel.setSelfTurn(phase === 'moving' && (bothLocal || micNum === mic.selfMicNum));
     panel.setCountdownVisible(this._timer !== null);
     if (this._timer) panel.setCountdown(this._timer.seconds, this._timer.urgent);
   }
