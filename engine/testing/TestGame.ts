@@ -14,6 +14,9 @@ const EXACT_EDGE = 2;
  * frames, and promises settle after each of them. `dispose` gives the real clock back.
  */
 export class TestGame extends Game {
+  /** Seconds from one frame to the next. A slower phone plays a long span several times as fast. */
+  pace = FRAME;
+
   constructor(options: Partial<GameOptions> = {}) {
     super({ width: 720, height: 1600, ...options });
     vi.useFakeTimers({
@@ -26,10 +29,10 @@ export class TestGame extends Game {
     await this.settle();
     const waiting = seconds > LONGEST_EXACT ? seconds - 2 * EXACT_EDGE : 0;
     if (waiting > 0) {
-      await this.#playFrames(EXACT_EDGE, FRAME);
+      await this.#playFrames(EXACT_EDGE, this.pace);
       await this.#playFrames(waiting, 1);
     }
-    await this.#playFrames(waiting > 0 ? EXACT_EDGE : seconds, FRAME);
+    await this.#playFrames(waiting > 0 ? EXACT_EDGE : seconds, this.pace);
   }
 
   /** Lets all promises go on that wait for nothing but each other. */

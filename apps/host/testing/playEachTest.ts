@@ -22,20 +22,34 @@ function node(what: string): Node {
   return found;
 }
 
-/** Boots the game afresh, with a silent console, for each test of a file. What it returns is the running test's. */
-export function playEachTest(profile: Partial<GameProfile>, options?: BootOptions): Playing {
+/** What a player sees and taps of the game that `startPlaying` has booted last. */
+function newPlaying(): Playing {
   const playing = { node, read: readInSight } as Playing;
   playing.tap = async (what, seconds = 1) => {
     await playing.game.tap(typeof what === 'string' ? node(what) : what);
     await playing.game.play(seconds);
   };
-  beforeEach(async () => {
-    for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
-    playing.toasts = [];
-    vi.spyOn(Toast, 'show').mockImplementation((text) => void playing.toasts.push(text));
-    Object.assign(playing, await bootGame(profile, options));
-    await playing.game.play(1);
-  });
+  return playing;
+}
+
+/** Boots the game with a silent console. Call `end` and `vi.restoreAllMocks` after it. */
+export async function startPlaying(
+  profile: Partial<GameProfile>,
+  options?: BootOptions,
+  playing = newPlaying(),
+): Promise<Playing> {
+  for (const kind of ['log', 'warn', 'error'] as const) vi.spyOn(console, kind).mockReturnValue();
+  playing.toasts = [];
+  vi.spyOn(Toast, 'show').mockImplementation((text) => void playing.toasts.push(text));
+  Object.assign(playing, await bootGame(profile, options));
+  await playing.game.play(1);
+  return playing;
+}
+
+/** Boots the game afresh for each test of a file. What it returns is the running test's. */
+export function playEachTest(profile: Partial<GameProfile>, options?: BootOptions): Playing {
+  const playing = newPlaying();
+  beforeEach(() => startPlaying(profile, options, playing));
   afterEach(() => {
     playing.end();
     vi.restoreAllMocks();

@@ -1,9 +1,8 @@
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import type { Census, Counts } from '#apps/host/testing/Census';
+import { undrawn } from '#apps/host/testing/undrawn';
 import type { Node } from '#engine/scene/Node';
-import { pathOf, shownIn, textsIn } from '#engine/testing/shown';
-import { Skeleton } from '#engine/view/Skeleton';
-import { Sprite } from '#engine/view/Sprite';
+import { pathOf, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
 import { UILayer } from '#framework/ui/UILayer';
 import { tell, touch } from './acts';
@@ -66,15 +65,8 @@ export class Calm {
 
   /** What failed to load has been asked for again by now. */
   private _checkFiles(): void {
-    const { assets, root } = this._booted.game;
-    for (const node of shownIn(root)) {
-      const figure = node.getComponent(Skeleton);
-      const picture = node.getComponent(Sprite)?.frame?.name;
-      if (figure?.path && !figure.skeleton)
-        this._findings.add(`figure missing for good: ${figure.path}`, pathOf(node));
-      if (picture && !assets.hasPixels([picture]))
-        this._findings.add(`picture missing for good: ${picture}`, pathOf(node));
-    }
+    for (const { kind, path, where } of undrawn())
+      this._findings.add(`${kind} missing for good: ${path}`, where);
   }
 
   /** At the end of a run. A leak reaches one new height after another and doesn't come down. */
