@@ -63,13 +63,14 @@ export class FishingPond extends Component {
   async stock(): Promise<void> {
     if (this._step === STILL_WATER_STEP) return;
     const models = await Promise.all(AMBIENT_CATEGORIES.map(fishModelName).map(loadModel));
-    if (this.isValid) this._school.stock(models.filter((model) => model !== null));
+    if (this.isValid) this._school.stock(models);
   }
 
   private async _build(): Promise<void> {
     const { stage, _world: world } = this;
     const fish = world.addComponent(HookedFish, { stage, school: this._school });
-    await Promise.all([stage.load(), fish.syncHookedFishCategory(0)]);
+    void fish.syncHookedFishCategory(0);
+    await stage.load();
     if (!this.isValid) return;
     const { model } = FishingSessionService.instance.sm;
     const { rod, reel } = stage;
