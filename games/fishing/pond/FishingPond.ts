@@ -83,15 +83,12 @@ export class FishingPond extends Component {
 
   private _draw(): void {
     const game = Game.running;
-    if (!game.canvasBelow) return;
-    try {
-      game.underlay = new PondRenderer(game.canvasBelow(), this.stage, game.screen);
-    } catch (error) {
-      console.warn('[FishingPond] The pond cannot be drawn:', error);
-    }
-    this.atEnd(() => {
-      game.underlay?.dispose();
-      game.underlay = null;
-    });
+    if (game.underlay instanceof PondRenderer) game.underlay.stage = this.stage;
+    else if (game.canvasBelow)
+      try {
+        game.underlay = new PondRenderer(game.canvasBelow(), this.stage, game.screen);
+      } catch (error) {
+        console.warn('[FishingPond] The pond cannot be drawn:', error);
+      }
   }
 }
