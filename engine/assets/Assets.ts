@@ -151,7 +151,7 @@ export class Assets {
 
   /** How many parts of files have come so far; null while nobody waits for one. */
   get arrivals(): number | null {
-    return this.#files.isBusy ? this.#files.arrivals : null;
+    return this.#files.arrivals;
   }
 
   /** Fetches sheets before anybody asks for them. */
