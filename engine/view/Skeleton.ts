@@ -170,10 +170,10 @@ export class Skeleton extends viewWith(skeletonValues) {
     const show = (data: SkeletonData | null) => {
       if (this.isValid && this.#wanted === path) this.#show(data);
     };
-    const data = supply && (await supply.ask());
-    // After a failed load, what it showed before has had its time.
-    show(data);
-    if (supply && !data) show(await supply.arrival);
+    await supply?.inTime();
+    // What it showed before doesn't stay any longer.
+    show(supply?.value ?? null);
+    if (supply && !supply.value) show(await supply.arrival);
   }
 
   #show(data: SkeletonData | null): void {

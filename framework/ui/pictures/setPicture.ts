@@ -17,6 +17,8 @@ export interface PictureOptions {
   cover?: readonly [number, number];
   /** The same for a picture that lies wholly inside the box; "own" for the size that the node had before any picture. */
   inside?: readonly [number, number] | 'own';
+  /** Hears that the server's picture can't be had for now. It follows later if it can. */
+  onMiss?: () => void;
 }
 
 /** What a sprite has to do with pictures from servers. */
@@ -76,6 +78,9 @@ export async function setPicture(
   const standIn = resource(meanwhile);
   if (standIn || meanwhile === null) show(standIn, null);
   if (!remote) return false;
+  void remote.attempt.then((picture) => {
+    if (!picture && isWanted()) options.onMiss?.();
+  });
   const late = await remote.arrival;
   if (!isWanted()) return false;
   show(late, remote);
