@@ -4,6 +4,7 @@ import type { GameProfile } from '#framework/core/GameProfile';
 import { QUALITY_TUNING } from '#framework/core/quality/QualityTuning';
 import { models } from '#games/mining/models';
 import { WEB_USE_TEST } from '#games/mining/projectDef';
+import { matchLooks } from '#games/mining/resources/matchLooks';
 
 export const profile: Partial<GameProfile> = {
   ...roomGame,
@@ -14,6 +15,7 @@ export const profile: Partial<GameProfile> = {
   firstScene: 'MiningRoom',
   toast: { centerOffset: -90 },
   awaitOnOpen: true,
+  wantedFirst: Object.values(matchLooks).flat(),
   models,
   userModel: 'mining',
   screens: screensIn(

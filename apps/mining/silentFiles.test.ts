@@ -1,6 +1,8 @@
+import { expect, onTestFinished, test } from 'vitest';
 import { inSight } from '#apps/host/testing/inSight';
+import { startPlaying } from '#apps/host/testing/playEachTest';
 import { playTill } from '#apps/host/testing/playTill';
-import { testSilentFiles } from '#apps/host/testing/silentFiles';
+import { SilentFiles, testSilentFiles } from '#apps/host/testing/silentFiles';
 import type { Node } from '#engine/scene/Node';
 import { matchOn, Phase, playUntil, wish } from './inTheMine';
 import { Miner } from './Miner';
@@ -33,11 +35,29 @@ testSilentFiles(profile, async (playing) => {
   await wish(playing, 'round', { seconds: 5 });
   await miner.sitDown();
   await miner.getReady();
+  await expectSoon('choosing', 'HigherButton');
   await playing.tap('HigherButton', 0.1);
   for (const [phase, step, sign] of PHASES) {
     await playUntil(playing, phase);
     await expectSoon(step, sign);
   }
+  playing.host.room.askToLeave();
+  await expectSoon('mining', 'ExitBtn');
+  await playing.tap('CancelBtn', 0.5);
   await playTill(playing, () => matchOn(playing).session?.mining?.isOver);
   await expectSoon('settle', 'CasterCard');
+});
+
+test('the stages find their looks decoded', async () => {
+  const files = new SilentFiles([]);
+  const playing = await startPlaying(profile, { loader: files.loader });
+  onTestFinished(playing.end);
+  const miner = new Miner(playing);
+  await miner.reach('countdown');
+  await playing.game.play(1);
+  const decoded = new Set(files.used);
+  await miner.waitFor('mining');
+  await playing.game.play(1);
+  const late = [...files.used].filter((file) => !decoded.has(file));
+  expect(late.filter((file) => /webp$|atlas$/.test(file))).toEqual([]);
 });

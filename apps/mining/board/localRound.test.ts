@@ -174,13 +174,18 @@ test('miners look like those who sit on their seats, and go with the board', asy
   expect(scene.find('MinerLayer')!.children).toEqual([]);
 });
 
-test('still pictures stand in while the skeletons are late', async () => {
-  const late = (address: string) =>
-    new Promise<string>((resolve) => setTimeout(() => resolve(nodeLoader.text(address)), 4000));
-  const { game, miners } = await onTheBoard({ ...nodeLoader, text: late });
-  const shown = () => ['Full', 'Handle', 'StaticClaw', 'Spine'].filter((name) => findShown(miners[0]!, name));
-  await game.play(3);
-  expect(shown()).toEqual(['Full', 'Handle', 'StaticClaw']);
-  await game.play(2);
-  expect(shown()).toEqual(['Spine']);
-});
+test.each([4, 90])(
+  'still pictures stand in for skeletons that are silent for %d seconds',
+  async (seconds) => {
+    let isSilent = true;
+    const text = (address: string) => (isSilent ? new Promise<string>(() => {}) : nodeLoader.text(address));
+    const { game, miners } = await onTheBoard({ ...nodeLoader, text });
+    const shown = () =>
+      ['Full', 'Handle', 'StaticClaw', 'Spine'].filter((name) => findShown(miners[0]!, name));
+    await game.play(seconds);
+    expect(shown()).toEqual(['Full', 'Handle', 'StaticClaw']);
+    isSilent = false;
+    await game.play(20);
+    expect(shown()).toEqual(['Spine']);
+  },
+);

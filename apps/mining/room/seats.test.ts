@@ -1,13 +1,15 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Label } from '#engine/view/Label';
+import { Sprite } from '#engine/view/Sprite';
 import { hostSays as tell } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
 import { ok, slowly } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
+import { componentIn } from '#framework/ui/componentIn';
 import { fakeMovie } from '#framework/ui/svga/svgaFixture';
 import { dataCenter } from '#games/mining/models';
 import { micNameBadgeOf } from '#games/mining/room/mic/decor/namePieces';
-import { CDN, enterRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
+import { CDN, enterRoom, holdSheets, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
 
 const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
@@ -170,6 +172,21 @@ describe('relations', () => {
     room.shell.micStage?.setBigSeatsVisible(false);
     expect(['IntimacyDecor', 'RelationLine'].filter(isShown)).toEqual([]);
   });
+});
+
+test('a bound pair keeps its cards until the decor can be drawn', async () => {
+  const release = holdSheets();
+  const looks = () => [
+    isShown('IntimacyDecor'),
+    ...['Seat2', 'Seat3'].map((name) => componentIn(node(name)!, 'Card', Sprite).enabled),
+  ];
+  seat({ 2: 'ann', 3: 'bob' });
+  dataCenter().mic.setRelation({ type: 'cp', level: 5 });
+  await room.game.play(3);
+  expect(looks()).toEqual([false, true, true]);
+  release();
+  await room.game.play(0.1);
+  expect(looks()).toEqual([true, false, false]);
 });
 
 describe('a name', () => {

@@ -6,7 +6,7 @@ import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
 import { createMiningLocalComposer } from '#games/mining/room/shell/input/createMiningLocalComposer';
-import { CDN, enterRoom, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
+import { CDN, enterRoom, holdSheets, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
 
 const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
@@ -175,6 +175,16 @@ describe('the input bar', () => {
 });
 
 describe('the backdrop', () => {
+  test("is the room's until that of the stacking stage can be drawn", async () => {
+    const release = holdSheets();
+    room.shell.setStackBackdrop(true);
+    await room.game.play(90);
+    expect(pictureOn('RoomBackdrop')).toMatch(/bg_room_full$/);
+    release();
+    await room.game.play(20);
+    expect(pictureOn('RoomBackdrop')).toMatch(/stack_bg$/);
+  });
+
   const ROOM = 'mining/bg/bg_room_full';
   test.each([
     [`${CDN}/site.png`, `${CDN}/site.png`],
@@ -317,6 +327,14 @@ describe('the side entries', () => {
       expect(read('Banner'), String(step)).toEqual([text]);
     }
     expect(sent('PL_RoomSideEntryClick')).toEqual([{ roomId, kind: 'banner', id: 'c' }]);
+  });
+
+  test("a banner whose picture doesn't come is left after two seconds", async () => {
+    await showBanners(banner('silent'), banner('b'));
+    await room.game.play(1.9);
+    expect(read('Banner')).toEqual(['silent']);
+    await room.game.play(1.1);
+    expect(read('Banner')).toEqual(['b']);
   });
 
   test('a banner whose picture fails is left at once, and tried again after a while', async () => {

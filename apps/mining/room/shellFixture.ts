@@ -16,7 +16,7 @@ import type { MicSeatInfo } from '#games/mining/room/mic/MicModel';
 import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
 
 export const ROOM_ID = 88;
-/** Its pictures are 60 by 20; those with "broken" in their address fail. */
+/** Its pictures are 60 by 20; those with "broken" in their address fail, and those with "silent" never come. */
 export const CDN = 'https://cdn.test';
 
 export interface ShellFixture extends GameFixture {
@@ -24,6 +24,17 @@ export interface ShellFixture extends GameFixture {
   players: FakeSvgaPlayer[];
   /** The addresses of the pictures that were asked of `CDN`. */
   fetched: string[];
+}
+
+/** Keeps the game's sheets that haven't come yet from coming, until what it returns is called. */
+export function holdSheets(): () => void {
+  const { image } = nodeLoader;
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  vi.spyOn(nodeLoader, 'image').mockImplementation((address) => released.then(() => image(address)));
+  return release;
 }
 
 /** For tests: the room's shell alone, without a match or a session. The test plays the host and sets the models. */
@@ -63,6 +74,7 @@ export async function mountRoom(prefabs = profile.prefabs): Promise<ShellFixture
     if (!address.startsWith(CDN)) return nodeLoader.image(address);
     fetched.push(address);
     if (address.includes('broken')) throw new Error('404');
+    if (address.includes('silent')) return new Promise<never>(() => {});
     return { width: 60, height: 20, image: null };
   };
   const manifest = await testArt('mining');

@@ -23,7 +23,7 @@ export function pictureGameEachTest() {
   return page;
 }
 
-/** A game whose pictures from servers come when the test says so, and what was asked for and freed. */
+/** A game whose pictures from servers come when the test says so, as does the sheet "cakes", and what was asked for and freed. */
 function pictureGame() {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const asked: string[] = [];
@@ -40,8 +40,8 @@ function pictureGame() {
     assets: {
       loader: { image, text: () => Promise.reject(new Error('none')) },
       manifest: {
-        sheets: [{ file: 'sheet', width: 10, height: 10 }],
-        pictures: Object.fromEntries(PATHS.map((path) => [path, info])),
+        sheets: ['sheet', 'cakes'].map((file) => ({ file, width: 10, height: 10 })),
+        pictures: { ...Object.fromEntries(PATHS.map((path) => [path, info])), cake: { ...info, sheet: 1 } },
         skeletons: {},
         sounds: {},
         data: {},

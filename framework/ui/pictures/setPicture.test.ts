@@ -38,6 +38,16 @@ test.each([
   expect(page.asked).toEqual([address('a')]);
 });
 
+test("something stands in until a picture of the game's own can be drawn", async () => {
+  const sprite = page.newSprite();
+  await page.game.assets.loadPixels(['gift']);
+  const done = setPicture(sprite, 'cake', { meanwhile: 'gift' });
+  await page.game.play(1);
+  expect(shown(sprite)).toBe('gift');
+  await page.arrives('cakes');
+  expect([await done, shown(sprite)]).toEqual([true, 'cake']);
+});
+
 test('an overtaken picture is dropped', async () => {
   const sprite = page.newSprite();
   const first = setPicture(sprite, address('first'));

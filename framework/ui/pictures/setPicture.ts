@@ -62,12 +62,17 @@ export async function setPicture(
   const overtaken = usage.awaited;
   usage.awaited = remote;
   if (overtaken) pictures.letGo(overtaken);
+  const { meanwhile } = options;
   const frame = source instanceof SpriteFrame ? source : remote ? remote.value : resource(address);
   if (frame) {
+    if (meanwhile && canStandIn(meanwhile, frame)) {
+      show(resource(meanwhile), null);
+      await Game.running.assets.whenDrawable([frame.name]);
+      if (!isWanted()) return false;
+    }
     show(frame, remote);
     return true;
   }
-  const { meanwhile } = options;
   const standIn = resource(meanwhile);
   if (standIn || meanwhile === null) show(standIn, null);
   if (!remote) return false;
@@ -99,6 +104,12 @@ function usageOf(sprite: Sprite, pictures: RemotePictures): Usage {
     for (const picture of [usage.shown, usage.awaited]) if (picture) pictures.letGo(picture);
   });
   return usage;
+}
+
+/** Whether it can be drawn, and the picture can't yet since its sheet is on its way. */
+function canStandIn(path: string, picture: SpriteFrame): boolean {
+  const { assets } = Game.running;
+  return !assets.hasPixels([picture.name]) && assets.hasPicture(path) && assets.hasPixels([path]);
 }
 
 function resource(path: string | null | undefined): SpriteFrame | null {

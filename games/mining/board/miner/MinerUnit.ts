@@ -4,6 +4,7 @@ import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { HookController, HookPhase } from '#games/mining/board/hook/HookController';
+import { loadFigure } from '#games/mining/board/loadFigure';
 import type { MinerAppearance } from './minerAppearance';
 
 const SKELETON_WAIT_SECONDS = 2.5;
@@ -11,7 +12,7 @@ const HANDLE_DEGREES_PER_SECOND = 420;
 
 /** The figure at a winch, which works in step with its hook: the heavier the load, the slower. */
 export class MinerUnit extends Component {
-  /** The skeleton that is shown or loading; empty after a failure, so that it is tried again. */
+  /** The skeleton that is shown or loading; empty if that one can't work, so that it is tried again. */
   private _spinePath = '';
   private readonly _beginDressing = latest();
 
@@ -32,7 +33,7 @@ export class MinerUnit extends Component {
     this._spinePath = spinePath;
     const isLatest = this._beginDressing();
     const stopWaiting = this.after(SKELETON_WAIT_SECONDS, () => isLatest() && this._showStill(fullSprite));
-    await this._spine.load(spinePath);
+    await loadFigure(this._spine, spinePath);
     stopWaiting();
     if (!this.isValid || !isLatest()) return;
     const canWork = this._spine.hasAnimation('idle');

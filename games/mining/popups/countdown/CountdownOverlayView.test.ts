@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { findShown } from '#engine/testing/shown';
 import { Skeleton } from '#engine/view/Skeleton';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { type Screens, startScreens } from '#games/mining/ui/screenFixture';
@@ -41,6 +42,29 @@ test('a count that is stopped while it loads never sounds, and only the next one
   const second = await play(2);
   await s.game.play(3);
   expect([first, second, sound].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
+});
+
+test('the number counts in time while the skeleton is late, and gives way to it', async () => {
+  let arrive = () => {};
+  const { loadSkeleton } = s.game.assets;
+  vi.spyOn(s.game.assets, 'loadSkeleton').mockImplementation(async (path) => {
+    await new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    return loadSkeleton.call(s.game.assets, path);
+  });
+  const done = vi.fn();
+  void overlay.play(4).then(done);
+  await s.game.play(1.6);
+  expect([s.labels().FallbackNumber, findShown(overlay.node, 'Spine')]).toEqual(['3', null]);
+  arrive();
+  await s.game.play(1);
+  expect(findShown(overlay.node, 'FallbackNumber')).toBeNull();
+  expect(findShown(overlay.node, 'Spine')?.getComponent(Skeleton)?.partIn('digit')).toContain('digit_2');
+  await s.game.play(1.3);
+  expect(done).not.toHaveBeenCalled();
+  await s.game.play(0.2);
+  expect(done).toHaveBeenCalled();
 });
 
 test('without the skeleton a number counts, one second a frame at most', async () => {

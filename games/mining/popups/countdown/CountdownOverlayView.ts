@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Skeleton } from '#engine/view/Skeleton';
 import { clamp } from '#framework/core/helpers/numbers';
 import { componentIn } from '#framework/ui/componentIn';
@@ -9,23 +10,29 @@ import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
 
 const MOST_SECONDS = 5;
+const ANIMATION = 'count_down';
+/** The match won't wait either. */
+const LONGEST_LOAD_MS = 500;
 
-/** The last seconds before a match. A plain number stands in where the skeleton can't be had. */
+/** The last seconds before a match. A plain number stands in until the skeleton is there. */
 export class CountdownOverlayView extends Component {
   private _onDone: (() => void) | null = null;
   /** Whole seconds still to count; 0 while no count runs. */
   private _left = 0;
   private _acc = 0;
+  private _isAnimated = false;
 
   /** Resolves when the count has run out. It never settles if it is stopped or replaced before. */
   play(seconds: number): Promise<void> {
     return new Promise((resolve) => {
       this._onDone = resolve;
       this._left = 0;
+      this._acc = 0;
       this.node.active = true;
       const path = MiningUiPaths.action.countdownSpine;
-      void loadAnimation(this._spine, path, ['count_down'], 'MiningCountdown').then((animation) => {
-        if (this.isValid && this._onDone === resolve) this._begin(animation, seconds);
+      const loading = loadAnimation(this._spine, path, [ANIMATION], 'MiningCountdown');
+      void settledOrLate(loading, LONGEST_LOAD_MS).then(() => {
+        if (this.isValid && this._onDone === resolve) this._begin(seconds);
       });
     });
   }
@@ -38,13 +45,17 @@ export class CountdownOverlayView extends Component {
   }
 
   override update(seconds: number): void {
-    if (this._left <= 0) return;
+    if (!this._onDone) return;
+    // The load's time counts too, or the end would come late.
     this._acc += seconds;
-    if (this._acc < 1) return;
+    if (this._left <= 0 || this._acc < 1) return;
     this._acc -= 1;
     this._left -= 1;
-    write(this.node, 'FallbackNumber', this._left);
-    if (this._left > 0) return;
+    if (this._left > 0) this._showCount();
+    else this._finish();
+  }
+
+  private _finish(): void {
     const onDone = this._onDone;
     this.stop();
     onDone?.();
@@ -54,14 +65,21 @@ export class CountdownOverlayView extends Component {
     return componentIn(this.node, 'Spine', Skeleton);
   }
 
-  private _begin(animation: string, seconds: number): void {
-    const spine = this._spine;
+  private _begin(seconds: number): void {
     this._left = clamp(Math.floor(seconds) || 0, 1, MOST_SECONDS);
-    this._acc = 0;
-    // The animation's end falls on the end of the count.
-    const isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left);
-    setShown(this.node, 'FallbackNumber', !isAnimated);
-    write(this.node, 'FallbackNumber', this._left);
+    this._isAnimated = false;
+    this._showCount();
     MiningSfx.instance.play('countdown');
+  }
+
+  private _showCount(): void {
+    if (this._isAnimated) return;
+    const spine = this._spine;
+    const animation = spine.animationOrFirst(ANIMATION);
+    // The animation's end falls on the end of the count.
+    this._isAnimated = spine.play(animation, false, spine.durationOf(animation) - this._left + this._acc);
+    setShown(this.node, 'CountdownCircle', this._isAnimated);
+    setShown(this.node, 'FallbackNumber', !this._isAnimated);
+    write(this.node, 'FallbackNumber', this._left);
   }
 }

@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { stopTweens } from '#engine/tween/tweens';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -37,8 +36,6 @@ export class GameSelectPopupView extends Component {
   }
 
   override onLoad(): void {
-    // A card must not go blank at the first tap while its other picture is fetched.
-    void Game.running.assets.loadPixels(CHOICES.flatMap(({ on, dim }) => [on, dim]));
     this.listen(dataCenter().mic, MIC_EVENT, this._draw);
     for (const name of ['Dim', 'Close']) onTap(this, nodeIn(this.node, name), () => this._cancelByUser());
     for (const { pick, prefix } of CHOICES)

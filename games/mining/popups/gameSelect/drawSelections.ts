@@ -35,7 +35,9 @@ export function drawSelections(panel: Node, selections: GameSelections, own: Gam
   for (const { pick, prefix, on, off, dim } of CHOICES) {
     const button = nodeIn(panel, `${prefix}Button`)!;
     const choosers = PLAYER_SEATS.filter((seat) => selections.get(seat) === pick);
-    void setPicture(nodeIn(panel, `${prefix}Card`), own === pick ? on : own ? dim : off);
+    void setPicture(nodeIn(panel, `${prefix}Card`), own === pick ? on : own ? dim : off, {
+      meanwhile: off,
+    });
     void setPicture(button, own === pick ? paths.buttonOn : paths.buttonOff);
     setShown(panel, `${prefix}SelectedBy`, choosers.length > 0);
     write(panel, `${prefix}SelectedBy`, `${choosers.map((seat) => `${seat}号麦`).join('、')}已选`);

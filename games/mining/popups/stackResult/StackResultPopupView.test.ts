@@ -105,7 +105,7 @@ describe('with a server', () => {
 
 test.each([
   ['is cancelled', () => App.instance.uiManager.cancelPendingOpens(StackResultPopupView)],
-  ['fails', () => vi.spyOn(s.game.assets, 'loadPixels').mockResolvedValue(false)],
+  ['fails', () => vi.spyOn(StackResultPopupView.prototype, 'onOpen').mockRejectedValue(new Error())],
 ])('the match goes on when the open %s', async (_, disturb) => {
   const opening = open();
   disturb();

@@ -36,7 +36,7 @@ export class MicStageView extends Component {
   private _guestMock: string | null = null;
   private _namingMock = false;
   private readonly _invitations = new GuestInvitations(() => this._syncOffers());
-  private readonly _decor = new PairDecor();
+  private readonly _decor = new PairDecor(() => this.isValid && this._syncPair());
   private readonly _relations = new RelationButtons();
 
   /** Whether both player seats are taken. */

@@ -10,6 +10,7 @@ import type { MineTier } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
+import { decodeLooks } from '#games/mining/resources/matchLooks';
 import { mountMockTools } from '#games/mining/room/developer/mountMockTools';
 import type { MicStageView } from '#games/mining/room/mic/MicStageView';
 import type { SeatAction } from '#games/mining/room/mic/SeatAction';
@@ -110,6 +111,7 @@ export class MiningLiveRoomShell extends Component {
   /** The players' common pick; null when the popup was closed without one. */
   async openGameSelect(localMic = 2): Promise<GamePick | null> {
     this.hidePrepare();
+    decodeLooks('choice');
     return this._views?.gameSelect.ensure().open(localMic) ?? null;
   }
 
@@ -123,7 +125,7 @@ export class MiningLiveRoomShell extends Component {
 
   async playCountdown(seconds = 3): Promise<void> {
     this.hidePrepare();
-    this._views?.stackHud.preload();
+    decodeLooks('stages');
     await this._views?.countdown.ensure().play(seconds);
   }
 
@@ -235,11 +237,7 @@ export class MiningLiveRoomShell extends Component {
     micStage.onSeatAction = (micNum, action) => this.onSeatAction?.(micNum, action);
     stackHud.onSeatProfile = (micNum) => this.onSeatAction?.(micNum, 'profile');
     stackHud.onPlaceTap = () => this._stackPlaceHandler?.();
-    prepare.onPrepare = () => {
-      views.gameSelect.preload();
-      views.countdown.preload();
-      this.onPrepare?.();
-    };
+    prepare.onPrepare = () => this.onPrepare?.();
     views.countdown.onBuilt = () => this._layOutAnew();
     views.gameSelect.onBuilt = (popup) => {
       popup.onSelectionChange = (micNum, pick) => this.onGameSelection?.(micNum, pick);

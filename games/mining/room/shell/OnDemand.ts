@@ -1,8 +1,6 @@
 import type { Component, ComponentClass } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { build, type NodeSpec } from '#engine/view/build';
-import { picturesIn } from '#engine/view/picturesIn';
 
 /** A view that is built, hidden and on top, when it is first needed, so that its pictures don't hold up the launch. */
 export class OnDemand<T extends Component> {
@@ -15,11 +13,6 @@ export class OnDemand<T extends Component> {
     private readonly _type: ComponentClass<T>,
     private readonly _prefab: NodeSpec,
   ) {}
-
-  /** Fetches its pictures ahead of the need. */
-  preload(): void {
-    void Game.running.assets.loadPixels(picturesIn(this._prefab));
-  }
 
   ensure(): T {
     if (this.view) return this.view;

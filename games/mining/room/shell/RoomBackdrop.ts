@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { NodeSpec } from '#engine/view/build';
 import { looksLikeHttpUrl } from '#framework/core/helpers/webAddress';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -48,13 +47,12 @@ export class RoomBackdrop extends Component {
   private async _show(source: string): Promise<void> {
     if (source === this._wanted) return;
     this._wanted = source;
-    const { assets } = Game.running;
-    // The picture before stays until this one can be drawn, or the room would be bare meanwhile.
-    if (!assets.hasPixels([source])) await assets.loadPixels([source]);
-    if (source !== this._wanted) return;
+    const shown = setPicture(this.node, source, { meanwhile: ROOM });
+    // Each picture has a place of its own, and the room's is seen until the stacking stage's has come.
+    if (source === MiningUiPaths.stack.bg) await shown;
+    if (!this.isValid || source !== this._wanted) return;
     this._showsMine = source !== MiningUiPaths.stack.bg;
     this._align();
-    await setPicture(this.node, source, { meanwhile: ROOM });
   }
 
   private _align(): void {

@@ -55,6 +55,8 @@ export class SpeakingSource {
       if (!this._isEnabled) this._texture.slot.player.stop();
     } catch (error) {
       miningLog('[MicSpeaking] 加载失败', this._path, error);
+      // The next who speaks tries again.
+      this._loading = null;
     }
   }
 }

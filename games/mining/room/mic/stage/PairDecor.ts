@@ -1,3 +1,4 @@
+import { Game } from '#engine/scene/Game';
 import type { Node } from '#engine/scene/Node';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
@@ -22,18 +23,29 @@ const OTHER_KIND = { text: '密友', picture: 'zabuzo' };
 export class PairDecor {
   private _path = '';
   private _lineKey = '';
+  private readonly _onArrival: () => void;
 
-  /** Null shows nothing. Gives whether there is a decor behind the seats. */
+  /** `onArrival` is called when a decor that wasn't there yet has come. */
+  constructor(onArrival: () => void) {
+    this._onArrival = onArrival;
+  }
+
+  /** Null shows nothing. Gives whether a decor can be seen behind the seats. */
   show(stage: Node, relation: PairRelation | null, compact: boolean): boolean {
     const path = relation ? MiningIntimacyDecor.pathOf(relation, compact) : '';
-    setShown(stage, 'IntimacyDecor', path !== '');
+    const { assets } = Game.running;
+    const isSeen = path !== '' && assets.hasPixels([path]);
+    setShown(stage, 'IntimacyDecor', isSeen);
     setShown(stage, 'RelationLine', relation !== null);
     const [decor, line] = [stage.child('IntimacyDecor'), stage.child('RelationLine')];
-    if (decor && path && path !== this._path) showDecor(decor, path, relation?.type === 'cp', compact);
+    if (decor && path && path !== this._path) {
+      showDecor(decor, path, relation?.type === 'cp', compact);
+      if (!isSeen) void assets.whenDrawable([path]).then(this._onArrival);
+    }
     this._path = path;
     if (line && relation) this._showLine(line, relation);
     else this._lineKey = '';
-    return path !== '';
+    return isSeen;
   }
 
   private _showLine(line: Node, { type, kind, keepsakeImage, keepsakeOnlyForCp }: PairRelation): void {

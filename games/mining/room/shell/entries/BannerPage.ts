@@ -1,10 +1,13 @@
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Label } from '#engine/view/Label';
 import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import type { RoomEntries } from '#games/mining/host/MiningRoomEntries';
 import { isHexColor } from '#games/mining/room/isHexColor';
+
+const LONGEST_WAIT_MS = 2000;
 
 export type Banner = RoomEntries['banners'][number];
 
@@ -25,7 +28,7 @@ export class BannerPage {
     this.node = node;
   }
 
-  /** Loads the picture unless it has it, or is loading it. */
+  /** Loads the picture unless it has it, or is loading it. `onFailure` also hears of one that is late. */
   show(banner: Banner, index: number, onFailure: () => void): void {
     this.index = index;
     this.write(banner);
@@ -33,13 +36,16 @@ export class BannerPage {
     this.forget();
     this._key = bannerKey(banner);
     const isLatest = this._loads();
+    const isWanted = () => isLatest() && this.node.isValid;
     const inside = [this.node.width, this.node.height] as const;
-    void setPicture(this.node.child('Image'), banner.image, { meanwhile: null, inside }).then((isShown) => {
-      if (!isLatest() || !this.node.isValid) return;
+    const loading = setPicture(this.node.child('Image'), banner.image, { meanwhile: null, inside });
+    const done = loading.then((isShown) => {
+      if (!isWanted()) return;
       this.isReady = isShown;
-      if (isShown) return;
-      this._key = '';
-      onFailure();
+      if (!isShown) this._key = '';
+    });
+    void settledOrLate(done, LONGEST_WAIT_MS).then(() => {
+      if (isWanted() && !this.isReady) onFailure();
     });
   }
 

@@ -1,11 +1,8 @@
 import { Component, type ComponentClass } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import { build, type NodeSpec } from '#engine/view/build';
-import { picturesIn } from '#engine/view/picturesIn';
 import { MINING_CHALLENGE_TIERS, type MineTier } from '#games/mining/match/MiningChallengePolicy';
 import { dataCenter } from '#games/mining/models';
-import { MiningUiPaths } from '#games/mining/resources/MiningUiPaths';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
 import type { StackPhase } from '#games/mining/stack/StackTypes';
 import { mineProgress, placePanel, scoreBar, scoreDelta, seatCard, tierToast } from './StackHudView.prefab';
@@ -45,16 +42,6 @@ export class StackHudView extends Component {
   private _turn = { micNum: 0, isMoving: true, bothLocal: false };
   private _timer: { seconds: number; urgent: boolean } | null = null;
   private _panelY = 0;
-
-  /** Fetches the stage's pictures ahead, since the first turn runs from its first moment. */
-  preload(): void {
-    const { bg, baseGlow } = MiningUiPaths.stack;
-    void Game.running.assets.loadPixels([
-      bg,
-      baseGlow,
-      ...[mineProgress, placePanel].flatMap((spec) => picturesIn(spec)),
-    ]);
-  }
 
   async ensureBuilt(): Promise<void> {
     this._built();
