@@ -5,11 +5,16 @@ import { nodeLoader } from '#engine/testing/nodeLoader';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import { inSight } from './inSight';
 import { type Playing, startPlaying } from './playEachTest';
+import { playTill } from './playTill';
 import { undrawn } from './undrawn';
 
 /** Until all is drawn once the files answer again. */
 const LONGEST_RECOVERY = 20;
+
+/** Two seconds, and what a push and a frame take. */
+const SOON = 2.3;
 
 const nameOf = (address: string) => address.split('/').at(-1)!;
 
@@ -53,6 +58,20 @@ export class SilentFiles {
   answerAgain(): void {
     this._silent = new Set();
   }
+}
+
+/** Lets time pass until something is so, and fails with these words when that takes longer than looks are waited for. */
+export const playTillSoon = (playing: Playing, isSo: () => unknown, fault: () => string): Promise<void> =>
+  playTill(playing, isSo, 0.1, SOON).catch(() => {
+    throw new Error(fault());
+  });
+
+/** Whether something is in sight and no longer waits for its pictures. */
+export function isDrawn(what: string): boolean {
+  let node = inSight(what);
+  if (!node) return false;
+  while (node && !node.veiled) node = node.parent;
+  return !node;
 }
 
 const hasLaunched = () => GFM.gameState === EWebGameState.GAMELAUNCH;
