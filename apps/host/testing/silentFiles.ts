@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { testArt } from '#art/build/testArt';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
-import type { Node } from '#engine/scene/Node';
 import { nodeLoader } from '#engine/testing/nodeLoader';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
@@ -12,11 +11,11 @@ import { type Playing, startPlaying } from './playEachTest';
 import { playTill } from './playTill';
 import { undrawn } from './undrawn';
 
-/** Two seconds, and what an answer and a frame take. */
-const SOON = 2.3;
-
 /** Until all is drawn once the files answer again. */
 const LONGEST_RECOVERY = 20;
+
+/** Two seconds, and what a push and a frame take. */
+const SOON = 2.3;
 
 const nameOf = (address: string) => address.split('/').at(-1)!;
 
@@ -62,6 +61,28 @@ export class SilentFiles {
   }
 }
 
+/** Lets time pass until something is so, and fails with these words when that takes longer than looks are waited for. */
+export const playTillSoon = (playing: Playing, isSo: () => unknown, fault: () => string): Promise<void> =>
+  playTill(playing, isSo, 0.1, SOON).catch(() => {
+    throw new Error(fault());
+  });
+
+/** Whether something is in sight and no longer waits for its pictures. */
+export function isDrawn(what: string): boolean {
+  let node = inSight(what);
+  if (!node) return false;
+  while (node && !node.veiled && node.opacity > 0) node = node.parent;
+  return !node;
+}
+
+/** Lets time pass until something can be seen and used, by its name or text, and fails when that takes too long. */
+export const seeSoon = (playing: Playing, what: string): Promise<void> =>
+  playTillSoon(
+    playing,
+    () => isDrawn(what) && !isScreenClosing(),
+    () => `There is still no "${what}" on the screen, but ${playing.read()} ${playing.toasts}`,
+  );
+
 const hasLaunched = () => GFM.gameState === EWebGameState.GAMELAUNCH;
 
 /** The files of each sheet, skeleton and data file of a game, such as a model. */
@@ -72,16 +93,6 @@ async function filesOf(game: string): Promise<string[][]> {
     ...Object.values(skeletons).map(({ json, atlas }) => [json, atlas]),
     ...Object.values(data).map((file) => [file]),
   ];
-}
-
-const isDrawn = (node: Node | null): boolean =>
-  node !== null && !node.veiled && node.opacity > 0 && (!node.parent || isDrawn(node.parent));
-
-/** Lets time pass until something can be seen and used, by its name or text. Fails if that takes longer than looks may take. */
-export function seeSoon(playing: Playing, what: string): Promise<void> {
-  return playTill(playing, () => isDrawn(inSight(what)) && !isScreenClosing(), 0.1, SOON).catch(() => {
-    throw new Error(`There is still no "${what}" on the screen, but ${playing.read()} ${playing.toasts}`);
-  });
 }
 
 /**
