@@ -75,6 +75,48 @@ test.each(games())('all that the %s names for its first screen is drawn somewher
   expect(firstScreen.filter((start) => !paths.some((path) => path.startsWith(start)))).toEqual([]);
 });
 
+const pause = (seconds: number) => new Promise((resolve) => setTimeout(resolve, 1000 * seconds));
+const launchStates = () =>
+  booted!.host.traffic.filter(({ type }) => /Launch|Loaderror/.test(type)).map(({ type }) => type);
+
+test.each(games())(
+  'the %s launches without an error on a line that brings one file after the other',
+  async (game) => {
+    const asked: string[] = [];
+    let queue = Promise.resolve();
+    const copy: AssetLoader['copy'] = async (address, _, onPart) => {
+      asked.push(address);
+      queue = queue.then(async () => {
+        for (let part = 0; part < 2; part++) await pause(3).then(onPart);
+      });
+      await queue;
+      return { address, free() {} };
+    };
+    booted = await bootGame(profiles[`./${game}/profile.ts`]!, { loader: { ...nodeLoader, copy } });
+    for (let left = 400; left > 0 && launchStates().length === 0; left--) await booted.game.play(1);
+    expect([launchStates(), asked.length]).toEqual([['PL_Launch'], new Set(asked).size]);
+  },
+);
+
+test.each([
+  ['sheet', 'garden', /first/],
+  ['skeleton', 'restaurant', /\.json$/],
+])('a silent %s of the first screen is told to the host after half a minute', async (_, game, silent) => {
+  let isSilent = true;
+  const copy: AssetLoader['copy'] = async (address, signal) => {
+    if (isSilent && silent.test(address))
+      await new Promise((_, reject) => signal.addEventListener('abort', reject));
+    return { address, free() {} };
+  };
+  booted = await bootGame(profiles[`./${game}/profile.ts`]!, { loader: { ...nodeLoader, copy } });
+  expect(launchStates()).toEqual([]);
+  await booted.game.play(2);
+  expect(launchStates()).toEqual(['PL_Loaderror']);
+  isSilent = false;
+  await booted.game.play(20);
+  expect(launchStates()).toEqual(['PL_Loaderror', 'PL_Launch']);
+});
+
 const error = expect.stringMatching(/sheet "first.*503/);
 
 test.each([

@@ -3,8 +3,11 @@ import type { DeviceQualityState } from '#framework/core/quality/DeviceQuality';
 import { RoomScene } from '#framework/room/start/RoomScene';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { FishingPond } from '#games/fishing/pond/FishingPond';
-import { lateModels } from '#games/fishing/pond/scene/loadModel';
+import { lateModels, showPond } from '#games/fishing/pond/scene/loadModel';
 import { FishingShellUi } from '#games/fishing/screens/shell/FishingShellUi';
+
+/** Seconds, since models that were missed often come together. */
+const RENEWAL_PAUSE = 0.5;
 
 /** The game's one scene. It puts the session, the screens and the pond together, and the session ends with it. */
 export class FishingRoomScene extends RoomScene {
@@ -15,6 +18,7 @@ export class FishingRoomScene extends RoomScene {
 
   private _pond!: FishingPond;
   private _qualityStep = 0;
+  private _cancelRenewal = () => {};
 
   override onLoad(): void {
     console.log('***---fishing-version:1.0.256---***');
@@ -24,7 +28,10 @@ export class FishingRoomScene extends RoomScene {
     session.ensureNativeRoomEventsBound();
     this.atEnd(() => session.dispose());
     this._pond = this.node.addComponent(FishingPond);
-    this.listen(lateModels, 'arrived', this._renewPond);
+    this.listen(lateModels, 'arrived', () => {
+      this._cancelRenewal();
+      this._cancelRenewal = this.after(RENEWAL_PAUSE, () => this._renewPond());
+    });
   }
 
   protected override prepare({ step }: DeviceQualityState): void {
@@ -42,6 +49,7 @@ export class FishingRoomScene extends RoomScene {
 
   protected async enter(): Promise<void> {
     bootLog('★★★ 已到达 PL_Launch ★★★');
+    showPond();
     void this._pond.stock();
     await bootTimed('FishingSession.start', () => FishingSessionService.instance.startAfterLaunch());
   }

@@ -336,7 +336,8 @@ describe('with models that come late', () => {
     isOnline || !/\/(rod|water)-/.test(file) ? nodeLoader.bytes!(file) : Promise.reject(new Error('offline'));
   const { find, play } = atThePond({ ...nodeLoader, bytes: load });
 
-  test('the pond is complete soon after the line is back, and goes on with the match', async () => {
+  test('the pond is seen at once, is complete soon after the line is back, and goes on with the match', async () => {
+    expect([find('ship'), find('fishing_rod')]).toEqual([expect.anything(), undefined]);
     await play(10);
     await play(3, { phase: 'WaitBite' });
     expect([find('fishing_rod'), find('WaterSurface3D')]).toEqual([undefined, undefined]);

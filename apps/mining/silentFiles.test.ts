@@ -1,15 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { inSight } from '#apps/host/testing/inSight';
 import { startPlaying } from '#apps/host/testing/playEachTest';
 import { playTill } from '#apps/host/testing/playTill';
-import { SilentFiles, testSilentFiles } from '#apps/host/testing/silentFiles';
-import type { Node } from '#engine/scene/Node';
+import { isDrawn, playTillSoon, SilentFiles, testSilentFiles } from '#apps/host/testing/silentFiles';
 import { matchOn, Phase, playUntil, wish } from './inTheMine';
 import { Miner } from './Miner';
 import { profile } from './profile';
-
-/** Two seconds, and what a push and a frame take. */
-const SOON = 2.3;
 
 /** What the player needs in each of the server's phases. */
 const PHASES = [
@@ -19,18 +14,19 @@ const PHASES = [
   [Phase.Mining, 'mining', 'Miner_L'],
 ] as const;
 
-const isDrawn = (node: Node | null): boolean =>
-  node !== null && !node.veiled && (!node.parent || isDrawn(node.parent));
-
 testSilentFiles(profile, async (playing) => {
   const miner = new Miner(playing);
   const expectSoon = async (step: string, sign: string) => {
-    await playTill(playing, () => miner.step === step, 0.1, SOON).catch(() => {
-      throw new Error(`The screen is still at "${miner.step}", not at "${step}"`);
-    });
-    await playTill(playing, () => isDrawn(inSight(sign)), 0.1, SOON).catch(() => {
-      throw new Error(`At "${step}" there is still no ${sign}`);
-    });
+    await playTillSoon(
+      playing,
+      () => miner.step === step,
+      () => `The screen is still at "${miner.step}", not at "${step}"`,
+    );
+    await playTillSoon(
+      playing,
+      () => isDrawn(sign),
+      () => `At "${step}" there is still no ${sign}`,
+    );
   };
   await wish(playing, 'round', { seconds: 5 });
   await miner.sitDown();

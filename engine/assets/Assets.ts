@@ -1,6 +1,5 @@
 import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
-import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { NodeSpec } from '#engine/view/build';
 import { picturesIn } from '#engine/view/picturesIn';
 import { type AssetLoader, noFiles } from './AssetLoader';
@@ -108,9 +107,13 @@ export class Assets {
     await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
   }
 
-  /** For what can't wait: settles after two seconds at the latest, and the pictures follow. */
+  /**
+   * For what can't wait: settles after two seconds at the latest, and the pictures follow. A sheet that was late once
+   * isn't waited for again.
+   */
   async loadPixelsInTime(paths: readonly string[]): Promise<void> {
-    if (!this.hasPixels(paths)) await settledOrLate(this.loadPixels(paths));
+    if (this.hasPixels(paths)) return;
+    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.inTime(sheet)));
   }
 
   /**
@@ -148,7 +151,7 @@ export class Assets {
 
   /** How many parts of files have come so far; null while nobody waits for one. */
   get arrivals(): number | null {
-    return this.#files.isBusy ? this.#files.arrivals : null;
+    return this.#files.arrivals;
   }
 
   /** Fetches sheets before anybody asks for them. */

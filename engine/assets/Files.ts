@@ -2,7 +2,7 @@ import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { AssetLoader, FileCopy } from './AssetLoader';
 import { retried, withTimeLimit } from './withRetries';
 
-/** Seconds without a single byte after which a connection is given up, and the file asked for anew. */
+/** Seconds without a single byte after which a connection is given up, and its file asked for anew. */
 const LONGEST_SILENCE = 10;
 /** The longest that the stock waits for files that somebody wants now, since one of them may have stalled. */
 const LONGEST_PAUSE_MS = 5000;
@@ -14,14 +14,15 @@ const NEXT_ATTEMPT_MS = 5000;
  * is needed, and so that a slow line can be told from a dead one.
  */
 export class Files {
-  /** Counts the parts of files that have come, to tell whether the line is alive. */
-  arrivals = 0;
+  #arrivals = 0;
   readonly #loader: AssetLoader;
   readonly #base: string;
   /** What the stock holds or is fetching. */
   readonly #stock = new Map<string, Promise<FileCopy>>();
   readonly #wanted = new Set<string>();
   readonly #reads = new Set<Promise<unknown>>();
+  /** Of each file under way, what says that it goes on; in the order in which they were asked for. */
+  readonly #underWay = new Set<() => void>();
   #isDisposed = false;
 
   constructor(loader: AssetLoader, base: string) {
@@ -29,9 +30,9 @@ export class Files {
     this.#base = base;
   }
 
-  /** Whether any file is on its way to somebody who wants it. */
-  get isBusy(): boolean {
-    return this.#reads.size > 0;
+  /** How many parts of files have come so far, to tell whether the line is alive; null while nobody waits for a file. */
+  get arrivals(): number | null {
+    return this.#reads.size > 0 ? this.#arrivals : null;
   }
 
   addressOf(file: string): string {
@@ -46,7 +47,7 @@ export class Files {
       try {
         return await withTimeLimit((signal) => reader(copy.address, signal));
       } finally {
-        this.arrivals++;
+        this.#arrivals++;
         copy.free();
       }
     });
@@ -66,7 +67,7 @@ export class Files {
     while (missing.length > 0) {
       const failed: string[] = [];
       for (const file of missing) {
-        if (this.isBusy) await settledOrLate(Promise.allSettled(this.#reads), LONGEST_PAUSE_MS);
+        if (this.#reads.size > 0) await settledOrLate(Promise.allSettled(this.#reads), LONGEST_PAUSE_MS);
         if (this.#isDisposed) return;
         if (this.#wanted.has(file) || this.#stock.has(file)) continue;
         const load = this.#fetch(file);
@@ -105,11 +106,14 @@ export class Files {
     const { copy } = this.#loader;
     if (!copy) return { address, free: () => {} };
     return withTimeLimit((signal, goesOn) => {
+      this.#underWay.add(goesOn);
       const onPart = () => {
-        this.arrivals++;
-        goesOn();
+        this.#arrivals++;
+        // A slow line may bring one file after the other, so those behind this one go on too.
+        const order = [...this.#underWay];
+        for (const eachGoesOn of order.slice(order.indexOf(goesOn))) eachGoesOn();
       };
-      return copy(address, signal, onPart);
+      return copy(address, signal, onPart).finally(() => this.#underWay.delete(goesOn));
     }, LONGEST_SILENCE);
   }
 }

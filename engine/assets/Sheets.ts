@@ -48,6 +48,11 @@ export class Sheets {
     await this.#supplies[index]?.arrival;
   }
 
+  /** Settles when the sheet is there, or is late; see `Supply`. */
+  async inTime(index: number): Promise<void> {
+    await this.#supplies[index]?.inTime();
+  }
+
   dispose(): void {
     for (const supply of this.#supplies) supply.end();
     for (const pixels of this.#pixels) pixels.image = null;

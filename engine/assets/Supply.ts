@@ -1,7 +1,8 @@
-/** Seconds after a failure until it is tried again. */
-const REST = 15;
+import { settledOrLate } from '#engine/scene/settledOrLate';
 
 interface SupplyOptions {
+  /** Seconds after a failure until it is tried again. The last attempt may hang ten more after the line has come back. */
+  rest?: number;
   /** What nobody wants isn't tried again by itself. */
   isWanted?: () => boolean;
   /** By how much each rest is longer than the one before, for what may be missing for good. */
@@ -20,17 +21,22 @@ export class Supply<T> {
   /** Settles when it has come, however many attempts that takes. */
   readonly arrival: Promise<T>;
   #arrive!: (value: T) => void;
+  #patience: Promise<void> | undefined;
   readonly #load: () => Promise<T | null>;
   readonly #isWanted: () => boolean;
   readonly #growth: number;
-  #rest = REST;
+  #rest: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #isEnded = false;
 
   /** `load` gives null for what can't be had. */
-  constructor(load: () => Promise<T | null>, { isWanted = () => true, growth = 1 }: SupplyOptions = {}) {
+  constructor(
+    load: () => Promise<T | null>,
+    { rest = 8, isWanted = () => true, growth = 1 }: SupplyOptions = {},
+  ) {
     this.#load = load;
     this.#isWanted = isWanted;
+    this.#rest = rest;
     this.#growth = growth;
     this.arrival = new Promise((resolve) => {
       this.#arrive = resolve;
@@ -41,6 +47,15 @@ export class Supply<T> {
   ask(): Promise<T | null> {
     if (!this.value && !this.isUnderWay) this.attempt = this.#try();
     return this.attempt;
+  }
+
+  /**
+   * For what can't wait: settles when it has come, or two seconds after somebody first waited in this way. Nobody waits
+   * for it a second time, so that one missing file can't hold up each step of a game.
+   */
+  inTime(): Promise<void> {
+    this.#patience ??= settledOrLate(this.ask());
+    return this.#patience;
   }
 
   end(): void {

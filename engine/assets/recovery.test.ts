@@ -71,6 +71,31 @@ test.each<[Manner, number, boolean]>([
   expect(build({ name: 'Another', sprite: 'card' }).veiled).toBe(false);
 });
 
+test('a sheet that is late holds up the first who waits for it, and nobody after', async () => {
+  line = ['stalls'];
+  const cards = [build({ name: 'First', sprite: 'card' })];
+  await game.play(2.1);
+  cards.push(build({ name: 'Second', sprite: 'card' }));
+  await game.settle();
+  expect(cards.map(({ veiled }) => veiled)).toEqual([false, false]);
+});
+
+test('a figure that is late is missing after two seconds, in place of the one before, and comes all the same', async () => {
+  line = ['answers'];
+  const figure = game.root.addChild(build({ name: 'Pet', skeleton: 'cat' })).getComponent(Skeleton)!;
+  await game.settle();
+  const seen = [figure.skeleton !== null];
+  line = ['stalls'];
+  const isThere = figure.loadInTime('dog');
+  await game.play(1.9);
+  seen.push(figure.skeleton !== null);
+  await game.play(0.2);
+  expect([...seen, await isThere, figure.skeleton]).toEqual([true, true, false, null]);
+  line = ['answers'];
+  await game.play(21);
+  expect(figure.skeleton).not.toBeNull();
+});
+
 test.each([
   ['somebody asks for it again', () => void game.assets.frame('card'), 0],
   ['nobody does', () => {}, 15],

@@ -2,6 +2,7 @@ import type { RegionAttachment } from '@esotericsoftware/spine-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { readSkeleton } from '#engine/assets/SkeletonAsset';
 import { Pixels, SpriteFrame } from '#engine/assets/SpriteFrame';
+import { Supply } from '#engine/assets/Supply';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Skeleton } from './Skeleton';
@@ -37,7 +38,8 @@ let game: TestGame;
 beforeEach(() => {
   game = new TestGame();
   const data = readSkeleton(pan, 'sheet.png\nsize:64,64\nplain\nbounds:0,0,64,64\n', () => sheet);
-  game.assets.loadSkeleton = async () => data;
+  const supply = new Supply(async () => data);
+  game.assets.skeleton = () => supply;
 });
 afterEach(() => game.dispose());
 

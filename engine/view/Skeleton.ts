@@ -35,8 +35,7 @@ export class Skeleton extends viewWith(skeletonValues) {
   skeleton: SpineSkeleton | null = null;
   state: AnimationState | null = null;
   readonly #overrides = new PoseOverrides();
-  /** Null after a load that failed, so that the same path can be asked for again. */
-  #wanted: string | null = '';
+  #wanted = '';
   #arrival = Promise.resolve();
 
   /** After the tweens, before other components look at the bones. */
@@ -48,13 +47,23 @@ export class Skeleton extends viewWith(skeletonValues) {
     void this.load(this.path);
   }
 
-  /** Shows another figure. Settles when it is there, or when something else was asked for meanwhile. */
+  /** Shows another figure. Settles when it is there, however long that takes. */
   load(path: string): Promise<void> {
-    if (path === this.#wanted) return this.#arrival;
-    this.#wanted = path;
-    this.path = path;
-    this.#arrival = this.#fetch(path);
+    if (path !== this.#wanted) {
+      this.#wanted = path;
+      this.path = path;
+      this.#arrival = this.#fetch(path);
+    } else if (path && !this.skeleton) void Game.running.assets.skeleton(path)?.ask();
     return this.#arrival;
+  }
+
+  /** The same for what can't wait: whether it is there after two seconds at most. One that is late still shows. */
+  async loadInTime(path: string): Promise<boolean> {
+    const arrival = this.load(path);
+    const supply = Game.running.assets.skeleton(path);
+    await supply?.inTime();
+    if (supply?.value) await arrival;
+    return this.isValid && this.path === path && this.skeleton !== null;
   }
 
   /** Starts an animation so many seconds into it; false when there is none of that name. */
@@ -157,15 +166,14 @@ export class Skeleton extends viewWith(skeletonValues) {
   }
 
   async #fetch(path: string): Promise<void> {
-    const { assets } = Game.running;
-    const data = path ? await assets.loadSkeleton(path) : null;
-    if (!this.isValid || this.#wanted !== path) return;
-    this.#show(data);
-    if (!path || data) return;
-    this.#wanted = null;
-    void assets.skeleton(path)?.arrival.then(() => {
-      if (this.isValid && this.path === path) void this.load(path);
-    });
+    const supply = path ? Game.running.assets.skeleton(path) : null;
+    const show = (data: SkeletonData | null) => {
+      if (this.isValid && this.#wanted === path) this.#show(data);
+    };
+    await supply?.inTime();
+    // What it showed before doesn't stay any longer.
+    show(supply?.value ?? null);
+    if (supply && !supply.value) show(await supply.arrival);
   }
 
   #show(data: SkeletonData | null): void {

@@ -1,22 +1,14 @@
-import type { Manifest } from '#engine/assets/Manifest';
-import { withRetries } from '#engine/assets/withRetries';
 import { WebAudio } from '#engine/audio/WebAudio';
-import { browserLoader } from '#engine/platform/browserLoader';
 import { startInBrowser } from '#engine/platform/startInBrowser';
 import { EWebGameState } from '#framework/bridge/messages';
-import { bootPageLog } from '#framework/core/BootTiming';
+import { bootPageLog, since } from '#framework/core/BootTiming';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { maskConsole } from '#framework/core/helpers/maskConsole';
+import { loadManifest } from '#framework/core/loadManifest';
 import { openGame } from '#framework/core/openGame';
 import { program } from '#framework/core/program';
-import { DEFAULT_BUNDLE } from '#framework/core/resources/Bundle';
 import { endArrivalWatch } from '#framework/core/watchArrival';
-
-/** A build names it after its content, so that no cache pairs new code with an old manifest. */
-const MANIFEST: string = import.meta.env.ART_MANIFEST ?? 'manifest.json';
-
-const since = (start: number) => `本步耗时: ${Math.round(performance.now() - start)}ms`;
 
 /** Runs a game in this page, and adds the engine's own start to the boot timeline. */
 export class Application {
@@ -45,20 +37,5 @@ export class Application {
       console.error('[Game] The game could not be opened:', error);
       GFM.setGameState(EWebGameState.LOADERROR, { error: String(error) });
     }
-  }
-}
-
-async function loadManifest(base: string): Promise<Manifest> {
-  const start = performance.now();
-  bootPageLog(`开始加载资源包 ${DEFAULT_BUNDLE}（preloadBundles）`);
-  try {
-    const manifest = await withRetries(async (signal) =>
-      JSON.parse(await browserLoader.text(base + MANIFEST, signal)),
-    );
-    bootPageLog(`资源包加载完成 ${DEFAULT_BUNDLE}`, since(start));
-    return manifest;
-  } catch (error) {
-    bootPageLog(`资源包加载失败 ${DEFAULT_BUNDLE}`, `${since(start)}, 错误: ${(error as Error).message}`);
-    throw error;
   }
 }

@@ -46,6 +46,9 @@ export function bootLog(meaning: string, extra?: string): void {
   previous = now;
 }
 
+/** How long a step has taken that began at this time. */
+export const since = (start: number) => `本步耗时: ${Math.round(performance.now() - start)}ms`;
+
 export function bootLogStep(meaning: string, durationMs: number, extra?: string): void {
   bootPageLog(meaning, `本步耗时: ${Math.round(durationMs)}ms`, extra);
   previous = performance.now();

@@ -24,7 +24,7 @@ const tellError = (reason: string) =>
  */
 export async function launch(content?: Promise<unknown>): Promise<void> {
   const { assets } = Game.running;
-  if (content && (await assets.ready())) await settledOrLate(content, CONTENT_WAIT_MS);
+  if (content && (await assets.ready())) await contentInTime(content);
   while (!(await assets.ready())) {
     if (!App.isRunning) return;
     tellError(assets.failure);
@@ -36,16 +36,34 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
   void assets.stockUp(program.profile.wantedFirst);
 }
 
-/** Watches over the files until the launch: a slow line may take its time, but a dead one is told to the host. */
-export function watchFirstFiles(): void {
-  const { assets } = Game.running;
-  let arrivals = assets.arrivals;
+/**
+ * Watches over files that the first screen needs, until the launch: a slow line may take its time, but a dead one is
+ * told to the host. Returns what ends the watch before.
+ */
+export function watchFirstFiles(files: { readonly arrivals: number | null }): () => void {
+  let { arrivals } = files;
   let silence = 0;
-  const stop = App.instance.every(1, () => {
+  const stop = () => clearInterval(timer);
+  const timer = setInterval(() => {
     if (GFM.gameState === EWebGameState.GAMELAUNCH) return stop();
-    const isSilent = assets.arrivals !== null && assets.arrivals === arrivals;
-    arrivals = assets.arrivals;
+    const isSilent = files.arrivals !== null && files.arrivals === arrivals;
+    ({ arrivals } = files);
     silence = isSilent ? silence + 1 : 0;
     if (silence === LONGEST_SILENCE) tellError(`Nothing has arrived for ${LONGEST_SILENCE} seconds.`);
+  }, 1000);
+  return stop;
+}
+
+/** Waits for the content while files still come, since some of them may belong to it, and then a moment longer. */
+async function contentInTime(content: Promise<unknown>): Promise<void> {
+  const { assets } = Game.running;
+  let isPending = true;
+  const settled = Promise.allSettled([content]).then(() => {
+    isPending = false;
   });
+  let arrivals: number | null | undefined;
+  while (isPending && assets.arrivals !== arrivals) {
+    ({ arrivals } = assets);
+    await settledOrLate(settled, CONTENT_WAIT_MS);
+  }
 }

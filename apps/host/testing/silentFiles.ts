@@ -5,11 +5,17 @@ import { nodeLoader } from '#engine/testing/nodeLoader';
 import { EWebGameState } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
+import type { BootOptions } from './bootGame';
+import { inSight, isScreenClosing } from './inSight';
 import { type Playing, startPlaying } from './playEachTest';
+import { playTill } from './playTill';
 import { undrawn } from './undrawn';
 
 /** Until all is drawn once the files answer again. */
 const LONGEST_RECOVERY = 20;
+
+/** Two seconds, and what a push and a frame take. */
+const SOON = 2.3;
 
 const nameOf = (address: string) => address.split('/').at(-1)!;
 
@@ -55,6 +61,28 @@ export class SilentFiles {
   }
 }
 
+/** Lets time pass until something is so, and fails with these words when that takes longer than looks are waited for. */
+export const playTillSoon = (playing: Playing, isSo: () => unknown, fault: () => string): Promise<void> =>
+  playTill(playing, isSo, 0.1, SOON).catch(() => {
+    throw new Error(fault());
+  });
+
+/** Whether something is in sight and no longer waits for its pictures. */
+export function isDrawn(what: string): boolean {
+  let node = inSight(what);
+  if (!node) return false;
+  while (node && !node.veiled && node.opacity > 0) node = node.parent;
+  return !node;
+}
+
+/** Lets time pass until something can be seen and used, by its name or text, and fails when that takes too long. */
+export const seeSoon = (playing: Playing, what: string): Promise<void> =>
+  playTillSoon(
+    playing,
+    () => isDrawn(what) && !isScreenClosing(),
+    () => `There is still no "${what}" on the screen, but ${playing.read()} ${playing.toasts}`,
+  );
+
 const hasLaunched = () => GFM.gameState === EWebGameState.GAMELAUNCH;
 
 /** The files of each sheet, skeleton and data file of a game, such as a model. */
@@ -75,17 +103,19 @@ async function filesOf(game: string): Promise<string[][]> {
 export function testSilentFiles(
   profile: Partial<GameProfile>,
   playRound: (playing: Playing) => Promise<void>,
+  options: Pick<BootOptions, 'before'> = {},
 ): void {
   const playWithout = async (silent: string[]): Promise<SilentFiles> => {
     const files = new SilentFiles(silent);
-    const playing = await startPlaying(profile, { loader: files.loader });
+    const playing = await startPlaying(profile, { ...options, loader: files.loader });
     // Ten frames a second are enough to see who waits.
     playing.game.pace = 0.1;
     try {
       await playRound(playing);
       files.answerAgain();
       await playing.game.play(LONGEST_RECOVERY);
-      expect([...undrawn(), ...files.missing]).toEqual([]);
+      const late = [...undrawn().map(({ path, where }) => `${path} at ${where}`), ...files.missing];
+      expect(late, late.join()).toEqual([]);
     } finally {
       playing.end();
       vi.restoreAllMocks();

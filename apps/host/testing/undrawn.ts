@@ -11,7 +11,7 @@ interface Undrawn {
   where: string;
 }
 
-/** What the running game means to show, and can't, since its files aren't there. */
+/** What the running game means to show, and can't, since its files aren't there. A figure counts that has come, but plays nothing. */
 export function undrawn(): Undrawn[] {
   const { assets, root } = Game.running;
   return shownIn(root).flatMap((node) => {
@@ -19,7 +19,8 @@ export function undrawn(): Undrawn[] {
     const figure = node.getComponent(Skeleton);
     const picture = node.getComponent(Sprite)?.frame?.name;
     const found: Undrawn[] = [];
-    if (figure?.path && !figure.skeleton) found.push({ kind: 'figure', path: figure.path, where });
+    const isLifeless = !figure?.skeleton || !figure.state?.tracks.some(Boolean);
+    if (figure?.path && isLifeless) found.push({ kind: 'figure', path: figure.path, where });
     if (picture && !assets.hasPixels([picture])) found.push({ kind: 'picture', path: picture, where });
     return found;
   });

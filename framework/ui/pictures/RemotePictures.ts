@@ -13,7 +13,7 @@ export class RemotePicture extends Supply<SpriteFrame> {
   isLent = false;
 
   constructor(load: () => Promise<SpriteFrame | null>) {
-    super(load, { isWanted: () => this.users > 0, growth: 2 });
+    super(load, { rest: 15, isWanted: () => this.users > 0, growth: 2 });
   }
 }
 

@@ -29,9 +29,8 @@ test.each([
 ])('without the picture, when %s', async (_, options, expected) => {
   const sprite = page.newSprite();
   await setPicture(sprite, 'gift');
-  const done = setPicture(sprite, address('a'), options);
+  void setPicture(sprite, address('a'), options);
   await page.fails(address('a'));
-  expect(await done).toBe(false);
   expect(shown(sprite)).toBe(expected);
   expect(await setPicture(sprite, ' None ', options)).toBe(false);
   expect(shown(sprite)).toBe(expected);

@@ -17,6 +17,8 @@ export interface PictureOptions {
   cover?: readonly [number, number];
   /** The same for a picture that lies wholly inside the box; "own" for the size that the node had before any picture. */
   inside?: readonly [number, number] | 'own';
+  /** Hears that the server's picture can't be had for now. It follows later if it can. */
+  onMiss?: () => void;
 }
 
 /** What a sprite has to do with pictures from servers. */
@@ -31,9 +33,9 @@ const usages = new WeakMap<Sprite, Usage>();
 
 /**
  * Shows the picture at a server's address or a resource path, or one that is at hand. A picture that was asked for
- * earlier and comes later is dropped. True once it is shown; false when it can't be had for now, in which case it follows
- * later if it can, or when something else was asked for meanwhile. Never fails. A sprite that gets pictures in this way
- * gets all of them so.
+ * earlier and comes later is dropped. True once it is shown, however long that takes; false when there is none, or when
+ * something else was asked for meanwhile. Never fails. What can't wait uses `settledOrLate`. A sprite that gets pictures
+ * in this way gets all of them so.
  */
 export async function setPicture(
   target: Node | Sprite | null | undefined,
@@ -76,10 +78,13 @@ export async function setPicture(
   const standIn = resource(meanwhile);
   if (standIn || meanwhile === null) show(standIn, null);
   if (!remote) return false;
-  void remote.arrival.then((late) => {
-    if (isWanted()) show(late, remote);
+  void remote.attempt.then((picture) => {
+    if (!picture && isWanted()) options.onMiss?.();
   });
-  return (await remote.attempt) !== null && isWanted();
+  const late = await remote.arrival;
+  if (!isWanted()) return false;
+  show(late, remote);
+  return true;
 }
 
 /** A picture by address or path for what isn't a sprite, such as a rich text; null when it can't be had. */

@@ -63,13 +63,14 @@ export class FishingPond extends Component {
   async stock(): Promise<void> {
     if (this._step === STILL_WATER_STEP) return;
     const models = await Promise.all(AMBIENT_CATEGORIES.map(fishModelName).map(loadModel));
-    if (this.isValid) this._school.stock(models.filter((model) => model !== null));
+    if (this.isValid) this._school.stock(models);
   }
 
   private async _build(): Promise<void> {
     const { stage, _world: world } = this;
     const fish = world.addComponent(HookedFish, { stage, school: this._school });
-    await Promise.all([stage.load(), fish.syncHookedFishCategory(0)]);
+    void fish.syncHookedFishCategory(0);
+    await stage.load();
     if (!this.isValid) return;
     const { model } = FishingSessionService.instance.sm;
     const { rod, reel } = stage;
@@ -82,15 +83,12 @@ export class FishingPond extends Component {
 
   private _draw(): void {
     const game = Game.running;
-    if (!game.canvasBelow) return;
-    try {
-      game.underlay = new PondRenderer(game.canvasBelow(), this.stage, game.screen);
-    } catch (error) {
-      console.warn('[FishingPond] The pond cannot be drawn:', error);
-    }
-    this.atEnd(() => {
-      game.underlay?.dispose();
-      game.underlay = null;
-    });
+    if (game.underlay instanceof PondRenderer) game.underlay.stage = this.stage;
+    else if (game.canvasBelow)
+      try {
+        game.underlay = new PondRenderer(game.canvasBelow(), this.stage, game.screen);
+      } catch (error) {
+        console.warn('[FishingPond] The pond cannot be drawn:', error);
+      }
   }
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Pixels, SpriteFrame } from '#engine/assets/SpriteFrame';
+import { delaySkeletons } from '#engine/testing/delaySkeletons';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
@@ -30,16 +31,6 @@ const pictureIn = (figure: string, slot: string) =>
   String(Reflect.get(at.figure(figure)?.skeleton?.findSlot(slot)?.pose.attachment ?? {}, 'path'))
     .split('/')
     .at(-1);
-
-/** Lets each skeleton take so many seconds to arrive. */
-function delaySkeletons(secondsOf: (path: string) => number): void {
-  const { assets } = at.game;
-  const load = assets.loadSkeleton.bind(assets);
-  vi.spyOn(assets, 'loadSkeleton').mockImplementation(async (path) => {
-    await new Promise((resolve) => setTimeout(resolve, secondsOf(path) * 1000));
-    return load(path);
-  });
-}
 
 describe('the stove', () => {
   test.each(KINDS)(
@@ -79,7 +70,7 @@ describe('the stove', () => {
 
   test('of loops that load side by side, the one asked for last plays; asking again doesn’t cancel it', async () => {
     await at.bench.setCookLoopActive(true);
-    delaySkeletons((path) => (path.includes('boil') ? 2 : 1));
+    delaySkeletons(at.game.assets, (path) => (path.includes('boil') ? 2 : 1));
     for (const kind of ['boil', 'roast', 'roast'] as const) at.bench.applyCookType(kind);
     await play(3);
     expect(at.figure('Loop')?.path).toBe(CookBenchAssetPaths.cookLoop('roast'));
@@ -109,7 +100,7 @@ describe('the stove', () => {
   });
 
   test('without its skeletons the pot stands still, and the effects end all the same', async () => {
-    vi.spyOn(at.game.assets, 'loadSkeleton').mockResolvedValue(null);
+    delaySkeletons(at.game.assets, () => null);
     await at.bench.setCookLoopActive(true);
     const ended = vi.fn();
     void at.bench

@@ -171,12 +171,15 @@ export class Run {
     this._line.intercept(host);
   }
 
-  /** The host covers the game until then. A start that something has befallen may take long, and may fail if it says so. */
+  /**
+   * The host covers the game until then. A start that something has befallen may take long, and may fail if it says so.
+   * One that lacked files follows when they have come.
+   */
   private async _awaitLaunch({ game, told }: BootedGame): Promise<void> {
-    const isOver = () => told().some((type) => type === 'PL_Launch' || type === 'PL_Loaderror');
-    while (!isOver() && game.time < LONGEST_START) await game.play(1);
-    this._hasLaunched = told().includes('PL_Launch');
-    const mayFail = isOver() && this.script.steps[0]?.mishaps;
+    const hasTold = (type: string) => told().includes(type);
+    while (!hasTold('PL_Launch') && game.time < LONGEST_START) await game.play(1);
+    this._hasLaunched = hasTold('PL_Launch');
+    const mayFail = hasTold('PL_Loaderror') && this.script.steps[0]?.mishaps;
     if (!this._hasLaunched && !mayFail) this.findings.add('no launch', told().join());
   }
 }

@@ -45,13 +45,13 @@ export class HookedFish extends Component {
     });
   }
 
-  /** Changes to a category's model; true if it did. Until it has come, or if it can't be had, the old one stays. */
+  /** Changes to a category's model; true if it did. Until it has come the old one stays. */
   async syncHookedFishCategory(category: number): Promise<boolean> {
     const isLatest = this._loads();
     const name = fishModelName(category);
     if (name === this._modelName) return false;
     const model = await loadModel(name);
-    if (!model || !this.isValid || !isLatest()) return false;
+    if (!this.isValid || !isLatest()) return false;
     if (this._model) discard(this._model);
     this._model = this.stage.add(
       'FishingFish3D',

@@ -8,7 +8,7 @@ import {
   Scene,
 } from 'three';
 import { WaterPlane } from '#games/fishing/pond/water/WaterPlane';
-import { loadModel } from './loadModel';
+import { loadPart } from './loadModel';
 import { dress, flat, materialsIn, paint } from './materials';
 import { applyFishingSceneLayers, SCENE_LAYER } from './sceneLayers';
 import { setTurn } from './space';
@@ -18,7 +18,7 @@ export const CAST_SPOT = { x: 80, z: 2100 } as const;
 
 const loadModels = async () => {
   const names = ['background', 'plants', 'ship', 'rod', 'reel', 'bobber', 'splash'];
-  const [background, plants, ship, rod, reel, bobber, splash] = await Promise.all(names.map(loadModel));
+  const [background, plants, ship, rod, reel, bobber, splash] = await Promise.all(names.map(loadPart));
   return { background, plants, ship, rod, reel, bobber, splash };
 };
 

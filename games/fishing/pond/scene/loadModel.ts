@@ -6,13 +6,19 @@ import { EventTarget } from '#engine/scene/EventTarget';
 import { Game } from '#engine/scene/Game';
 import { eachProgram } from '#framework/core/program';
 
-/** Tells of each model that has come after it was missed. */
+/** Tells of each model of the scene that has come after the pond was made without it. */
 export let lateModels: EventTarget<{ arrived: [] }>;
+/** From the launch on the pond is seen, and waits for no part of its scene. */
+export let showPond: () => void;
+let isSeen: Promise<null>;
 let supplies: Map<string, Supply<Object3D>>;
 let missed: Set<string>;
 eachProgram(() => {
   missed = new Set();
   lateModels = new EventTarget();
+  isSeen = new Promise((resolve) => {
+    showPond = () => resolve(null);
+  });
   supplies = new Map();
 });
 
@@ -23,16 +29,24 @@ function parse(bytes: ArrayBuffer, isDrawn: boolean): Promise<Object3D> {
   return loader.parseAsync(bytes, '').then(({ scene, animations }) => Object.assign(scene, { animations }));
 }
 
-/** A new copy of a model in "fishing/models", with its clips. Null, with one warning, if it can't be had for now. */
-export async function loadModel(name: string): Promise<Object3D | null> {
-  const supply = supplies.get(name) ?? newSupply(name);
-  supplies.set(name, supply);
-  const model = await supply.ask();
-  if (!model) missed.add(name);
-  return model && clone(model);
+/** A new copy of a model in "fishing/models", with its clips, however long it takes to come. */
+export async function loadModel(name: string): Promise<Object3D> {
+  const supply = supplyOf(name);
+  void supply.ask();
+  return clone(await supply.arrival);
 }
 
-function newSupply(name: string): Supply<Object3D> {
+/** The same for a part of the scene. Null if it isn't there in time. */
+export async function loadPart(name: string): Promise<Object3D | null> {
+  const supply = supplyOf(name);
+  await Promise.race([supply.ask(), isSeen]);
+  if (!supply.value) missed.add(name);
+  return supply.value && clone(supply.value);
+}
+
+function supplyOf(name: string): Supply<Object3D> {
+  const known = supplies.get(name);
+  if (known) return known;
   const { assets, canvasBelow } = Game.running;
   const supply = new Supply(() =>
     assets.loadBinary(`fishing/models/${name}`, (bytes) => parse(bytes, !!canvasBelow)),
@@ -40,6 +54,7 @@ function newSupply(name: string): Supply<Object3D> {
   void supply.arrival.then(() => {
     if (missed.delete(name)) lateModels.emit('arrived');
   });
+  supplies.set(name, supply);
   return supply;
 }
 

@@ -9,7 +9,7 @@ import {
 } from 'three';
 import { Component } from '#engine/scene/Component';
 import { type Fields, toFlag } from '#framework/core/helpers/record';
-import { loadModel } from '#games/fishing/pond/scene/loadModel';
+import { loadModel, loadPart } from '#games/fishing/pond/scene/loadModel';
 import { discard, materialsIn, paint } from '#games/fishing/pond/scene/materials';
 import { CAST_SPOT, type PondStage } from '#games/fishing/pond/scene/PondStage';
 import { SCENE_LAYER } from '#games/fishing/pond/scene/sceneLayers';
@@ -44,7 +44,7 @@ export class WaterSurfacePresenter extends Component {
   }
 
   async showMoving(): Promise<void> {
-    const model = await loadModel('water');
+    const model = await loadPart('water');
     if (!this.isValid || this._isStill) return;
     if (!model) return this._loadPlain();
     this._full = this._add('WaterSurface3D', model, (texture) => waterMaterial(texture, this.stir));
@@ -90,7 +90,7 @@ export class WaterSurfacePresenter extends Component {
   /** Most visits never need it, so it is fetched only when one does. */
   private _loadPlain(): Promise<void> {
     this._plainLoad ??= loadModel('still_water').then((model) => {
-      if (!model || !this.isValid) return;
+      if (!this.isValid) return;
       this._plain = this._add(LEGACY_WATER_NODE_NAME, model, rippleMaterial);
       this._choose();
     });

@@ -1,3 +1,4 @@
+import { Game } from '#engine/scene/Game';
 import { Skeleton } from '#engine/view/Skeleton';
 import { latest } from '#framework/core/helpers/latest';
 import { clamp } from '#framework/core/helpers/numbers';
@@ -19,7 +20,7 @@ export class FishingCountdownOverlay extends BaseUI {
   override onOpen(data?: { seconds?: number; onFinished?: () => void }): void {
     super.onOpen(data);
     this._onFinished = data?.onFinished;
-    void this.play(data?.seconds);
+    this.play(data?.seconds);
   }
 
   override onClose(): void {
@@ -28,26 +29,23 @@ export class FishingCountdownOverlay extends BaseUI {
     super.onClose();
   }
 
-  /** Starts to count, also anew. */
-  async play(seconds = COUNTDOWN_SECONDS): Promise<void> {
+  /** Starts to count, also anew. The animation joins in when it has come, and ends with the count. */
+  play(seconds = COUNTDOWN_SECONDS): void {
     const isLatest = this._begin();
     const left = clamp(Math.floor(seconds), 1, COUNTDOWN_SECONDS);
-    const spine = this.node.find('Spine')!.ensure(Skeleton);
-    const name = await loadAnimation(
-      spine,
-      FishingUiPaths.spineCountdown,
-      ['count_down'],
-      'FishingCountdown',
-    );
-    if (!isLatest() || !this.isValid) return;
-    // The animation ends with the count.
-    spine.play(name, false, spine.durationOf(name) - left);
+    const end = Game.running.time + left;
     FishingSfxService.instance.play('countdown');
     this.after(left, () => {
       if (!isLatest()) return;
       this.closeSelf();
       this._onFinished?.();
     });
+    const spine = this.node.find('Spine')!.ensure(Skeleton);
+    void loadAnimation(spine, FishingUiPaths.spineCountdown, ['count_down'], 'FishingCountdown').then(
+      (name) => {
+        if (isLatest()) spine.play(name, false, spine.durationOf(name) - (end - Game.running.time));
+      },
+    );
   }
 }
 

@@ -82,18 +82,16 @@ export class GardenBuildingAreaCtrl extends Component {
     this._syncBadges();
   }
 
-  /** Never fails. */
+  /** Settles when the reveal can begin, or is late. Never fails. */
   async preloadBuildReveal(categoryId: number, level: number): Promise<void> {
     const { assets } = Game.running;
     const name = getBuildingCategoryMeta(categoryId)?.nodeName;
     if (!name) return;
     // Asking for a picture starts its load.
     assets.frame(builtPicture(name, name === 'fountain' ? 1 : Math.max(1, level)));
-    await Promise.all([
-      name === 'fountain' && assets.loadSkeleton(FOUNTAIN_SPINE),
-      assets.loadSkeleton(BUILD_EFFECT_SPINE),
-      App.instance.audioManager.preload([AudioID.SFX_BuildingBuild]),
-    ]);
+    void App.instance.audioManager.preload([AudioID.SFX_BuildingBuild]);
+    const figures = name === 'fountain' ? [FOUNTAIN_SPINE, BUILD_EFFECT_SPINE] : [BUILD_EFFECT_SPINE];
+    await Promise.all(figures.map((path) => assets.skeleton(path)?.inTime()));
   }
 
   /** Settles when the effect is over. */

@@ -19,7 +19,7 @@ export async function playBuildEffect(
   switchLook: () => void,
 ): Promise<void> {
   const effect = building.addChild(new Node('BuildUpgradeEffect')).addComponent(Skeleton);
-  await effect.load(BUILD_EFFECT_SPINE);
+  await effect.loadInTime(BUILD_EFFECT_SPINE);
   const animation = effect.hasAnimation(ANIMATION) ? ANIMATION : (effect.animations[0] ?? '');
   if (effect.play(animation, false)) {
     void App.instance.audioManager.playSFX(AudioID.SFX_BuildingBuild);

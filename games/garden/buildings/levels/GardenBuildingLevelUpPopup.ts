@@ -54,7 +54,7 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     this._showItems(levelUpItems(levelUp));
     await super.onOpen(data);
     void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
-    if (this.isValid && level) await this._showLevel(level);
+    if (this.isValid && level) void this._showLevel(level);
   }
 
   override onDestroy(): void {
@@ -77,8 +77,7 @@ export class GardenBuildingLevelUpPopup extends BasePopup {
     await badge?.load(BADGE);
     if (!badge || !this.isValid) return;
     const animation = badge.hasAnimation(ANIMATION) ? ANIMATION : badge.animations[0];
-    if (!badge.skeleton) warn('load level badge spine failed:', BADGE);
-    else if (!animation) warn('level badge spine has no animations');
+    if (!animation) warn('level badge spine has no animations');
     else if (animation !== ANIMATION)
       warn(`${ANIMATION} not found, fallback animation =`, animation, 'available =', badge.animations);
     if (!animation) return;

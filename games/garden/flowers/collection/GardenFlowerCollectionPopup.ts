@@ -197,7 +197,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
   private async _playEffect(effect: Node, fragment: string): Promise<void> {
     const skeleton = effect.addComponent(Skeleton);
     this.listen(effect, 'animation-complete', () => effect.destroy());
-    await skeleton.load(SYNTHESIS_EFFECT);
+    await skeleton.loadInTime(SYNTHESIS_EFFECT);
     if (!skeleton.isValid) return;
     const picture = Game.running.assets.frame(fragment);
     for (const { name } of skeleton.skeleton?.data.slots ?? [])
@@ -207,6 +207,7 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
     const trouble = first ? `no "animation", playing "${first}" of` : 'load seed synthesize effect failed:';
     console.warn(`[GardenFlowerCollectionPopup] ${trouble}`, SYNTHESIS_EFFECT);
     if (first) skeleton.play(first, false);
+    else effect.destroy();
   }
 }
 

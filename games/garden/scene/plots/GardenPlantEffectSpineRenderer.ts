@@ -36,7 +36,8 @@ export class GardenPlantEffectSpineRenderer extends Component {
     this._looping = loop ? path : '';
     this.node.active = true;
     const skeleton = this.node.ensure(Skeleton);
-    await skeleton.load(path);
+    // What plays once belongs to this moment.
+    await (loop ? skeleton.load(path) : skeleton.loadInTime(path));
     if (!this.isValid || !isLatest()) return;
     const name = skeleton.hasAnimation(PLANT_EFFECT_ANIMATION)
       ? PLANT_EFFECT_ANIMATION

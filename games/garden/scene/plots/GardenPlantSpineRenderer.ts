@@ -23,18 +23,16 @@ export class GardenPlantSpineRenderer extends Component {
   async setFlower(flowerId?: number | string): Promise<void> {
     const { skeletonDataPath: path, animationPrefix, scale } = getPlantSpineConfig(flowerId);
     this._applyScale(scale);
-    if (path === this._path) return;
+    // One that hasn't come yet is asked for again.
+    if (path === this._path) return this._skeleton.load(path);
     this._path = path;
     this._prefix = animationPrefix;
     this._stage = 0;
     this._isReady = false;
     await this._skeleton.load(path);
     if (!this.isValid || path !== this._path) return;
-    this._isReady = this._skeleton.skeleton !== null;
-    if (this._isReady) return this.playStage(this._pendingStage, true);
-    console.warn('[GardenPlantSpineRenderer] load spine failed:', path);
-    // The next drawing of the plot loads it again.
-    this._path = '';
+    this._isReady = true;
+    this.playStage(this._pendingStage, true);
   }
 
   showFlower(flowerId?: number | string): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { build, type NodeSpec } from '#engine/view/build';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { Toast } from '#framework/ui/Toast';
@@ -45,9 +46,8 @@ async function rise({ index, amount }: GardenPluckedItem, area: Node | null): Pr
   const { plots = [] } = dataCenter().gardenSceneMode.activeHomeData ?? {};
   const own = plots.find((other) => other.index === index)?.flowerMatureUrl;
   const icon = item.child('FlowerIcon');
-  const inside = [64, 64] as const;
-  if (!(await setPicture(icon, own, { inside })))
-    await setPicture(icon, 'daduzaru/platarea/garden_plot_flower_rose', { inside });
+  const meanwhile = 'daduzaru/platarea/garden_plot_flower_rose';
+  await settledOrLate(setPicture(icon, own, { inside: [64, 64], meanwhile }));
   if (!item.isValid) return;
   item.active = true;
   const flight = item.addComponent(Component);

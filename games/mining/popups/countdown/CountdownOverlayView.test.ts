@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { delaySkeletons } from '#engine/testing/delaySkeletons';
 import { findShown } from '#engine/testing/shown';
 import { Skeleton } from '#engine/view/Skeleton';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
@@ -45,19 +46,11 @@ test('a count that is stopped while it loads never sounds, and only the next one
 });
 
 test('the number counts in time while the skeleton is late, and gives way to it', async () => {
-  let arrive = () => {};
-  const { loadSkeleton } = s.game.assets;
-  vi.spyOn(s.game.assets, 'loadSkeleton').mockImplementation(async (path) => {
-    await new Promise<void>((resolve) => {
-      arrive = resolve;
-    });
-    return loadSkeleton.call(s.game.assets, path);
-  });
+  delaySkeletons(s.game.assets, () => 1.6);
   const done = vi.fn();
   void overlay.play(4).then(done);
-  await s.game.play(1.6);
+  await s.game.play(1.55);
   expect([s.labels().FallbackNumber, findShown(overlay.node, 'Spine')]).toEqual(['3', null]);
-  arrive();
   await s.game.play(1);
   expect(findShown(overlay.node, 'FallbackNumber')).toBeNull();
   expect(findShown(overlay.node, 'Spine')?.getComponent(Skeleton)?.partIn('digit')).toContain('digit_2');
@@ -68,7 +61,7 @@ test('the number counts in time while the skeleton is late, and gives way to it'
 });
 
 test('without the skeleton a number counts, one second a frame at most', async () => {
-  vi.spyOn(s.game.assets, 'loadSkeleton').mockResolvedValue(null);
+  delaySkeletons(s.game.assets, () => null);
   await play(5);
   await s.game.settle();
   const numbers = [3, 0, 0, 0].map((seconds) => {

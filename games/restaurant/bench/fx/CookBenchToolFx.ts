@@ -2,7 +2,6 @@ import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
-import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { latest } from '#framework/core/helpers/latest';
@@ -63,7 +62,7 @@ export class CookBenchToolFx {
     if (!this._host.isValid || !cookFxAllowed(path)) return false;
     const isLatest = this._loads();
     const figure = new Node(this._name).addComponent(Skeleton);
-    await settledOrLate(figure.load(path));
+    await figure.loadInTime(path);
     if (!figure.skeleton && this._onLate) this._awaitLate(path);
     if (!isLatest() || !this._host.isValid || !figure.skeleton) {
       figure.node.destroy();

@@ -1,4 +1,5 @@
 import type { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import type { Point } from '#engine/scene/geometry';
 import { benchNode } from '#games/restaurant/bench/benchNode';
 import {
@@ -42,6 +43,8 @@ export class BenchToolEffects {
   setTip(kind: CookTipKind | null): void {
     if (!this._bench.isValid) return;
     this._tip.setActive(kind);
+    // It is needed as soon as the cook answers.
+    if (kind) void Game.running.assets.skeleton(kind === 'flip' ? toolFlipOp : toolAddOil)?.inTime();
     RestaurantSfx.instance.playTipRemind(kind !== null);
   }
 

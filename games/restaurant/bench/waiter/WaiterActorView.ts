@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { Game } from '#engine/scene/Game';
 import { stopTweens } from '#engine/tween/tweens';
 import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
@@ -36,11 +35,8 @@ export class WaiterActorView extends Component {
   async ensureReady(): Promise<boolean> {
     if (!this.isValid) return false;
     const figure = this._figure;
-    await figure.load(CookBenchAssetPaths.waiterSpine);
-    if (!this.isValid) return false;
-    if (!figure.skeleton) {
-      const { assets } = Game.running;
-      void assets.skeleton(CookBenchAssetPaths.waiterSpine)?.arrival.then(() => this.startActing());
+    if (!(await figure.loadInTime(CookBenchAssetPaths.waiterSpine))) {
+      void figure.load(CookBenchAssetPaths.waiterSpine).then(() => this.startActing());
       return false;
     }
     this.node.ensure(Sprite).enabled = false;

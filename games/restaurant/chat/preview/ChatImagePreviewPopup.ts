@@ -1,3 +1,4 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Sprite } from '#engine/view/Sprite';
 import { ZoomView } from '#engine/view/ZoomView';
 import { BasePopup } from '#framework/ui/BasePopup';
@@ -29,9 +30,10 @@ export class ChatImagePreviewPopup extends BasePopup {
   override async onOpen(data: ChatImagePreviewData = {}): Promise<void> {
     await super.onOpen(data);
     // The chat's cell holds the same picture in the cache, so it is usually there at once.
-    await setPicture(this._viewer.content, data.url);
+    const { width, height } = this.node;
+    const inside = [SCREEN_SHARE * width, SCREEN_SHARE * height] as const;
+    await settledOrLate(setPicture(this._viewer.content, data.url, { inside }));
     if (!this.isValid) return;
-    this._fit();
     this.watchViewportResize(() => this._fit());
     this._viewer.onEnd = (tap) => {
       if (tap) this.onMaskClick();

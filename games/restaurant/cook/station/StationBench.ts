@@ -54,7 +54,7 @@ export class StationBench {
     const station = this._station;
     const bench = this._built;
     if (!bench) return;
-    await settledOrLate(bench.ensureReady(station.consoleView.state?.cookType || undefined));
+    await bench.ensureReady(station.consoleView.state?.cookType || undefined);
     if (station.isClosing) return;
     this._isStarted = true;
     bench.setOverlayHost(benchOverlayHost(station));
@@ -82,11 +82,8 @@ export class StationBench {
     const meat = meatKindFromFish(fish);
     if (fish) {
       const cooked = hasDish ? textOf(fish, 'meat_cooked_icon', 'meatCookedIcon') : '';
-      await view.applyFishMeatIcons(
-        textOf(fish, 'meat_raw_icon', 'meatRawIcon') || null,
-        cooked || null,
-        meat,
-      );
+      const raw = textOf(fish, 'meat_raw_icon', 'meatRawIcon');
+      await settledOrLate(view.applyFishMeatIcons(raw || null, cooked || null, meat));
       // A sync that waited for its pictures must not start the pot of an order that has ended since.
       if (!isLatest() || !view.isValid) return;
       if (!view.potMeatKind) console.warn(`[CookBench] meatKind unknown, fish=${JSON.stringify(fish)}`);

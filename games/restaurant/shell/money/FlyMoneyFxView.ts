@@ -1,7 +1,6 @@
 import { Component } from '#engine/scene/Component';
 import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
-import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Skeleton } from '#engine/view/Skeleton';
 
 export const FLY_MONEY_SPINE_PATH = 'restaurant/spine/flyMoney/flyMoney';
@@ -60,7 +59,7 @@ export class FlyMoneyFxView extends Component {
     const spine = this._part('Spine').ensure(Skeleton);
     spine.clear();
     this.node.active = true;
-    await settledOrLate(spine.load(FLY_MONEY_SPINE_PATH));
+    await spine.loadInTime(FLY_MONEY_SPINE_PATH);
     if (flight !== this._flight) return;
     if (!this.isValid) return this._land();
     if (!spine.skeleton) console.warn('[FlyMoneyFx] load fail', FLY_MONEY_SPINE_PATH);

@@ -91,7 +91,7 @@ export class GuideOverlayUI extends BaseUI {
   /** Until its pictures have come, the skin with the guide's words can't be seen, but the garden is covered already. */
   private _showWaitForSkin(): void {
     if (!this._skinPrefab) return;
-    showWaitingSign(Game.running.assets.loadPixels(picturesIn(this._skinPrefab)), this.node);
+    showWaitingSign(Game.running.assets.loadPixelsInTime(picturesIn(this._skinPrefab)), this.node);
   }
 
   /** Where the target is now; where it last was, if it is gone. */

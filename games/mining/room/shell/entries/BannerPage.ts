@@ -38,7 +38,10 @@ export class BannerPage {
     const isLatest = this._loads();
     const isWanted = () => isLatest() && this.node.isValid;
     const inside = [this.node.width, this.node.height] as const;
-    const loading = setPicture(this.node.child('Image'), banner.image, { meanwhile: null, inside });
+    const loading = new Promise<boolean>((resolve) => {
+      const options = { meanwhile: null, inside, onMiss: () => resolve(false) };
+      void setPicture(this.node.child('Image'), banner.image, options).then(resolve);
+    });
     const done = loading.then((isShown) => {
       if (!isWanted()) return;
       this.isReady = isShown;
