@@ -1,4 +1,4 @@
-import { defineConfig, type Rolldown } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 import { games, withHost } from './apps/host/games.ts';
 import { postToHost } from './framework/bridge/hostPage.ts';
 import { watchArrival } from './framework/core/watchArrival.ts';
@@ -9,9 +9,14 @@ const watchPages = (_: string, { path }: { path: string }) =>
     ? [{ tag: 'script', children: `(${watchArrival})(${postToHost})`, injectTo: 'head' as const }]
     : [];
 
-/** One library of ours is known to call `eval`. */
-const onLog: Rolldown.InputOptions['onLog'] = (level, log, show) => {
-  if (log.code !== 'EVAL' || !log.id?.includes('/node_modules/svga/')) show(level, log);
+/** Pixi's index registers far more of the library than a game uses. `PixiRenderer.ts` registers what it needs itself. */
+const leanPixi: Plugin = {
+  name: 'lean-pixi',
+  apply: 'build',
+  transform: {
+    filter: { id: /[/\\]pixi\.js[/\\]lib[/\\]index\.mjs$/ },
+    handler: () => ({ moduleSideEffects: false }),
+  },
 };
 
 export default defineConfig({
@@ -22,9 +27,10 @@ export default defineConfig({
   plugins: [
     { name: 'offer-host', apply: 'serve', transformIndexHtml: withHost },
     { name: 'watch-arrival', transformIndexHtml: watchPages },
+    leanPixi,
   ],
   // Found before the first page is served: a library found later would reload the game.
-  optimizeDeps: { entries: ['apps/*/main.ts'], rolldownOptions: { onLog } },
+  optimizeDeps: { entries: ['apps/*/main.ts'] },
   build: {
     // Chrome 94 and iOS 15.4 know all syntax of ES2022 but static blocks, which Safari 16 lacks too. Named themselves,
     // they would also get private fields as WeakMaps, which more than doubles the cost of a frame.
@@ -35,6 +41,6 @@ export default defineConfig({
     // A game needs all of its code for its start, so smaller chunks would gain nothing.
     chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.
-    rolldownOptions: { onLog, output: { keepNames: true } },
+    rolldownOptions: { output: { keepNames: true } },
   },
 });

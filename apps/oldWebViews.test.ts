@@ -17,6 +17,7 @@ test.each([
   ['a look-behind', /\(\?<[=!]/],
   ['structuredClone (take deepCopy)', /\bstructuredClone\(/],
   ['AbortSignal.timeout or .any', /\bAbortSignal\.(timeout|any)\(/],
+  ["a signal's throwIfAborted", /\.throwIfAborted\(/],
   ['OffscreenCanvas', /\bnew OffscreenCanvas\(/],
   ['URL.canParse or .parse', /\bURL\.(canParse|parse)\(/],
   ['Intl.supportedValuesOf', /\bIntl\.supportedValuesOf\(/],

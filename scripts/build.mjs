@@ -5,11 +5,14 @@ import { build, runnerImport } from 'vite';
 
 const load = async (file) => (await runnerImport(file)).module;
 const { games } = await load('./apps/host/games.ts');
+const { contentPolicy } = await load('./apps/host/contentPolicy.ts');
 const { buildArt } = await load('./art/build/buildArt.ts');
 
 rmSync('dist', { recursive: true, force: true });
 mkdirSync('dist');
 mkdirSync('.cache/modules', { recursive: true });
+
+const policies = new Set();
 
 async function buildGame(game) {
   const folder = `dist/${game}`;
@@ -30,6 +33,7 @@ async function buildGame(game) {
   // The page comes out as deep as it lies in the sources; players open it at the top.
   const page = readFileSync(`${folder}/apps/${game}/index.html`, 'utf8');
   writeFileSync(`${folder}/index.html`, page.replaceAll('../../', './'));
+  policies.add(contentPolicy(page, ['<your servers>']));
   rmSync(`${folder}/apps`, { recursive: true });
 
   // Players get only files that are named after their content, which browsers may keep for ever.
@@ -43,3 +47,4 @@ async function buildGame(game) {
 }
 
 await Promise.all(games().map(buildGame));
+for (const policy of policies) console.log(`They run under this Content-Security-Policy:\n${policy}`);

@@ -9,6 +9,7 @@ import { Hono } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import { createServer as createVite, runnerImport } from 'vite';
 import { buildArt } from '#art/build/buildArt';
+import { contentPolicy } from './contentPolicy';
 import { developerFile } from './developerFile';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
@@ -143,7 +144,8 @@ function createApp(standIn: StandInServer): Hono<{ Bindings: HttpBindings }> {
     // The name becomes part of a path, so only those of the games will do.
     if (!games().includes(game) || !existsSync(file))
       return c.text('There is no such build: npm run build', 404);
-    return c.html(withHost(await readFile(file, 'utf8')));
+    const page = withHost(await readFile(file, 'utf8'));
+    return c.html(page, 200, { 'Content-Security-Policy': contentPolicy(page) });
   });
   app.get('/dist/*', serveStatic({ root: '.' }));
 

@@ -105,15 +105,16 @@ test('a player types into a real input that lies over the field', async () => {
   await page.mouse.click(box.x + 20, box.y + box.height / 2);
   const over = await page.locator('input').boundingBox();
   for (const side of ['x', 'y', 'width', 'height'] as const) expect(over?.[side]).toBeCloseTo(box[side], 0);
-  const hint = await page
-    .locator('input')
-    .evaluate((input) => getComputedStyle(input, '::placeholder').color);
-  expect(hint).toBe('rgb(153, 153, 153)');
+  const inkOf = (part?: string) =>
+    page.locator('input').evaluate((input, part) => getComputedStyle(input, part).webkitTextFillColor, part);
+  await page.screenshot({ path: '.screens/hint.png' });
+  expect(await inkOf('::placeholder')).toBe('rgb(153, 153, 153)');
   // An input method first shows what it makes of the keys, and then puts in the words.
   const keys = await page.context().newCDPSession(page);
   await keys.send('Input.imeSetComposition', { text: 'ni hao', selectionStart: 6, selectionEnd: 6 });
   await keys.send('Input.insertText', { text: '你好' });
   await page.keyboard.type('!');
+  expect(await inkOf()).toBe(await page.locator('input').evaluate((input) => getComputedStyle(input).color));
   await page.screenshot({ path: '.screens/typing.png' });
   await page.keyboard.press('Enter');
   expect(await page.locator('input').count()).toBe(0);

@@ -11,10 +11,6 @@ export class PageKeyboard implements Keyboard {
 
   constructor(canvas: HTMLCanvasElement) {
     this.#canvas = canvas;
-    // An element's own style can't reach its placeholder.
-    const style = document.createElement('style');
-    style.textContent = '::placeholder { color: var(--placeholder-color); opacity: 1 }';
-    document.head.append(style);
   }
 
   open(field: TextField): void {
@@ -33,9 +29,9 @@ export class PageKeyboard implements Keyboard {
     input.style.font = cssFont(values);
     if (values.lineHeight) input.style.lineHeight = `${values.lineHeight}px`;
     input.style.color = values.color;
-    input.style.setProperty('--placeholder-color', values.placeholderColor);
     input.style.textAlign = values.align;
     input.addEventListener('input', (event) => {
+      this.#colorHint();
       // What an input method is still putting together isn't text yet.
       if (!(event as InputEvent).isComposing) field.type(input.value);
     });
@@ -47,6 +43,7 @@ export class PageKeyboard implements Keyboard {
     input.addEventListener('blur', () => field.blur());
     this.#field = field;
     this.#input = input;
+    this.#colorHint();
     this.follow();
     document.body.append(input);
     input.focus();
@@ -54,6 +51,7 @@ export class PageKeyboard implements Keyboard {
 
   write(text: string): void {
     if (this.#input && this.#input.value !== text) this.#input.value = text;
+    this.#colorHint();
   }
 
   follow(): void {
@@ -74,5 +72,11 @@ export class PageKeyboard implements Keyboard {
     this.#field = null;
     // Taking it away makes it lose the focus, which it tells its field.
     input?.remove();
+  }
+  /** Only a style sheet could name the placeholder, and strict pages allow none. But it inherits this from its input. */
+  #colorHint(): void {
+    if (!this.#field || !this.#input) return;
+    const { placeholderColor } = this.#field.values;
+    this.#input.style.webkitTextFillColor = this.#input.value ? '' : placeholderColor;
   }
 }

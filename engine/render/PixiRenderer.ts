@@ -1,5 +1,14 @@
-import { Container, extensions, WebGLRenderer } from 'pixi.js';
-import 'pixi.js/filters';
+import {
+  AlphaMask,
+  Container,
+  extensions,
+  FilterPipe,
+  FilterSystem,
+  StencilMask,
+  WebGLRenderer,
+} from 'pixi.js';
+// Despite its name, this is what lets the library do without `eval`, which strict pages forbid.
+import 'pixi.js/unsafe-eval';
 import type { Renderer } from '#engine/scene/Game';
 import { Change, type Node } from '#engine/scene/Node';
 import type { Screen } from '#engine/scene/Screen';
@@ -8,7 +17,8 @@ import { Clip } from './Clip';
 import { NodeView } from './NodeView';
 import { ShapePipe } from './ShapePipe';
 
-extensions.add(ShapePipe);
+// All that the games use of the library's parts: builds leave out the others (see `vite.config.ts`).
+extensions.add(AlphaMask, StencilMask, FilterPipe, FilterSystem, ShapePipe);
 
 /** Shows the tree of nodes on a canvas. Only what has changed is looked at. */
 export class PixiRenderer implements Renderer {

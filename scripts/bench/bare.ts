@@ -1,4 +1,4 @@
-import { Container, Sprite, Text, Texture, WebGLRenderer } from 'pixi.js';
+import { CanvasSource, Container, Sprite, Text, Texture, WebGLRenderer } from 'pixi.js';
 import { ball, FONT_SIZE, HEIGHT, labels, moveSprites, SCALE, type Side, SPRITES, WIDTH } from './scene';
 
 /** The scene in the drawing library's own sprites and texts, with nothing of the engine. */
@@ -15,7 +15,7 @@ export async function bare(): Promise<Side> {
   });
   const stage = new Container();
   const swarm = stage.addChild(new Container());
-  const texture = Texture.from(ball());
+  const texture = new Texture({ source: new CanvasSource({ resource: ball() }) });
   const sprites = Array.from({ length: SPRITES }, () => swarm.addChild(new Sprite({ texture, anchor: 0.5 })));
   const style = {
     fontSize: FONT_SIZE,

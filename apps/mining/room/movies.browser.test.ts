@@ -1,3 +1,5 @@
+import { deflateSync } from 'node:zlib';
+import protobuf from 'protobufjs';
 import { expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
@@ -30,7 +32,90 @@ test("the host's avatar frame and speaking wave are parsed and really play, and 
       };
       await expect.poll(look).toBeGreaterThan(3);
     }
-    expect(await frame.evaluate(brokenFile)).toMatch(/Parser Error/);
+    expect(await frame.evaluate(brokenFile)).toMatch(/invalid zlib data/);
+  } finally {
+    await browser.close();
+  }
+});
+
+/** What a movie can show besides pictures. */
+const ShapesFile = protobuf
+  .parse(`syntax = "proto3";
+    message Movie { Params params = 2; repeated Layer layers = 4; }
+    message Params { float width = 1; float height = 2; int32 fps = 3; int32 frames = 4; }
+    message Layer { repeated Frame frames = 2; }
+    message Frame { float alpha = 1; Matrix transform = 3; string clip = 4; repeated Shape shapes = 5; }
+    message Matrix { float a = 1; float b = 2; float c = 3; float d = 4; float tx = 5; float ty = 6; }
+    message Shape { int32 kind = 1; Path path = 2; Rect rect = 3; Ellipse ellipse = 4; Style style = 10; Matrix transform = 11; }
+    message Path { string d = 1; }
+    message Rect { float x = 1; float y = 2; float width = 3; float height = 4; float radius = 5; }
+    message Ellipse { float x = 1; float y = 2; float radiusX = 3; float radiusY = 4; }
+    message Style { Color fill = 1; Color stroke = 2; float strokeWidth = 3; float dash = 7; float gap = 8; }
+    message Color { float r = 1; float g = 2; float b = 3; float a = 4; }`)
+  .root.lookupType('Movie');
+
+const RED = { r: 1, a: 1 };
+const PATH = 0;
+const RECT = 1;
+const ELLIPSE = 2;
+const AS_BEFORE = 3;
+
+const shapesMovie = {
+  params: { width: 40, height: 40, fps: 20, frames: 2 },
+  layers: [
+    { shapes: [{ kind: RECT, rect: { width: 10, height: 10, radius: 5 }, style: { fill: RED } }] },
+    {
+      shapes: [
+        {
+          kind: ELLIPSE,
+          ellipse: { x: 25, y: 5, radiusX: 5, radiusY: 5 },
+          style: { fill: { b: 1, a: 0.5 } },
+        },
+      ],
+    },
+    {
+      transform: { a: 1, d: 1, ty: 20 },
+      shapes: [
+        { kind: PATH, path: { d: 'M0 0 H10 V10 H0 Z' }, style: { fill: RED }, transform: { a: 2, d: 1 } },
+      ],
+    },
+    {
+      clip: 'M30 20 H35 V30 H30 Z',
+      shapes: [{ kind: RECT, rect: { x: 30, y: 20, width: 10, height: 10 }, style: { fill: RED } }],
+    },
+    {
+      shapes: [
+        {
+          kind: PATH,
+          path: { d: 'M0 35 L40 35' },
+          style: { stroke: RED, strokeWidth: 4, dash: 10, gap: 10 },
+        },
+      ],
+    },
+  ].map((frame) => ({
+    frames: [frame.shapes, [{ kind: AS_BEFORE }]].map((shapes) => ({ alpha: 1, ...frame, shapes })),
+  })),
+};
+
+test('shapes are drawn with their styles, clips and matrices, also where a frame keeps those before it', async () => {
+  const browser = await startBrowser();
+  try {
+    const { frame } = await browser.open('mining');
+    const base64 = deflateSync(ShapesFile.encode(ShapesFile.fromObject(shapesMovie)).finish()).toString(
+      'base64',
+    );
+    const seen: number[][] =
+      await frame.evaluate(`import('/framework/ui/svga/SvgaLiteRuntime.ts').then(async (svga) => {
+      const { canvas, player } = await svga.playSvga('${base64}', 40);
+      while (player.currentFrame !== 1) await new Promise((go) => requestAnimationFrame(go));
+      const points = [[5, 5], [0, 0], [25, 5], [15, 25], [25, 25], [32, 25], [37, 25], [5, 35], [15, 35]];
+      return points.map(([x, y]) => [...canvas.getContext('2d').getImageData(x, y, 1, 1).data]);
+    })`);
+    const [red, none] = [
+      [255, 0, 0, 255],
+      [0, 0, 0, 0],
+    ];
+    expect(seen).toEqual([red, none, [0, 0, 255, 128], red, none, red, none, red, none]);
   } finally {
     await browser.close();
   }

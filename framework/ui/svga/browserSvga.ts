@@ -1,12 +1,7 @@
+import type { MovieAnswer } from './movieWorker';
 import type { SvgaFacility } from './SvgaFacility';
 
-/** Fetched with the first movie, since no first screen needs it. */
-async function library() {
-  if (typeof Worker === 'undefined') throw new Error('SVGA needs a browser with workers');
-  return import('svga');
-}
-
-/** SVGA by the "svga" package, which parses in a worker. */
+/** SVGA on 2D canvases. What reads and plays movies is fetched with the first one, since no first screen needs it. */
 export const browserSvga: SvgaFacility = {
   createCanvas(size) {
     const canvas = document.createElement('canvas');
@@ -17,27 +12,32 @@ export const browserSvga: SvgaFacility = {
   },
 
   async createParser() {
-    const parser = new (await library()).Parser({ isDisableWebWorker: false });
-    const addresses = new Set<string>();
-    const release = (address: string) => {
-      URL.revokeObjectURL(address);
-      addresses.delete(address);
-    };
+    if (typeof Worker === 'undefined') throw new Error('SVGA needs a browser with workers');
+    // Not in the worker: the build's list of licences names only what the page itself imports.
+    const { unzlibSync } = await import('fflate');
+    let worker: Worker | null = null;
     return {
-      load(file) {
-        const address = URL.createObjectURL(new Blob([file.slice()], { type: 'application/octet-stream' }));
-        addresses.add(address);
-        return parser.load(address).finally(() => release(address));
+      load: async (file) => {
+        const unpacked = unzlibSync(file);
+        worker ??= new Worker(new URL('./movieWorker.ts', import.meta.url), { type: 'module' });
+        const reader = worker;
+        return new Promise((resolve, reject) => {
+          reader.onmessage = ({ data }: MessageEvent<MovieAnswer>) =>
+            'movie' in data ? resolve(data.movie) : reject(new Error(data.error));
+          // Its program didn't come, so the next load tries anew.
+          reader.onerror = () => {
+            worker = null;
+            reject(new Error('The program that reads movies could not be loaded'));
+          };
+          reader.postMessage(unpacked, [unpacked.buffer]);
+        });
       },
-      destroy() {
-        // A load that was under way never settles now.
-        for (const address of addresses) release(address);
-        parser.destroy();
-      },
+      destroy: () => worker?.terminate(),
     };
   },
 
   async createPlayer(canvas) {
-    return new (await library()).Player({ container: canvas as HTMLCanvasElement, loop: 0 });
+    const { MoviePlayer } = await import('./MoviePlayer');
+    return new MoviePlayer(canvas as HTMLCanvasElement);
   },
 };

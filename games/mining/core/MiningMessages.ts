@@ -13,7 +13,7 @@ import {
   type RecordOf,
   text,
   texts,
-} from './PbRecord';
+} from '#framework/core/protobuf/PbRecord';
 
 /**
  * What the server of the mining game says. Names in "Ns" are nanoseconds of elapsed round time, points and

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { PbWriter } from '#framework/core/protobuf/RealtimePb';
 import { MiningFire, MiningState } from './MiningMessages';
 import {
   decodeCommandPackage,
@@ -11,7 +12,6 @@ import {
   encodeStackingDrop,
 } from './MiningRealtimeCodec';
 import { RealtimeInput } from './RealtimeMessages';
-import { PbWriter } from './RealtimePb';
 import { StackingBlock, StackingDrop, StackingSnapshot, TurnStarted } from './StackingMessages';
 
 const event = { eventSeq: 5, payload: new Uint8Array() };

@@ -1,3 +1,5 @@
+import type { PbRecord } from '#framework/core/protobuf/PbRecord';
+import { pbBytes, readFields } from '#framework/core/protobuf/RealtimePb';
 import {
   HookFired,
   HookReturned,
@@ -11,9 +13,7 @@ import {
   MiningState,
   OreCaught,
 } from './MiningMessages';
-import type { PbRecord } from './PbRecord';
 import { type RealtimeEvent, RealtimeFrame, RealtimeInput } from './RealtimeMessages';
-import { pbBytes, readFields } from './RealtimePb';
 import {
   BlockPlaced,
   type StackingBlock,

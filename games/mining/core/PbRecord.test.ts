@@ -1,9 +1,9 @@
 import protobuf from 'protobufjs';
 import { expect, test } from 'vitest';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
+import { PbRecord } from '#framework/core/protobuf/PbRecord';
 import * as mining from './MiningMessages';
 import { decodeCommandPackage, encodeMiningFire, encodeRealtimeInput } from './MiningRealtimeCodec';
-import { PbRecord } from './PbRecord';
 import * as realtime from './RealtimeMessages';
 import * as stacking from './StackingMessages';
 

@@ -1,4 +1,14 @@
-import { bool, bytes, type Field, list, number, optional, PbRecord, type RecordOf, text } from './PbRecord';
+import {
+  bool,
+  bytes,
+  type Field,
+  list,
+  number,
+  optional,
+  PbRecord,
+  type RecordOf,
+  text,
+} from '#framework/core/protobuf/PbRecord';
 
 /** The envelope that the messages of both games travel in. A number that isn't given reads 0. */
 

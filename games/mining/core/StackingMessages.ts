@@ -11,8 +11,8 @@ import {
   PbRecord,
   part,
   type RecordOf,
-} from './PbRecord';
-import { pbNumber } from './RealtimePb';
+} from '#framework/core/protobuf/PbRecord';
+import { pbNumber } from '#framework/core/protobuf/RealtimePb';
 
 /** What the server of the stacking game says. Names in "Ns" are nanoseconds of elapsed game time. */
 

@@ -1,3 +1,5 @@
+import type { PbRecord, RecordOf } from '#framework/core/protobuf/PbRecord';
+import { PbWriter } from '#framework/core/protobuf/RealtimePb';
 import {
   HookFired,
   HookReturned,
@@ -23,13 +25,11 @@ import {
   STACKING_MSG_TURN_STARTED,
   type StackingEventRecord,
 } from '#games/mining/core/MiningRealtimeCodec';
-import type { PbRecord, RecordOf } from '#games/mining/core/PbRecord';
 import {
   type RealtimeEvent,
   RealtimeFrame,
   type RealtimeSnapshot,
 } from '#games/mining/core/RealtimeMessages';
-import { PbWriter } from '#games/mining/core/RealtimePb';
 import {
   BlockPlaced,
   StackingEnded,

@@ -1,5 +1,5 @@
+import type { RecordOf } from '#framework/core/protobuf/PbRecord';
 import type { StackingEventRecord } from '#games/mining/core/MiningRealtimeCodec';
-import type { RecordOf } from '#games/mining/core/PbRecord';
 import type { StackingBlock, StackingSnapshot, StackRect } from '#games/mining/core/StackingMessages';
 import { STACK_TOTAL_SECONDS, STACK_TURN_SECONDS } from '#games/mining/match/MiningChallengePolicy';
 import { StackEngine } from '#games/mining/stack/StackEngine';

@@ -25,7 +25,7 @@ export class GifDecoder {
     const answer = await fetch(address, { signal });
     if (!answer.ok) return 0;
     const data = await answer.arrayBuffer();
-    signal.throwIfAborted();
+    this._failIfClosed();
     const decoder = new ImageDecoder({ data, type: 'image/gif' });
     this._decoder = decoder;
     await decoder.tracks.ready;
@@ -37,7 +37,7 @@ export class GifDecoder {
   async next(): Promise<{ frame: SpriteFrame; seconds: number }> {
     const { image } = await this._decoder!.decode({ frameIndex: this._index });
     try {
-      this._request.signal.throwIfAborted();
+      this._failIfClosed();
       this._surface ??= surfaceFor(image);
       const { canvas, frame } = this._surface;
       const pen = canvas.getContext('2d');
@@ -58,6 +58,10 @@ export class GifDecoder {
     this._request.abort();
     this._decoder?.close();
     if (this._surface) this._assets.free(this._surface.frame);
+  }
+
+  private _failIfClosed(): void {
+    if (this._request.signal.aborted) throw new Error('The gif was closed');
   }
 }
 

@@ -1,5 +1,5 @@
 /**
- * The wire format of Protocol Buffers, as far as the realtime protocol needs it. Numbers are doubles, so
+ * The wire format of Protocol Buffers, as far as realtime protocols and movies need it. Numbers are doubles, so
  * whole numbers are exact up to 2^53 - 1. Reading never fails: it ends at the first field that makes no
  * sense and keeps what came before.
  */

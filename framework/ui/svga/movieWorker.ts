@@ -1,0 +1,28 @@
+import { type MovieFile, readMovie } from './readMovie';
+
+/** A movie that can be drawn. */
+export interface Movie extends Pick<MovieFile, 'params' | 'layers'> {
+  /** By the names that the layers have for them. */
+  images: Map<string, ImageBitmap>;
+}
+
+export type MovieAnswer = { movie: Movie } | { error: string };
+
+async function decode(unpacked: Uint8Array): Promise<Movie> {
+  const { params, layers, images } = readMovie(unpacked);
+  // The file's sounds lie among its images.
+  const shown = images.filter(({ name }) => layers.some(({ image }) => image === name));
+  const decoded = shown.map(
+    async ({ name, file }) => [name, await createImageBitmap(new Blob([file.slice()]))] as const,
+  );
+  return { params, layers, images: new Map(await Promise.all(decoded)) };
+}
+
+/** This file is the program of a worker: reading a movie would cost the game frames. */
+addEventListener('message', async ({ data }: MessageEvent<Uint8Array>) => {
+  const answer: MovieAnswer = await decode(data).then(
+    (movie) => ({ movie }),
+    (error) => ({ error: String(error) }),
+  );
+  postMessage(answer, { transfer: 'movie' in answer ? [...answer.movie.images.values()] : [] });
+});

@@ -1,0 +1,83 @@
+import {
+  bytes,
+  list,
+  number,
+  optional,
+  PbRecord,
+  part,
+  type RecordOf,
+  text,
+} from '#framework/core/protobuf/PbRecord';
+
+/** The kind of a shape that stands for all shapes of the frame before. */
+const KEEP = 3;
+
+const color = new PbRecord({ r: number(1), g: number(2), b: number(3), a: number(4) });
+
+const matrix = new PbRecord({
+  a: number(1),
+  b: number(2),
+  c: number(3),
+  d: number(4),
+  tx: number(5),
+  ty: number(6),
+});
+
+const style = new PbRecord({
+  fill: optional(1, color),
+  stroke: optional(2, color),
+  strokeWidth: number(3),
+  lineCap: number(4),
+  lineJoin: number(5),
+  miterLimit: number(6),
+  dash: number(7),
+  gap: number(8),
+  dashOffset: number(9),
+});
+
+const shape = new PbRecord({
+  kind: number(1),
+  outline: optional(2, new PbRecord({ d: text(1) })),
+  rect: optional(
+    3,
+    new PbRecord({ x: number(1), y: number(2), width: number(3), height: number(4), radius: number(5) }),
+  ),
+  ellipse: optional(4, new PbRecord({ x: number(1), y: number(2), radiusX: number(3), radiusY: number(4) })),
+  style: optional(10, style),
+  transform: optional(11, matrix),
+});
+
+const frame = new PbRecord({
+  alpha: number(1),
+  size: part(2, new PbRecord({ width: number(3), height: number(4) })),
+  transform: optional(3, matrix),
+  clipPath: text(4),
+  shapes: list(5, shape),
+});
+
+const file = new PbRecord({
+  params: part(2, new PbRecord({ width: number(1), height: number(2), fps: number(3), frames: number(4) })),
+  images: list(3, new PbRecord({ name: text(1), file: bytes(2) })),
+  layers: list(4, new PbRecord({ image: text(1), frames: list(2, frame) })),
+});
+
+export type MovieMatrix = RecordOf<typeof matrix>;
+export type MovieColor = RecordOf<typeof color>;
+export type MovieShape = RecordOf<typeof shape>;
+export type MovieFrame = RecordOf<typeof frame>;
+export type MovieFile = RecordOf<typeof file>;
+
+/** Reads an unpacked file of SVGA 2, which is a Protocol Buffers message. Fails on anything else. */
+export function readMovie(unpacked: Uint8Array): MovieFile {
+  const movie = file.read(unpacked);
+  const { width, height, fps, frames } = movie.params;
+  if (!(width > 0 && height > 0 && fps > 0 && frames > 0)) throw new Error('This is no SVGA movie');
+  for (const layer of movie.layers) {
+    let shapes: MovieShape[] = [];
+    for (const frame of layer.frames) {
+      if (frame.shapes[0]?.kind === KEEP) frame.shapes = shapes;
+      shapes = frame.shapes;
+    }
+  }
+  return movie;
+}
