@@ -5,7 +5,6 @@ import { Component } from '#engine/scene/Component';
 import { Game } from '#engine/scene/Game';
 import { readMarkup } from '#engine/text/markup';
 import { RichText } from '#engine/view/RichText';
-import { Skeleton } from '#engine/view/Skeleton';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { hostRequest } from '#framework/bridge/hostRequest';
@@ -20,6 +19,8 @@ import type { Pairs, SoakGame } from './SoakGame';
 
 const askRoom = () =>
   ApiUtil.wrap(GFM.HttpUtil.post(ApiConfig.buildUrl('/v1/room_intimate/join_room'), {})).then(asRecord);
+
+const FIGURE = 'fishing/spine/low_level';
 
 /** The one button of the small game. What goes wrong is planted in classes that extend it. */
 class Ask extends Component {
@@ -64,10 +65,8 @@ class TrustsTheHost extends Ask {
 class FetchesOnce extends Ask {
   override onLoad(): void {
     super.onLoad();
-    const { assets } = Game.running;
-    const loads = new Map<string, ReturnType<typeof assets.loadSkeleton>>();
-    const load = assets.loadSkeleton.bind(assets);
-    assets.loadSkeleton = (path) => loads.get(path) ?? loads.set(path, load(path)).get(path)!;
+    const figure = Game.running.assets.skeleton(FIGURE);
+    void figure?.ask().then((data) => data ?? figure.end());
   }
 }
 
@@ -124,7 +123,8 @@ class TrustsTheStorage extends Ask {
 }
 
 function smallGame(button: typeof Ask): SoakGame {
-  const figure = { name: 'Figure', skeleton: 'fishing/spine/low_level', with: [AsksAgain] };
+  const skeleton = { path: FIGURE, animation: 'low_level' };
+  const figure = { name: 'Figure', skeleton };
   const children = [
     figure,
     { name: 'Ask', size: [400, 400] as const, button: true as const, with: [button] },
@@ -142,13 +142,6 @@ function smallGame(button: typeof Ask): SoakGame {
     isOnlyWatching: () => true,
     compare: async (booted) => booted.game.scene!.child('Ask')!.getComponent(button)!.compare(booted),
   };
-}
-
-class AsksAgain extends Component {
-  override onLoad(): void {
-    const figure = this.node.getComponent(Skeleton)!;
-    this.every(5, () => void figure.load('fishing/spine/low_level'));
-  }
 }
 
 const play = (button: typeof Ask, climate: ClimateName, seed: number) =>

@@ -5,7 +5,6 @@ import type { Tween } from '#engine/tween/Tween';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Skeleton } from '#engine/view/Skeleton';
 import { componentIn } from '#framework/ui/componentIn';
-import { loadFigure } from '#games/mining/board/loadFigure';
 
 const CLAW = 'mining/spine/gravity/Gravity';
 const CLAW_WAIT_SECONDS = 2;
@@ -43,7 +42,7 @@ export class HookLook extends Component {
 
   override async start(): Promise<void> {
     const claw = this._claw;
-    const arrival = loadFigure(claw, CLAW);
+    const arrival = claw.load(CLAW);
     await Promise.race([arrival, this.wait(CLAW_WAIT_SECONDS)]);
     if (!this.isValid || claw.skeleton) return;
     const standIn = this.head.addChild(build(staticClaw));

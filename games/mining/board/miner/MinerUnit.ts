@@ -4,7 +4,6 @@ import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { HookController, HookPhase } from '#games/mining/board/hook/HookController';
-import { loadFigure } from '#games/mining/board/loadFigure';
 import type { MinerAppearance } from './minerAppearance';
 
 const SKELETON_WAIT_SECONDS = 2.5;
@@ -33,7 +32,7 @@ export class MinerUnit extends Component {
     this._spinePath = spinePath;
     const isLatest = this._beginDressing();
     const stopWaiting = this.after(SKELETON_WAIT_SECONDS, () => isLatest() && this._showStill(fullSprite));
-    await loadFigure(this._spine, spinePath);
+    await this._spine.load(spinePath);
     stopWaiting();
     if (!this.isValid || !isLatest()) return;
     const canWork = this._spine.hasAnimation('idle');
