@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
@@ -101,6 +101,26 @@ test("a friend's name is cut only where its tags would reach the button", async 
   const tags = long!.find('RelationTag')!.worldBounds();
   expect(tags.x + tags.width).toBeLessThan(long!.find('StealIcon')!.worldBounds().x);
 });
+
+test.each(['GardenButlerUnlockGuidePopup', 'GardenVisitorRecordPopup'] as const)(
+  'a long name is cut where it would be too small to read (%s)',
+  async (popup) => {
+    const member = people[4]!;
+    const { nickname } = member;
+    onTestFinished(() => {
+      member.nickname = nickname;
+    });
+    member.nickname = 'Alexandra the Great of Lower Saxony';
+    const garden = gardenAt(playing.server, playing.player);
+    garden.visits = [{ visitor: member.member_id, at: garden.now, flowers: { 1001: 1 } }];
+    await App.instance.uiManager.open(popup);
+    await playing.game.play(1);
+    const labels = [...node(popup).walk()].flatMap((part) => part.getComponent(Label) ?? []);
+    const { block, fontSize } = labels.find(({ text }) => text === member.nickname)!;
+    expect(block.pieces[0]!.fontSize).toBe(fontSize);
+    expect(block.pieces.map(({ text }) => text).join('')).toMatch(/^Alex.*…$/);
+  },
+);
 
 test('without friends the list recommends playmates, and without those it says that it is empty', async () => {
   const refuse = (path: string) => playing.server.refuseNext(`GET /live/v1/${path}`, 5500);

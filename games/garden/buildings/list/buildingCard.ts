@@ -70,7 +70,8 @@ function showPrimaryInfo(node: Node, card: GardenBuildingExchangeItem): void {
   const sign = condition ? (isMentor ? 'cond_mentor_task' : 'cond_close_friends') : 'growth_leaf';
   setShown(node, 'PrimaryInfoRow', condition !== '' || bonusValue > 0);
   void setPicture(node.find('PrimaryIcon'), shopPicture(`garden_building_${sign}_icon`));
-  nodeIn(node, 'PrimaryTitleLabel')?.setSize(condition ? 206 : 98, 30);
+  // A percentage leaves the title more room than a sum of money does.
+  nodeIn(node, 'PrimaryTitleLabel')?.setSize(condition ? 206 : 126, 30);
   write(node, 'PrimaryTitleLabel', condition || t('daduzaru_building_growth_bonus'));
   write(node, 'PrimaryValueLabel', condition ? '' : `+${bonusValue}%`);
 }

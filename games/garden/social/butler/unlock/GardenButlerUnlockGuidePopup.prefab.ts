@@ -16,7 +16,7 @@ const playmateItem: NodeSpec = {
     { name: 'Avatar', y: 56, size: [100, 100], with: [RoundAvatar] },
     { name: 'OnlineDot', x: 40, y: 94, sprite: 'daduzaru/friends/garden_friend_online_dot' },
     { name: 'LiveBadge', x: 40, y: 20, sprite: 'daduzaru/friends/garden_friend_playmate_live_badge' },
-    words('NameLabel', [0, -18, 168, 34], 26, { bold: true }),
+    words('NameLabel', [0, -18, 168, 34], 26, { bold: true, overflow: 'clamp' }),
     addButton(0, -74, [168, 64]),
   ],
 };
