@@ -119,13 +119,9 @@ export class MiningGameSync extends RealtimeSync<
     this._beginPageRecovery();
   }
 
-  /** Also the way into recovery for a broken line and for inputs that are out of step. */
   resumeAfterPage(): void {
     this._pageHidden = false;
-    if (!this._isPlaying) return;
-    if (!this._recoveringPage) this._beginPageRecovery();
-    this._resumeDispatchAfter = Date.now();
-    void this.resync();
+    this._recover();
   }
 
   /**
@@ -139,7 +135,7 @@ export class MiningGameSync extends RealtimeSync<
     if (this._recoveringPage) this._requery();
     else {
       this._lastTransportRecoveryAt = monotonicNow();
-      this.resumeAfterPage();
+      this._recover();
     }
     return true;
   }
@@ -244,7 +240,7 @@ export class MiningGameSync extends RealtimeSync<
     print('input result', { inputSeq, status, code, reason, expectedNextSeq });
     const isOutOfStep = this._isOutOfStep(result);
     if (isOutOfStep || status === INPUT_REJECTED) this._session?.cancelPredictedFire();
-    if (isOutOfStep) this.resumeAfterPage();
+    if (isOutOfStep) this._recover();
   }
 
   private get _isPlaying(): boolean {
@@ -266,6 +262,14 @@ export class MiningGameSync extends RealtimeSync<
     if (lagMs <= MAX_LAG_MS) return true;
     this.recoverTransport();
     return false;
+  }
+
+  /** After a hide, on a broken line, and when inputs are out of step. */
+  private _recover(): void {
+    if (!this._isPlaying) return;
+    if (!this._recoveringPage) this._beginPageRecovery();
+    this._resumeDispatchAfter = Date.now();
+    void this.resync();
   }
 
   private _beginPageRecovery(): void {
