@@ -16,6 +16,7 @@ import { PrepareProjection } from './prepare/PrepareProjection';
 import { ReadyCheck } from './prepare/ReadyCheck';
 import { TicketCounter } from './prepare/TicketCounter';
 import { SeatActions } from './seats/SeatActions';
+import { LostPushWatch } from './server/LostPushWatch';
 import { RoomStateFeed } from './server/RoomStateFeed';
 import { RoomStateProjection } from './server/RoomStateProjection';
 import { MiningStage } from './stages/MiningStage';
@@ -37,6 +38,7 @@ export interface MatchRoom {
 export class Match {
   readonly round: MatchRound;
   readonly feed = new RoomStateFeed(this);
+  readonly watch = new LostPushWatch(this);
   readonly projection = new RoomStateProjection(this);
   readonly seats = new SeatActions(this);
   readonly tickets = new TicketCounter(this);
@@ -99,8 +101,8 @@ export class Match {
   tearDown(): void {
     const { shell } = this.room;
     this.round.restart();
-    const { feed, projection, seats, ready, stackResult, stack, mining } = this;
-    for (const part of [feed, projection, seats, ready, stackResult, stack, mining]) part.reset();
+    const { watch, projection, seats, ready, stackResult, stack, mining } = this;
+    for (const part of [watch, projection, seats, ready, stackResult, stack, mining]) part.reset();
     shell.closeGameSelect();
     shell.hidePrepare();
     shell.stopCountdown();

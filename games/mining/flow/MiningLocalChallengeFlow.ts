@@ -58,10 +58,7 @@ export class MiningLocalChallengeFlow extends Component {
     this._listenToShell(match);
     this._listenToRoom(match);
     match.begin();
-    if (!MINING_LOCAL_MOCK) {
-      match.feed.watchForSilence();
-      match.feed.watchLine();
-    }
+    if (!MINING_LOCAL_MOCK) match.watch.start();
     // Requests wait for the room, as nobody is signed in before. It may be there already.
     if (dataCenter().mining.roomId > 0) this._onRoomStateRestored(match);
     if (isBuilt) MiningSessionService.instance.markRoomUiReady();
@@ -134,7 +131,7 @@ export class MiningLocalChallengeFlow extends Component {
 
     const bus = GFM.EventMgr;
     this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
-    this.listen(bus, MINING_GAME_HEARD, (game) => match.feed.onGameHeard(game));
+    this.listen(bus, MINING_GAME_HEARD, (game) => match.watch.onGameHeard(game));
     this.listen(bus, MINING_SESSION_RESET, () => {
       this._needsSessionProjection = true;
       this._ticketRefreshOnSessionReady = true;
@@ -144,10 +141,7 @@ export class MiningLocalChallengeFlow extends Component {
       this._needsSessionProjection = true;
     });
     this.listen(bus, MINING_SESSION_REFRESHED, () => this._onRoomStateRestored(match));
-    this.listen(bus, MINING_SESSION_VISIBILITY, (isVisible) => {
-      match.feed.setVisible(isVisible !== false);
-      if (isVisible === false) match.stack.watch.stop();
-    });
+    this.listen(bus, MINING_SESSION_VISIBILITY, (isVisible) => match.feed.setVisible(isVisible !== false));
   }
 
   private _onRoomStateRestored(match: Match): void {
@@ -163,7 +157,6 @@ export class MiningLocalChallengeFlow extends Component {
       void match.tickets.refresh({ force: true });
     }
     if (!MINING_LOCAL_MOCK) void match.feed.refresh();
-    match.stack.watch.start();
   }
 
   /** Says whether it was dealt with here. */

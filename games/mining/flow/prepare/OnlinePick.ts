@@ -32,10 +32,9 @@ export class OnlinePick {
 
   /** The server has called the pick off. */
   close(): void {
-    const { round, room, feed, prepare } = this._match;
+    const { round, room, prepare } = this._match;
     round.step = 'idle';
     round.clearTimers();
-    feed.stopPolling();
     room.shell.closeGameSelect();
     prepare.refresh();
   }
@@ -66,11 +65,10 @@ export class OnlinePick {
   }
 
   private _awaitCountdown(): void {
-    const { round, room, feed } = this._match;
+    const { round, room } = this._match;
     const hasStarted = () => ['countdown', 'playing'].includes(dataCenter().mining.selectionStage);
     round.step = 'preparing';
     if (hasStarted()) return;
-    feed.startPolling();
     room.shell.hidePrepare();
     round.delay(COUNTDOWN_DUE_SECONDS, () => {
       if (round.step === 'preparing' && !hasStarted()) this._match.enterIdle();

@@ -5,6 +5,7 @@ import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK, miningLog } from '#games/mining/projectDef';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
+import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { conflicts } from '#games/mining/sync/SyncIdentity';
 import { countdownSeconds } from './countdownSeconds';
 import { takeAbort } from './takeAbort';
@@ -16,7 +17,7 @@ const END_GRACE_SECONDS = 5;
 
 /** Moves the match to the step that the server's room state calls for. Harmless when nothing has changed. */
 export class RoomStateProjection {
-  /** The server says "playing", but not yet which game. */
+  /** The first game is due, but the server has yet to say which. */
   isAwaitingGame = false;
 
   private _stopEndGrace: (() => void) | undefined;
@@ -82,14 +83,17 @@ export class RoomStateProjection {
       void match.stack.begin();
       // Only now, as the model's event comes back here.
       mining.setSelfReady(false);
-    } else if (!this.isAwaitingGame) {
-      this.isAwaitingGame = true;
-      match.feed.startPolling({ atOnce: true });
-    }
+    } else this._awaitGame();
+  }
+
+  private _awaitGame(): void {
+    if (this.isAwaitingGame) return;
+    this.isAwaitingGame = true;
+    void this._match.feed.refresh();
   }
 
   private async _enterCountdown(): Promise<void> {
-    const { round, room, feed } = this._match;
+    const { round, room } = this._match;
     if (!round.isAt('idle', 'choosing', 'preparing')) return;
     const { mining } = dataCenter();
     round.step = 'countdown';
@@ -102,7 +106,7 @@ export class RoomStateProjection {
     if (!isCurrent()) return;
     if (mining.selectionStage === 'playing') this.enterPlaying();
     else {
-      feed.startPolling({ atOnce: true });
+      this._awaitGame();
       room.owner.after(START_GRACE_SECONDS, () => round.step === 'countdown' && this.enterPlaying());
     }
   }
@@ -110,11 +114,13 @@ export class RoomStateProjection {
   /** A stage whose abort or result was lost on the way would never end, although the room has moved on. */
   private _watchForMissedEnd(): void {
     if (!this._outlastsItsMatch()) this._cancelEndGrace();
-    else {
-      this._stopEndGrace ??= this._match.room.owner.after(END_GRACE_SECONDS, () => {
+    else if (!this._stopEndGrace) {
+      this._stopEndGrace = this._match.room.owner.after(END_GRACE_SECONDS, () => {
         this._stopEndGrace = undefined;
         if (this._outlastsItsMatch()) this._match.abortRound('missed end');
       });
+      // Brings the round's end in time if it was lost. A sync in recovery takes it from no other answer.
+      void MiningGameSync.instance.resync();
     }
   }
 

@@ -78,20 +78,18 @@ export class MiningStage {
   }
 
   private _mount(stackScore: number): void {
-    const { round, room, feed, stack } = this._match;
+    const { round, room, stack } = this._match;
     const { mining } = dataCenter();
     if (round.isAt('mining', 'settle')) return;
     if (!MINING_LOCAL_MOCK && mining.roomGamePhase !== ServerPhase.mining) return;
     round.playingSessionId ||= mining.sessionId;
     round.step = 'mining';
     MiningBridge.reportPlaying(true);
-    feed.stopPolling();
     room.notice.resetRound();
 
     stack.reset();
     this._setScene(stackScore);
     const session = MiningGameSync.instance.attach(resolveSelfMemberId())?.session;
-    if (this.lacksMap) feed.startPolling();
     room.board.setRemoteSession(session ?? null);
     this._listenToBoard();
 

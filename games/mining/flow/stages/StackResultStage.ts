@@ -25,9 +25,9 @@ export class StackResultStage {
     takeBack('StackResultPopupView');
   }
 
-  /** Shows the server's result, or polls until there is one. */
+  /** Shows the server's result as soon as there is one. */
   enterOnline(): void {
-    const { round, room, feed } = this._match;
+    const { round, room } = this._match;
     const { sessionId, stackingResult } = dataCenter().mining;
     round.step = 'stackResult';
     round.playingSessionId = sessionId;
@@ -36,7 +36,6 @@ export class StackResultStage {
     room.shell.stopCountdown();
     room.shell.setStackPlaceHandler(null);
     if (stackingResult) void this.show(stackingResult);
-    else feed.startPolling();
   }
 
   async show({ score, layers, maxCombo, comboScore }: StackFigures): Promise<void> {
@@ -48,7 +47,6 @@ export class StackResultStage {
     const [left, right] = [mic.seatAt(2), mic.seatAt(3)];
     const isCurrent = round.thisRound();
     this._isShowing = true;
-    match.stack.watch.stop();
     match.room.shell.setStackPlaceHandler(null);
 
     await openStackResult({
@@ -63,7 +61,7 @@ export class StackResultStage {
       names: [left?.nickname || '我', right?.nickname || '对手'],
       avatars: [left?.avatar ?? '', right?.avatar ?? ''],
       onAwaitingServer: () => {
-        if (isCurrent() && round.step === 'stackResult') feed.startPolling({ atOnce: true });
+        if (isCurrent() && round.step === 'stackResult') void feed.refresh();
       },
     });
     if (!isCurrent()) return;
@@ -73,7 +71,6 @@ export class StackResultStage {
       if (round.step === 'stack') await match.mining.begin(score);
     } else if (mining.sessionId === sessionId && round.step === 'stackResult') {
       if (mining.roomGamePhase === ServerPhase.mining) match.projection.enterPlaying();
-      else feed.startPolling();
     }
   }
 }

@@ -16,7 +16,6 @@ import type { StackGameResult, StackState } from '#games/mining/stack/StackTypes
 import { StackGame } from '#games/mining/stack/view/game/StackGame';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
 import { mineTiers } from './mineTiers';
-import { StackRecoveryWatch } from './StackRecoveryWatch';
 import { activeSeat, stackPlayers } from './stackPlayers';
 
 /** The gain shows once the view has moved up to the new block. */
@@ -24,17 +23,13 @@ const GAIN_AFTER_SECONDS = 0.35;
 
 /** The stacking stage: mounts the game on the server's mirror, or on a local session, and feeds the room's HUD. */
 export class StackStage {
-  readonly watch: StackRecoveryWatch;
-
   private _game: StackGame | undefined;
   private _isStarting = false;
   /** The last tier announced, and the last placement whose gain was shown. */
   private _tierId = '';
   private _deltaKey = '';
 
-  constructor(private readonly _match: Match) {
-    this.watch = new StackRecoveryWatch(_match);
-  }
+  constructor(private readonly _match: Match) {}
 
   get hasTurn(): boolean {
     return (this._game?.getSnapshot()?.turnId ?? 0) > 0;
@@ -42,7 +37,7 @@ export class StackStage {
 
   /** Nothing has come from the server yet, or nothing comes any more. */
   get isStalled(): boolean {
-    return !this.hasTurn || this.watch.isRecovering;
+    return !this.hasTurn || MiningStackSync.instance.recoveryHint() !== undefined;
   }
 
   async begin(): Promise<void> {
@@ -66,7 +61,6 @@ export class StackStage {
   reset(): void {
     const { shell } = this._match.room;
     this._isStarting = false;
-    this.watch.stop();
     this._game?.dispose();
     this._game = undefined;
     MiningStackSync.instance.detach();
@@ -77,14 +71,13 @@ export class StackStage {
   }
 
   private _mount(): void {
-    const { round, room, feed } = this._match;
+    const { round, room } = this._match;
     const { mining } = dataCenter();
     if (round.isAt('stack', 'mining', 'settle')) return;
     if (!MINING_LOCAL_MOCK && mining.roomGamePhase !== ServerPhase.stacking) return;
     round.playingSessionId = mining.sessionId;
     round.step = 'stack';
     MiningBridge.reportPlaying(true);
-    feed.startPolling();
     room.notice.resetRound();
 
     this._tierId = miningTierForScore(0, mineTiers())?.id ?? '';
@@ -92,7 +85,6 @@ export class StackStage {
     this._setScene();
     this._game?.dispose();
     this._game = this._mountGame();
-    this.watch.start();
     mining.setCurrentRoundCoins(0);
     mining.setPhase(MiningPhase.Stacking);
   }
@@ -178,7 +170,7 @@ export class StackStage {
     }
     round.step = 'stackResult';
     room.shell.setStackPlaceHandler(null);
-    feed.startPolling({ atOnce: true });
+    void feed.refresh();
     // Not from inside the game's own call: the projection may dispose of the game, or find it not mounted yet.
     room.owner.nextFrame(() => projection.run());
   }
