@@ -44,7 +44,6 @@ export class MiningGameSync extends RealtimeSync<
   private _sessionInstanceId = '';
   private _lastAuthorityElapsedNs = 0;
   private _pageHidden = false;
-  private _recoveringPage = false;
   /** Wall-clock time of the last resume. Frames that the host dispatched before it are stale. */
   private _resumeDispatchAfter = 0;
   private readonly _recoveryStateListeners = new Set<(roomState: Fields) => void>();
@@ -67,7 +66,7 @@ export class MiningGameSync extends RealtimeSync<
         });
         this._sessionInstanceId = instanceId;
         if (this._pageHidden) {
-          this._recoveringPage = true;
+          this._isRecovering = true;
           session.beginPageRecovery();
         }
         return session;
@@ -83,7 +82,6 @@ export class MiningGameSync extends RealtimeSync<
     this._voidQuery();
     this._sessionInstanceId = '';
     this._lastAuthorityElapsedNs = 0;
-    this._recoveringPage = false;
   }
 
   override reset(): void {
@@ -104,7 +102,7 @@ export class MiningGameSync extends RealtimeSync<
     const dispatchedAt = toNumber(dispatchTs);
     const isStale = dispatchedAt > 0 && dispatchedAt < this._resumeDispatchAfter;
     if (this._pageHidden || isStale) this._takeOnlyEnd(frame);
-    else if (!this._recoveringPage) this._takeParts(frame);
+    else if (!this._isRecovering) this._takeParts(frame);
     else {
       const snapshot = dispatchedAt > 0 && !this._resyncPending ? readSnapshot(frame.snapshot) : undefined;
       if (!snapshot) this._takeOnlyEnd(frame);
@@ -132,7 +130,7 @@ export class MiningGameSync extends RealtimeSync<
     if (!this._isPlaying || this._pageHidden || !this._concerns(hint)) return false;
     const lateElapsedNs = optionalNumber(hint, 'snapshotElapsedNs');
     if (lateElapsedNs !== undefined && lateElapsedNs < this._lastAuthorityElapsedNs) return false;
-    if (this._recoveringPage) this._requery();
+    if (this._isRecovering) this._requery();
     else {
       this._lastTransportRecoveryAt = monotonicNow();
       this._recover();
@@ -180,7 +178,7 @@ export class MiningGameSync extends RealtimeSync<
       session_id: sessionId || now?.sessionId,
       current_instance_id: instanceId || now?.instanceId,
     };
-    this.captureRoomState(named, this._link.selfMemberId(), undefined, this._recoveringPage);
+    this.captureRoomState(named, this._link.selfMemberId(), undefined, this._isRecovering);
     for (const listener of [...this._recoveryStateListeners]) listener(state);
   }
 
@@ -190,7 +188,7 @@ export class MiningGameSync extends RealtimeSync<
 
   protected _afterEvent(event: MiningEventRecord): void {
     if (event.messageType !== 'MINING_ENDED' || !this._session) return;
-    this._recoveringPage = false;
+    this._isRecovering = false;
     this._log('mining ended', event.miningEnded.result.reason);
   }
 
@@ -226,7 +224,7 @@ export class MiningGameSync extends RealtimeSync<
       this._lastAuthorityAt = monotonicNow();
       this._lastAuthorityElapsedNs = snapshot.state.elapsedNs;
       if (restorePage) {
-        this._recoveringPage = false;
+        this._isRecovering = false;
         this._log('page recovery complete ', this._sessionInstanceId);
       }
     }
@@ -248,7 +246,7 @@ export class MiningGameSync extends RealtimeSync<
   }
 
   private _accepts(restorePage: boolean): boolean {
-    return !this._pageHidden && (restorePage || !this._recoveringPage);
+    return !this._pageHidden && (restorePage || !this._isRecovering);
   }
 
   private _takeOnlyEnd({ event }: RealtimeFrame): void {
@@ -267,18 +265,18 @@ export class MiningGameSync extends RealtimeSync<
   /** After a hide, on a broken line, and when inputs are out of step. */
   private _recover(): void {
     if (!this._isPlaying) return;
-    if (!this._recoveringPage) this._beginPageRecovery();
+    if (!this._isRecovering) this._beginPageRecovery();
     this._resumeDispatchAfter = Date.now();
     void this.resync();
   }
 
   private _beginPageRecovery(): void {
     this._voidQuery();
-    this._recoveringPage = this._isPlaying;
+    this._isRecovering = this._isPlaying;
     this._backlog.empty();
     this._session?.beginPageRecovery();
     this._link.invalidateRoomState();
-    this._log('page recovery begin ', { hidden: this._pageHidden, active: this._recoveringPage });
+    this._log('page recovery begin ', { hidden: this._pageHidden, active: this._isRecovering });
   }
 
   private _sendFire(sceneEpoch: number): boolean {

@@ -54,7 +54,6 @@ export class MiningStackSync extends RealtimeSync<
     'STACKING_ENDED',
   ]);
 
-  private _transportRecovering = false;
   /** Counts the times that the server was heard. */
   private _authorityVersion = 0;
 
@@ -75,17 +74,12 @@ export class MiningStackSync extends RealtimeSync<
     );
   }
 
-  override detach(): void {
-    super.detach();
-    this._transportRecovering = false;
-  }
-
   /** @param text The frame's package as Base64; not read when the frame is given `decoded`. */
   onFrame(text: string, decoded?: RealtimeFrame, size = 0): void {
     const frame = this._admit(text, decoded);
     if (!frame) return;
     this._log('frame', frame, size);
-    if (!this._transportRecovering) this._takeParts(frame);
+    if (!this._isRecovering) this._takeParts(frame);
     else if (frame.event?.messageType === STACKING_MSG_STACKING_ENDED) this._onEvent(frame.event);
   }
 
@@ -95,14 +89,14 @@ export class MiningStackSync extends RealtimeSync<
    */
   recoverTransport(hint: unknown = {}): boolean {
     if (!this._runningSession || !this._concerns(hint)) return false;
-    this._transportRecovering = true;
+    this._isRecovering = true;
     this._requery();
     return true;
   }
 
   /** To be called once a second. */
   checkTransportHealth(): void {
-    if (this._transportRecovering) this.recoverTransport();
+    if (this._isRecovering) this.recoverTransport();
   }
 
   recoveryHint(now = monotonicNow()): RecoveryHint | undefined {
@@ -148,7 +142,7 @@ export class MiningStackSync extends RealtimeSync<
     // Any room state that came meanwhile has replaced the identity, and is newer.
     if (this._identity !== asked) return;
     const cannotRestore = this._isOfAnotherGame(state, asked) || !personalSyncIn(state)?.snapshot;
-    if (!this._transportRecovering || !cannotRestore) this.captureRoomState(state, this._link.selfMemberId());
+    if (!this._isRecovering || !cannotRestore) this.captureRoomState(state, this._link.selfMemberId());
   }
 
   protected _decodeEvent(event: RealtimeEvent): StackingEventRecord | undefined {
@@ -161,9 +155,9 @@ export class MiningStackSync extends RealtimeSync<
   }
 
   protected _applyPersonalSync(sync: InputBaseline): void {
-    if (this._transportRecovering && !sync.snapshot) return;
+    if (this._isRecovering && !sync.snapshot) return;
     const isTaken = this._takeBaseline(sync, (snapshot) => this._applyRealtimeSnapshot(snapshot));
-    if (isTaken) this._transportRecovering = false;
+    if (isTaken) this._isRecovering = false;
   }
 
   protected _applyRealtimeSnapshot(packed: PackedSnapshot): boolean {
@@ -196,7 +190,7 @@ export class MiningStackSync extends RealtimeSync<
 
   private _sendDrop(turnId: WireInt): boolean {
     const route = this._route;
-    if (!route || this._transportRecovering) return false;
+    if (!route || this._isRecovering) return false;
     const ok = this._sendInput(route, RT_COMMAND_STACKING_DROP, encodeStackingDrop(turnId));
     this._log('DROP', turnId, ok);
     return ok;

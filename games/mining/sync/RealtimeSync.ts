@@ -51,6 +51,8 @@ export abstract class RealtimeSync<
   protected _identity: SyncIdentity | undefined;
   protected _session: Session | undefined;
   protected _inputSeq = 1;
+  /** Frames were lost or late. Until a fresh snapshot comes, no input is sent and little is taken. */
+  protected _isRecovering = false;
   protected _resyncPending = false;
   private readonly _beginQuery = latest();
   /** When the server's word was last taken, or the mirror attached. */
@@ -99,6 +101,7 @@ export abstract class RealtimeSync<
     this._session?.dispose();
     this._session = undefined;
     this._backlog.reset();
+    this._isRecovering = false;
     this._lastAuthorityAt = undefined;
     this._lastTransportRecoveryAt = Number.NEGATIVE_INFINITY;
   }
