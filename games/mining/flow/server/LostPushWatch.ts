@@ -17,7 +17,7 @@ interface Doubt {
   tries: number;
 }
 
-/** What is left of a doubt's time and tries. */
+/** A doubt that is being watched. Its `after` and `tries` run down. */
 interface Watched extends Doubt {
   isPending?: boolean;
 }
@@ -72,6 +72,7 @@ export class LostPushWatch {
     return [this._stuckTower(), this._unknownGame(), this._overdueStep(), this._silence()];
   }
 
+  /** The server's clock has passed a deadline of the stacking game, or its frames have stopped. */
   private _stuckTower(): Doubt | undefined {
     const hint = this._match.round.step === 'stack' && MiningStackSync.instance.recoveryHint();
     return hint ? { key: hint.key, after: 0, every: 3, tries: 3 } : undefined;
@@ -91,24 +92,24 @@ export class LostPushWatch {
     return { key: `${sessionId} ${phase}`, after: 0, every: 3, tries: 3 };
   }
 
-  /** The match can't go on without the server. */
+  /** The match can't go on before the server has spoken. */
   private _overdueStep(): Doubt | undefined {
     const { round, stack, mining, projection } = this._match;
-    const isStackResultOver =
-      round.step === 'stackResult' && dataCenter().mining.stackingResultRemainingMs <= 0;
-    // These have fetched once already, when the wait began.
-    if (projection.isAwaitingGame || isStackResultOver)
-      return { key: round.step, after: 3, every: 3, tries: 2 };
-    const lacksState =
-      (round.step === 'stack' && !stack.hasTurn) || (round.step === 'mining' && mining.lacksMap);
-    if (round.step !== 'preparing' && !lacksState) return undefined;
-    return { key: round.step, after: 3, every: 3, tries: 3 };
+    const { step } = round;
+    // As a rule, the first two waits begin with a fetch of their own.
+    if (projection.isAwaitingGame) return { key: 'game', after: 3, every: 3, tries: 2 };
+    if (step === 'stackResult' && dataCenter().mining.stackingResultRemainingMs <= 0)
+      return { key: step, after: 3, every: 3, tries: 2 };
+    const isOverdue =
+      step === 'preparing' || (step === 'stack' && !stack.hasTurn) || (step === 'mining' && mining.lacksMap);
+    return isOverdue ? { key: step, after: 3, every: 3, tries: 3 } : undefined;
   }
 
   /** A match that has said nothing for so long may be over, and nobody will say so again. */
   private _silence(): Doubt | undefined {
     const isWaiting = !this._match.round.isAt('idle', 'settle') || dataCenter().mining.selfReady;
     if (!isWaiting) return undefined;
+    // Every frame that is heard begins a new silence.
     return { key: `${this._framesHeard}`, after: 10, every: 10, tries: Number.POSITIVE_INFINITY };
   }
 
