@@ -57,6 +57,15 @@ describe('a server that falls silent', () => {
     await playing.game.play(60);
     expect([miner.step, fetches.mock.calls.length]).toEqual(['countdown', 6]);
   });
+
+  test('with a block in the air is asked as soon as the tower looks stuck', async () => {
+    await miner.reach('stack');
+    await playing.game.play(1);
+    goSilent();
+    const fetches = vi.spyOn(MiningRoomStateApi, 'fetch');
+    await playing.game.play(9);
+    expect(fetches.mock.calls.length).toBeGreaterThanOrEqual(2);
+  });
 });
 
 test.each([
