@@ -119,7 +119,7 @@ export class HostRoom {
   hear(push: Fields, asItIs: HostMessage): HostMessage | undefined {
     if (numberOf(push, 'belong_room_id', this.id) !== this.id) return undefined;
     if (push.msgType === HINT_PUSH) {
-      if (!this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
+      if (!push.isRepeated || !this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
       return undefined;
     }
     if (push.msgType === SETTINGS_PUSH) {
