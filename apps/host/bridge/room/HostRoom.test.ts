@@ -232,13 +232,17 @@ async function beginFishing() {
   return { room, sheets, tapSeat, ask };
 }
 
-test('who breaks a match of fishing off is named, also over an open sheet', async () => {
+test.each([
+  [3, '阿柚'],
+  // The question whether the match may end has no sense any more.
+  [5, undefined],
+])('who breaks a match of fishing off is named, also over the sheet of seat %d', async (seat, left) => {
   const { sheets, tapSeat, ask } = await beginFishing();
-  await tapSeat(3);
+  await tapSeat(seat);
   expect(sheets.shown).toBeDefined();
   ask('/v1/room_intimate/mic_off');
   await vi.advanceTimersByTimeAsync(100);
-  expect(sheets.lastToast).toBe('阿柚离开，本局提前结束');
+  expect([sheets.lastToast, sheets.shown?.title]).toEqual(['阿柚离开，本局提前结束', left]);
 });
 
 test('nobody ends a running match of fishing by a stray tap on a seat', async () => {
