@@ -16,7 +16,7 @@ import { drawHarvest, drawPlayerCard } from './drawHarvest';
 import { drawRewards } from './drawRewards';
 
 /** For so long, the last shots still come. */
-const LATE_SHOTS_SECONDS = 0.6;
+const LATE_SHOTS_SECONDS = 0.8;
 
 /** The result of a match. It opens with the board's figures and takes the server's as soon as they are there. */
 export class MiningSettlePopup extends BasePopup {
