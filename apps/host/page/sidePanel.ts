@@ -9,23 +9,19 @@ export function fillSidePanel(host: HostStandIn, player: Person): void {
   get('#people').append(...people.map((person) => personLink(person, person === player)));
 
   const selects = new Map<string, HTMLSelectElement>();
-  let settings: unknown;
-  const showSetting = (select: HTMLSelectElement, name: string) => {
-    select.value = textOf(settings, name) || select.value;
-  };
   const addSwitches = (place: string, switches: Record<string, Switch>) => {
-    for (const [name, options] of Object.entries(switches)) {
-      const select = addSelect(place, name, Object.keys(options), async (option) => {
-        const isRefused = (await options[option]?.(host)) === false;
-        if (isRefused) showSetting(select, name);
-      });
-      selects.set(name, select);
-    }
+    for (const [name, options] of Object.entries(switches))
+      selects.set(
+        name,
+        addSelect(place, name, Object.keys(options), async (option) => {
+          await options[option]?.(host);
+          await host.room.showSettings();
+        }),
+      );
   };
   // Another window may have worked them, or the game itself.
-  host.room.onSettings = (news) => {
-    settings = news;
-    selects.forEach(showSetting);
+  host.room.onSettings = (settings) => {
+    for (const [name, select] of selects) select.value = textOf(settings, name) || select.value;
   };
   addSwitches('#settings', host.switches);
 

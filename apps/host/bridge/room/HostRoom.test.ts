@@ -282,6 +282,19 @@ test('the side panel is told how its switches stand, whoever changes that', asyn
   expect(shown.slice(1)).toEqual([{ ...first, 'My role': 'caster', Fish: 'SS', Theme: 'dusk' }]);
 });
 
+test.each(['restaurant', 'mining', 'fishing'] as const)(
+  "%s: each of the side panel's switches stands as it was put",
+  async (game) => {
+    const { room } = await enter(game);
+    const { host } = standIn;
+    for (const [name, options] of Object.entries(host.switches))
+      for (const [option, choose] of Object.entries(options)) {
+        await choose(host);
+        expect(await room.ask('/stand-in/room/settings')).toMatchObject({ [name]: option });
+      }
+  },
+);
+
 test('another page is only named, without its query', async () => {
   const { sheets } = await enter('restaurant');
   await send('qz_restaurant_open_webview', { url: 'https://pages.example/rank?token=secret' });

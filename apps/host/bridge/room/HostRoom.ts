@@ -86,7 +86,7 @@ export class HostRoom {
     const { code, error, data } = await this._host.ask('/v1/room_intimate/join_room', { room_id: this.id });
     if (code !== 0) return { code: 2, msg: error, fromServer: true, degraded: false, data: null };
     this._read(data);
-    if (this.onSettings) void this.ask('/stand-in/room/settings').then(this.onSettings);
+    void this.showSettings();
     const snapshot = {
       room: data,
       self_uid: this._uid,
@@ -95,6 +95,11 @@ export class HostRoom {
       relations: {},
     };
     return { code: 0, msg: '', fromServer: true, degraded: false, data: snapshot };
+  }
+
+  /** Has the side panel show how its switches stand, also after one that was refused. */
+  async showSettings(): Promise<void> {
+    if (this.onSettings && this.me) this.onSettings(await this.ask('/stand-in/room/settings'));
   }
 
   /** Asks the server to do something in this room. False means that the player was told why not. */
