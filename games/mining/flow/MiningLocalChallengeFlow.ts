@@ -11,7 +11,7 @@ import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
 import { MiningLiveRoomShell, type TopBarAction } from '#games/mining/room/shell/MiningLiveRoomShell';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
-import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
+import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/MiningModel';
 import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import {
   MINING_GAME_HEARD,
@@ -128,6 +128,9 @@ export class MiningLocalChallengeFlow extends Component {
       match.prepare.refresh();
       match.projection.run();
     });
+
+    // The button may still say that a ticket is missing.
+    this.listen(mining, MINING_TICKET_EVENT, () => match.prepare.refresh());
 
     const bus = GFM.EventMgr;
     this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
