@@ -219,7 +219,7 @@ describe('a bad line', () => {
   });
 
   test.each(['Higher', 'Default'] as const)(
-    'cut from the countdown until the poll has given up: the first frame of the %s mine brings the player in',
+    'cut from the countdown until the few early fetches are over: the first frame of the %s mine brings the player in',
     async (mine) => {
       await miner.sitDown();
       await miner.getReady();
@@ -301,7 +301,7 @@ describe('a bad line', () => {
 });
 
 test.each(['countdown', 'stack', 'stackResult'] as const)(
-  'an abort at "%s" that nobody hears of ends the match all the same, long after the poll has given up',
+  'an abort at "%s" that nobody hears of ends the match all the same, long after the few early fetches are over',
   async (step) => {
     await miner.reach(step);
     const line = new PushLine(playing.host);
