@@ -2,14 +2,24 @@ const ROOT = '/live/v1/qz_fishing';
 const ROOM_STATE = `${ROOT}/room_state`;
 const ABORT = `${ROOT}/abort`;
 
+/** The calls to the fishing server. */
+export const fishingCalls = {
+  /** GET, with a query. */
+  query: { ROOM_STATE },
+  /** POST, with a JSON body. */
+  json: {
+    READY: `${ROOT}/ready`,
+    CAST_GESTURE: `${ROOT}/cast_gesture`,
+    CAST: `${ROOT}/cast`,
+    REEL_GESTURE: `${ROOT}/reel_gesture`,
+    REEL: `${ROOT}/reel`,
+  },
+} as const;
+
 /** The paths of the fishing server. */
 export const FishingAPI = {
-  ROOM_STATE,
-  READY: `${ROOT}/ready`,
-  CAST_GESTURE: `${ROOT}/cast_gesture`,
-  CAST: `${ROOT}/cast`,
-  REEL_GESTURE: `${ROOT}/reel_gesture`,
-  REEL: `${ROOT}/reel`,
+  ...fishingCalls.query,
+  ...fishingCalls.json,
   // No request uses these.
   ABORT,
   SNAPSHOT: ROOM_STATE,
