@@ -277,7 +277,7 @@ export const HostEvent = named(
   'DaDuzaru_Native2Vantor_OpenBuilding',
   'DaDuzaru_Native2Vantor_OpenButler',
   'DaDuzaru_Native2Vantor_AddPlaymateResult',
-  // To all three room games.
+  // To all three room games: another member has signed in.
   'LoginSuccess',
   // To the restaurant.
   'qz_restaurant_room_displayed',
