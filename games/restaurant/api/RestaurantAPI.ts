@@ -1,12 +1,15 @@
+import { calledBy } from '#framework/bridge/callPaths';
 import { RoomAPI } from '#framework/room/http/RoomAPI';
 
 const LIVE = '/live/v1/qz_restaurant';
 const ACTIVITY = '/v1/activity/qz_restaurant';
 
-/** The calls to the restaurant's servers. Those of the voice room are in `RoomAPI`. */
-export const restaurantCalls = {
-  /** GET, with a query. */
-  query: {
+/** The paths of the restaurant's servers. */
+export const RestaurantAPI = {
+  ...RoomAPI,
+
+  // GET, with a query.
+  ...calledBy('query', {
     ORDERS: `${LIVE}/orders`,
     COOK_ROOM_SEATS: `${LIVE}/cooking/room_seats`,
     COOK_PANEL: `${LIVE}/cooking/panel`,
@@ -20,9 +23,10 @@ export const restaurantCalls = {
     PVP_REVENGE_OPTIONS: `${LIVE}/pvp/revenge_options`,
     PVP_PUT_BUG_TARGETS: `${LIVE}/pvp/put_bug_targets`,
     PVP_BUY_PREVIEW: `${LIVE}/pvp/buy_preview`,
-  },
-  /** POST, with a JSON body. */
-  json: {
+  }),
+
+  // POST, with a JSON body.
+  ...calledBy('json', {
     ORDER_CLAIM: `${LIVE}/orders/claim`,
     ORDER_PUT_BACK: `${LIVE}/orders/put_back`,
     ORDER_ABORT: `${LIVE}/orders/abort`,
@@ -41,17 +45,10 @@ export const restaurantCalls = {
     PVP_CLEAR_CRISIS: `${LIVE}/pvp/clear_crisis`,
     PVP_PUT_BUG: `${LIVE}/pvp/put_bug`,
     PVP_CATCH_BUG: `${LIVE}/pvp/catch_bug`,
-  },
-  /** POST, with a URL-encoded body. */
-  form: { GOODS_EXCHANGE: '/member-asset/v1/goods_exchange' },
-} as const;
+  }),
 
-/** The paths of the restaurant's servers. */
-export const RestaurantAPI = {
-  ...RoomAPI,
-  ...restaurantCalls.query,
-  ...restaurantCalls.json,
-  ...restaurantCalls.form,
+  // POST, with a URL-encoded body.
+  ...calledBy('form', { GOODS_EXCHANGE: '/member-asset/v1/goods_exchange' }),
 
   // The servers have these too, but the game never calls them.
   ROOM_STATE: `${LIVE}/room_state`,

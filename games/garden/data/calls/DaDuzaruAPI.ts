@@ -1,7 +1,9 @@
+import { type CallKind, type CallPath, calledBy } from '#framework/bridge/callPaths';
+
 /** Where the garden's server answers. Relative to the addresses that the host names. */
-const calls = {
-  /** GET, with a query. */
-  query: {
+export const DaDuzaruAPI = {
+  // GET, with a query.
+  ...calledBy('query', {
     QZ_GARDEN_PROFILE_INFO: '/live/v1/qz_garden/profile/info',
     FLOWER_SHOWCASE: '/live/v1/qz_garden/flower/showcase',
     FLOWER_LIST: '/live/v1/qz_garden/flower/list',
@@ -22,9 +24,10 @@ const calls = {
     MATCH_PLAYMATE_RECOMMEND: '/live/v1/match/playmate/recommend',
     GARDEN_RED_PACKETS_PREVIEW: '/cash_requests/v1/garden_red_packets/preview',
     SIGN_MIC_ACTIVITY_INFO: '/member-asset/v1/sign_mic_activity/info',
-  },
-  /** POST, with a JSON body. */
-  json: {
+  }),
+
+  // POST, with a JSON body.
+  ...calledBy('json', {
     LAND_UNLOCK: '/live/v1/qz_garden/land/unlock',
     LAND_PLANT: '/live/v1/qz_garden/land/plant',
     LAND_HARVEST: '/live/v1/qz_garden/land/harvest',
@@ -42,11 +45,11 @@ const calls = {
     QZ_GARDEN_BUTLER_STOP: '/live/v1/qz_garden/butler/stop',
     QZ_GARDEN_BUTLER_PENDING_CONFIRM: '/live/v1/qz_garden/butler/pending/confirm',
     SIGN_MIC_ACTIVITY_SIGN: '/member-asset/v1/sign_mic_activity/sign',
-  },
-} as const;
+  }),
+};
 
-export const DaDuzaruAPI = { ...calls.query, ...calls.json };
-
-type PathIn<Calls> = Calls[keyof Calls];
-export type GardenQueryPath = PathIn<typeof calls.query>;
-export type GardenPostPath = PathIn<typeof calls.json>;
+/** The paths that are called in this way. */
+export type GardenPath<Kind extends CallKind> = Extract<
+  (typeof DaDuzaruAPI)[keyof typeof DaDuzaruAPI],
+  CallPath<Kind>
+>;

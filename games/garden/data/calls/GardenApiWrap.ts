@@ -4,13 +4,13 @@ import { GFM } from '#framework/core/GFM';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, isRecord, numberOf, toText } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
-import type { GardenQueryPath } from './DaDuzaruAPI';
+import type { GardenPath } from './DaDuzaruAPI';
 import { GARDEN_ERROR_TOAST } from './QzGardenErrorCode';
 
 /** Deals with a refusal in the caller's own way; true when the player needs no toast any more. */
 export type OnCode = (code: number, answer: Fields) => boolean;
 
-export function gardenGet(path: GardenQueryPath, query?: Fields): Promise<unknown> {
+export function gardenGet(path: GardenPath<'query'>, query?: Fields): Promise<unknown> {
   return GFM.HttpUtil.get(ApiConfig.buildUrl(path), query);
 }
 
@@ -54,7 +54,7 @@ function isHandled(code: number, answer: Fields, onCode?: OnCode): boolean {
 
 /** For reads whose failure is only logged, under `label`: the data of a successful answer, else null. */
 export async function gardenSilentGet(
-  path: GardenQueryPath,
+  path: GardenPath<'query'>,
   label: string,
   query?: Fields,
 ): Promise<Fields | null> {

@@ -4,13 +4,13 @@ import { GFM } from '#framework/core/GFM';
 import { type Fields, numberOf } from '#framework/core/helpers/record';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/services/GardenService';
-import type { GardenPostPath } from './DaDuzaruAPI';
+import type { GardenPath } from './DaDuzaruAPI';
 
 /** The server's own refusals begin here; below are HTTP statuses and the client's codes for a broken connection. */
 const FIRST_REFUSAL = 1000;
 
 /** Sends an action, and sees to it that the garden is loaded anew where the answers can't tell how it is now. */
-export async function gardenPost(path: GardenPostPath, body: Fields): Promise<unknown> {
+export async function gardenPost(path: GardenPath<'json'>, body: Fields): Promise<unknown> {
   const { home } = GardenService;
   const isOvertaken = home.watch();
   const answer = await GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);

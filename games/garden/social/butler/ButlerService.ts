@@ -4,7 +4,7 @@ import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, firstOf, listOf, numberOf } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
-import { DaDuzaruAPI, type GardenPostPath } from '#games/garden/data/calls/DaDuzaruAPI';
+import { DaDuzaruAPI, type GardenPath } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { GardenDataStatics } from '#games/garden/data/calls/GardenDataStatics';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
@@ -203,7 +203,7 @@ class ButlerRequests {
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));
   }
 
-  private async _post(path: GardenPostPath, body: Fields): Promise<unknown> {
+  private async _post(path: GardenPath<'json'>, body: Fields): Promise<unknown> {
     const isOvertaken = this._info.watch();
     const answer = await gardenPost(path, body);
     // Then what it says of him may be older than what came meanwhile.
