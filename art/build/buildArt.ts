@@ -66,8 +66,7 @@ async function make(game: string, options: Required<ArtOptions>): Promise<string
     return stdout.split('\n').filter(Boolean);
   } catch (error) {
     const faults = (error as { stdout?: string }).stdout?.trim();
-    // Where the build stood then would only hide the sentence.
-    throw faults ? Object.assign(new Error(faults), { stack: faults }) : error;
+    throw faults ? new Error(faults) : error;
   }
 }
 

@@ -71,8 +71,10 @@ function checkSound({ content }: RealFile): void {
   if (!(soundSeconds(content) > 0)) throw new Error('This sound is empty');
 }
 
-function checkSkeleton({ json, atlas }: RealSkeleton, recipe?: SkeletonRecipe): string[] {
-  const found = readSkeleton(textOf(json.content), atlas, () => new Pixels(1, 1));
+function checkSkeleton({ json, atlas, pages }: RealSkeleton, recipe?: SkeletonRecipe): string[] {
+  const found = readSkeleton(textOf(json.content), atlas, (page) =>
+    pages.has(page) ? new Pixels(1, 1) : null,
+  );
   if (found.version && !found.version.startsWith(SKELETON_VERSION))
     throw new Error(`This is an export of version ${found.version}, not ${SKELETON_VERSION}`);
   return recipe ? namesMissing(found, recipe) : [];

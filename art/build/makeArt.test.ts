@@ -101,7 +101,7 @@ test('the engine can read what was made', async () => {
 
 test("a real skeleton's pages are sheets and no pictures", async () => {
   await put('spine/cat/cat.json', '{"bones":[]}');
-  await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\n\nhead\nbounds:0,0,4,4\n');
+  await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\nhead\nbounds:0,0,4,4\n');
   await put('spine/cat/cat.png', await new Bitmap(8, 8).png());
   const { skeletons, sheets, pictures, data } = await make();
 

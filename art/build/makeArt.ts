@@ -26,7 +26,7 @@ export async function makeArt(
 ): Promise<Manifest> {
   const art = collectArt(game);
   const real = await readResources(resources);
-  for (const warning of await checkFiles(real, art)) warn(warning);
+  const warnings = await checkFiles(real, art);
   const folder = await OutputFolder.open(into);
   const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
   await addPictures(manifest, folder, art, real.pictures, pixels);
@@ -41,6 +41,7 @@ export async function makeArt(
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
   await folder.write('manifest.json', JSON.stringify(manifest));
   await folder.sweep();
+  for (const warning of warnings) warn(warning);
   return manifest;
 }
 

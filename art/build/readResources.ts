@@ -69,7 +69,7 @@ export async function readResources(folder: string): Promise<RealFiles> {
     if (!json) throw new WrongFiles(`${file} has no JSON skeleton beside it (binary ones aren't read)`);
     real.data.delete(key);
     const pages = new Map<string, RealFile>();
-    for (const [page] of atlas.matchAll(/^\S.*\.(png|jpg|jpeg|webp)$/gm)) {
+    for (const [page] of atlas.matchAll(/^\S.*\.(png|jpg|jpeg|webp)$/gim)) {
       const picture = path.posix.join(path.posix.dirname(key), page.slice(0, page.lastIndexOf('.')));
       const found = real.pictures.get(picture);
       if (!found) throw new WrongFiles(`${file} names the missing page "${page}"`);
