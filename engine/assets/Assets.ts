@@ -9,7 +9,7 @@ import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
 import { Supply } from './Supply';
-import { withTimeLimit } from './withRetries';
+import { withTimeLimit } from './retried';
 
 export interface AssetsOptions {
   manifest?: Manifest;

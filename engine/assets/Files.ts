@@ -1,6 +1,6 @@
 import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { AssetLoader, FileCopy } from './AssetLoader';
-import { retried, withTimeLimit } from './withRetries';
+import { retried, withTimeLimit } from './retried';
 
 /** Seconds without a single byte after which a connection is given up, and its file asked for anew. */
 const LONGEST_SILENCE = 10;
