@@ -5,11 +5,11 @@ import { picturesIn } from '#engine/view/picturesIn';
 import { type AssetLoader, type LoadedImage, noFiles } from './AssetLoader';
 import { Files } from './Files';
 import type { Manifest, PictureInfo, SheetInfo } from './Manifest';
+import { withTimeLimit } from './retried';
 import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
 import { Supply } from './Supply';
-import { withTimeLimit } from './retried';
 
 export interface AssetsOptions {
   manifest?: Manifest;
