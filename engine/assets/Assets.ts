@@ -266,9 +266,8 @@ export class Assets {
         if (pixels) loads.push(this.#sheets.supplies[index]!.attempt);
         return pixels;
       });
-      // What can't be drawn yet would leave a hole in place of what it replaces.
-      if (!(await Promise.all(loads)).every(Boolean)) throw new Error('Its sheet could not be loaded');
-      return data;
+      // What can't be drawn yet would leave a hole in place of what it replaces. A missing sheet has been reported itself.
+      return (await Promise.all(loads)).every(Boolean) ? data : null;
     } catch (error) {
       return this.#fail('skeleton', path, error);
     }
