@@ -88,7 +88,7 @@ test('the engine can read what was made', async () => {
   const manifest = await make('garden');
   const assets = new Assets({ manifest, loader: nodeLoader, base: path.join(folder, 'made/') });
   const key = 'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip';
-  const tulip = await assets.loadSkeleton(key);
+  const tulip = await assets.skeleton(key)!.ask();
   expect(tulip!.findAnimation('level_4')).not.toBeNull();
   const head = tulip!.defaultSkin!.getAttachment(tulip!.findSlot('left head')!.index, 'blossom');
   const { rect } = assets.frame(`${key}/blossom`)!;

@@ -1,4 +1,4 @@
-import { retried } from '#engine/assets/withRetries';
+import { retried } from '#engine/assets/retried';
 import { EWebGameState } from '#framework/bridge/messages';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { eachProgram, program } from '#framework/core/program';
