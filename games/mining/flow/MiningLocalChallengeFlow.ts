@@ -5,6 +5,7 @@ import { componentIn } from '#framework/ui/componentIn';
 import { Toast } from '#framework/ui/Toast';
 import { MiningGameBoard } from '#games/mining/board/MiningGameBoard';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
+import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MiningRoomNoticeFlow } from '#games/mining/popups/notice/MiningRoomNoticeFlow';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
@@ -133,7 +134,7 @@ export class MiningLocalChallengeFlow extends Component {
     this.listen(mining, MINING_TICKET_EVENT, () => match.prepare.refresh());
 
     const bus = GFM.EventMgr;
-    this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
+    this.listen(bus, EWebGameEventBack.GC_AssetsChange, (payload) => match.tickets.onAssetsChanged(payload));
     this.listen(bus, MINING_GAME_HEARD, (game) => match.watch.onGameHeard(game));
     this.listen(bus, MINING_SESSION_RESET, () => {
       this._needsSessionProjection = true;
