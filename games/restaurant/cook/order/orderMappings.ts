@@ -28,7 +28,8 @@ export interface ResolvedOrder {
 
 const isPaused = (seat: CookRoomSeat) => seat.cookState.toLowerCase() === 'paused';
 
-function isOutOfFish(order: unknown): boolean {
+/** The server has told that the order's fish have run out, and its time hasn't begun anew. */
+function wasToldStockEmpty(order: unknown): boolean {
   const id = toId(textOf(order, 'order_id'));
   return numberOf(order, 'remain_seconds') <= 0 && id !== '' && dataCenter().cookEvent.isStockEmptyIdle(id);
 }
@@ -40,7 +41,7 @@ export function mapPanelToOrder(
 ): ResolvedOrder {
   const speed = readSpeed(panel.speed);
   const supplied = recordOf(recordOf(panel.fish_supply, 'normal'), 'fish');
-  const stockEmpty = isOutOfFish(panel);
+  const stockEmpty = wasToldStockEmpty(panel);
   const state: CookStationOrderState = {
     orderId: toId(panel.order_id),
     dishName: textOf(panel.fish, 'name') || textOf(supplied, 'name') || UNKNOWN_DISH,
@@ -66,11 +67,11 @@ export function mapCenterToOrder(center: Fields, owner: CookStationOwnerFields):
   const panel: CookPanel = withoutGaps({
     order_id: toId(order.order_id),
     state: orderState,
-    cook_state: orderState === OrderState.Paused || isOutOfFish(order) ? 'paused' : 'cooking',
+    cook_state: orderState === OrderState.Paused || wasToldStockEmpty(order) ? 'paused' : 'cooking',
     cook_type: numberOf(order, 'cook_type'),
     remain_seconds: Math.max(0, numberOf(order, 'remain_seconds')),
     current_amount: Math.max(0, numberOf(order, 'expect_amount')),
-    pot_qty: isOutOfFish(order) ? 0 : undefined,
+    pot_qty: wasToldStockEmpty(order) ? 0 : undefined,
     fish: recordOf(order, 'fish'),
   });
   const dishName = textOf(order.fish, 'name') || textOf(order, 'cook_type_name') || UNKNOWN_DISH;

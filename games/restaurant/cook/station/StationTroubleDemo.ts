@@ -32,11 +32,11 @@ export class StationTroubleDemo {
 
   /** The bug on the card is made up, and the real tips aren't shown. */
   get hasBugs(): boolean {
-    return this._station.ticket.options.demoBugCatch === true;
+    return this._station.order.options.demoBugCatch === true;
   }
 
   get rescueCard(): RescueCardView {
-    return componentIn(this._station.frame.overlay, 'RescueCard', RescueCardView);
+    return componentIn(this._station.frame.eventCards, 'RescueCard', RescueCardView);
   }
 
   showRescue(role: RescueRole, options: Partial<Omit<RescueEventState, 'role'>> = {}): void {
@@ -64,7 +64,7 @@ export class StationTroubleDemo {
   /** Starts the chain after an answered event; false if it isn't wanted or has run. */
   startRescue(action: PersonalEventType): boolean {
     const station = this._station;
-    if (!station.ticket.options.demoRescue || this._hasRun.rescue) return false;
+    if (!station.order.options.demoRescue || this._hasRun.rescue) return false;
     this._hasRun.rescue = true;
     this.showRescue('host', { action });
     station.after(1.5, () => {
