@@ -195,6 +195,7 @@ export class CookStationPopup extends BasePopup {
     consoleView.applyHasOrder(found.hasOrder, found.state);
     this._updates.clearEndedTips();
     this.demo.restart();
+    this.troubleDemo.restart();
     this.events.start();
     this.stockEmpty.sync();
     this.micStrip.refresh();

@@ -16,15 +16,17 @@ import {
   type RescueEventState,
   type RescueRole,
 } from '#games/restaurant/events/RescueEvent';
+import { DEMO_SETTLE_CYCLE } from '#games/restaurant/orders/DemoSettle';
 import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
 
 /**
- * Made-up rescues and bugs for the developer's panel. With `demoRescue` and `demoBugCatch` they follow the first
- * answered event once: the rescue, a settlement, the bug.
+ * Made-up rescues and bugs for the developer's panel. With `demoRescue` and `demoBugCatch` they follow an order's first
+ * answered event: the rescue, a settlement, the bug. Each order is settled with another outcome.
  */
 export class StationTroubleDemo {
   private readonly _station: CookStationPopup;
-  private readonly _hasRun = { rescue: false, settlement: false, bug: false };
+  private _hasRun = { rescue: false, settlement: false, bug: false };
+  private _settledCount = 0;
 
   constructor(station: CookStationPopup) {
     this._station = station;
@@ -37,6 +39,11 @@ export class StationTroubleDemo {
 
   get rescueCard(): RescueCardView {
     return componentIn(this._station.frame.eventCards, 'RescueCard', RescueCardView);
+  }
+
+  /** For each order that the station has found. */
+  restart(): void {
+    this._hasRun = { rescue: false, settlement: false, bug: false };
   }
 
   showRescue(role: RescueRole, options: Partial<Omit<RescueEventState, 'role'>> = {}): void {
@@ -109,11 +116,10 @@ export class StationTroubleDemo {
   private async _settle(): Promise<void> {
     if (this._hasRun.settlement) return this._startBug();
     this._hasRun.settlement = true;
-    const baseAmount = this._station.earnings.amount;
-    await openOrderSettleDemo('normal', {
-      baseAmount,
-      muteDiscount: true,
-      bugCatchCount: 1,
+    const outcome = DEMO_SETTLE_CYCLE[this._settledCount++ % DEMO_SETTLE_CYCLE.length]!;
+    await openOrderSettleDemo(outcome, {
+      baseAmount: this._station.earnings.amount,
+      ...(outcome === 'normal' && { muteDiscount: true, bugCatchCount: 1 }),
       onClose: () => this._startBug(),
     });
   }
