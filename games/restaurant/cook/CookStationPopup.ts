@@ -173,7 +173,7 @@ export class CookStationPopup extends BasePopup {
       if (!found || !isWanted()) return;
       this._present(found);
       this._updates.release();
-      // After the news that waited: the float would keep an order that has ended meanwhile as a fresh claim.
+      // Only after the queued news: the float button would take an order that has ended meanwhile for a new claim.
       if (isWanted() && this.hasOrder === found.hasOrder) this._syncFloat(found);
       if (isWanted()) await this.bench.start().catch(logFailure('bench'));
     } finally {

@@ -46,7 +46,8 @@ export class StationOrder {
   take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
     if (!hasOrder) this.finishCloseOrderId ||= this.id;
     this.seat = seat ?? null;
-    // The float button doesn't name it, and what happens on other seats would seem to happen here.
+    // The float button opens the station without a seat number, and without one the events of all seats would count as
+    // its own.
     if (seat) this.options = { ...this.options, micNum: seat.micNum };
     this.id = toId(state.orderId) || toId(this.options.orderId);
     this.panel = panel ?? null;

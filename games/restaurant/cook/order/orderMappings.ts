@@ -17,10 +17,13 @@ const UNKNOWN_DISH = '订单';
 export interface ResolvedOrder {
   hasOrder: boolean;
   state: CookStationOrderState;
-  /** For the bench: the server's, or one made of another source. */
+  /** The order's panel, for the bench: the server's, or one made of the center's or the seat's record. */
   panel?: CookPanel;
   speed?: CookSpeed;
-  /** The seat's record that the order is at least as new as, so that it needn't be applied again. */
+  /**
+   * The seat's record that was known before the order was fetched. The order is newer, so this record isn't applied to
+   * it.
+   */
   seat?: CookRoomSeat | null;
   /** The figures are made up, since no source could be had. */
   isPlaceholder?: boolean;

@@ -129,7 +129,10 @@ export class StationEvents {
     return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
   }
 
-  /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
+  /**
+   * Puts the panel's event into the model, which lacks it if its push came before the viewer entered. Syncs show only
+   * what is in the model.
+   */
   private _keepPanelEvent(): void {
     const { panel, isOwn, id, ownerId, options } = this._station.order;
     const { cookEvent } = dataCenter();
@@ -137,7 +140,7 @@ export class StationEvents {
     const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
     const eventId = toId(firstOf(event, 'event_id', 'eventId'));
     if (!isOwn || !type || !eventId) return;
-    // A push that overtook the panel is the newer news.
+    // The model may already have it from a push, which is newer than the panel.
     const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
     if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
     cookEvent.applyPanelEvent(

@@ -17,7 +17,7 @@ export class StationEarnings {
     this._station = station;
   }
 
-  /** With what is held back. */
+  /** The amount, with the gain that is held back. */
   get amount(): number {
     return this._held ?? this._station.consoleView.earnAmount;
   }

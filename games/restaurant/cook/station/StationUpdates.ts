@@ -41,7 +41,7 @@ export class StationUpdates {
     );
     station.listen(cookEvent, COOK_ORDER_FINISHED, (push) => this.whenResolved(() => this._onFinished(push)));
     station.listen(cookEvent, COOK_AMOUNT_CHANGED, (push) => {
-      // A bare difference can't wait, since the answer may include it.
+      // A push that tells only a difference is dropped while an order is fetched: the answer may include it already.
       if (!this._isHeld || totalOf(push) !== undefined) this.whenResolved(() => this._onAmount(push));
     });
   }
@@ -82,7 +82,7 @@ export class StationUpdates {
     station.events.queueSync();
   }
 
-  /** The settlement that follows is the shell's. */
+  /** Closes the station. The shell opens the settlement. */
   private _onFinished(push: Fields): void {
     const station = this._station;
     const finished = orderIdOf(push);
