@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { HostEvent } from '#framework/bridge/messages';
 import type { GameProfile } from '#framework/core/GameProfile';
 import { GFM } from '#framework/core/GFM';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
@@ -7,5 +8,5 @@ import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 export const roomGame: Partial<GameProfile> = {
   popupNativeUiHooks: NativeUiGuard,
   firstSteps: { 'GFM.setup': () => GFM.setup() },
-  hostEvents: { LoginSuccess: () => ApiConfig.init() },
+  hostEvents: { [HostEvent.LoginSuccess]: () => ApiConfig.init() },
 };

@@ -9,6 +9,8 @@ export interface ModelRecipe {
   picture: PictureRecipe;
   /** Its clips are the result's `animations`. */
   build: () => T.Object3D;
+  /** The nodes that the game's code asks for by name. A real model must have them, too. */
+  usedByCode?: string[];
 }
 
 type Shape = T.BufferGeometry;

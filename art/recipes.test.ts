@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { namesMissing } from './build/checkFiles';
 import { collectArt } from './build/collectArt';
 import { readSkeleton } from './build/readSkeleton';
 
@@ -18,7 +19,7 @@ test.each(Object.entries(sources))('%s imports nothing but art', (_, source) => 
 });
 
 describe.each(['garden', 'restaurant', 'mining', 'fishing'])('%s', (game) => {
-  const { pictures, skeletons } = collectArt(game);
+  const { pictures, skeletons, models } = collectArt(game);
 
   test('pictures can be drawn, hold no words and leave room between their borders', () => {
     for (const [path, { width, height, slice, draw }] of Object.entries(pictures)) {
@@ -33,5 +34,17 @@ describe.each(['garden', 'restaurant', 'mining', 'fishing'])('%s', (game) => {
       expect(readSkeleton(path, recipe).animations.map(({ name }) => name)).toEqual(
         Object.keys(recipe.animations),
       );
+  });
+
+  test('skeletons and models have what is asked of real ones', () => {
+    for (const [path, recipe] of Object.entries(skeletons))
+      expect(namesMissing(readSkeleton(path, recipe), recipe), path).toEqual([]);
+    for (const [path, { usedByCode = [], build }] of Object.entries(models)) {
+      const model = build();
+      expect(
+        usedByCode.filter((name) => !model.getObjectByName(name)),
+        path,
+      ).toEqual([]);
+    }
   });
 });

@@ -13,6 +13,8 @@ export interface SkeletonRecipe {
   /** By skin: which part to show under a name that slots use. */
   skins?: Record<string, Record<string, string>>;
   animations: Record<string, AnimationRecipe>;
+  /** What the game's code asks for by name, besides animations and skins. A real skeleton must have it, too. */
+  usedByCode?: { bones?: string[]; slots?: string[] };
 }
 
 export interface Part extends PictureRecipe {

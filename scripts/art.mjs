@@ -12,8 +12,17 @@ const commands = {
   '--sheet': async () => console.log(await (await load('contactSheet')).contactSheet(game, rest[0])),
   '--film': async () =>
     console.log(await (await load('filmStrip')).filmStrip(game, rest[0], Number(rest[1] ?? 2))),
-  // How buildArt has its work done.
-  '--make': async () => (await load('makeArt')).makeArt(game, JSON.parse(rest[0])),
+  // How buildArt has its work done. It prints what is wrong with real files, and nothing else.
+  '--make': async () => {
+    const { makeArt } = await load('makeArt');
+    try {
+      await makeArt(game, JSON.parse(rest[0]), console.log);
+    } catch (error) {
+      if (error.name !== 'WrongFiles') throw error;
+      console.log(error.message);
+      process.exitCode = 1;
+    }
+  },
 };
 
 async function buildAll(games) {

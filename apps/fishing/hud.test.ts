@@ -40,7 +40,7 @@ beforeEach(() => {
   });
 });
 
-async function begin(part: Part, phase: 'cast' | 'reel'): Promise<void> {
+async function begin(part: Part, phase: 'cast' | 'reel' | 'fish_result'): Promise<void> {
   await takePart(playing, part);
   if (part !== 'spectator') await playing.tap('准备');
   await playUntil(playing, phase);
@@ -283,6 +283,14 @@ describe('the marquee', () => {
     expect(digits.x + digits.width).toBeLessThan(140);
     await play(0.2);
     expect(banners()).toEqual([]);
+  });
+
+  test('never covers the catch card', async () => {
+    await begin('spectator', 'fish_result');
+    await play(0.3);
+    emit('完美');
+    await play(0.3);
+    expect(banners()[0]!.siblingIndex).toBeLessThan(playing.node('FishingFishResult').siblingIndex);
   });
 
   test('ends with the match', async () => {

@@ -50,8 +50,11 @@ test("two windows play one match, and each sees the other's swing and pull", asy
   }
 
   await expectInBoth('model.phase', 'Cast');
-  const rolesShown = both.map(({ page }) => page.getByLabel('My role').inputValue());
-  expect(await Promise.all(rolesShown)).toEqual(['reeler', 'caster']);
+  const [reelersRole, castersRole] = both.map(({ page }) => page.getByLabel('My role'));
+  expect(await reelersRole!.inputValue()).toBe('reeler');
+  // The seat is taken. Forced, since such narrow windows have no room for the panel.
+  await castersRole!.selectOption('reeler', { force: true });
+  await expect.poll(() => castersRole!.inputValue()).toBe('caster');
   await caster.tap('CastActionGroup');
   await expectInBoth('model.phase', 'Reel');
   const fight = matchOn(browser.standIn).game!.round.fight!;

@@ -217,13 +217,21 @@ describe('the settlement', () => {
     expect(inSight('PanelBg')).toBeNull();
   });
 
-  test.each([1280, 1558])('%i high, it brings no button up under the finger that reels', async (height) => {
-    p.game.screen.resize(720, height);
+  test.each([
+    [1280, false],
+    [1280, true],
+    [1558, false],
+    [1558, true],
+  ])('%i high, it brings no button up under the finger that reels, promise: %s', async (height, nextRare) => {
+    const { screen } = p.game;
+    screen.resize(720, height);
     await learn({ phase: 'Reel', selfSeat: 2 }, 0.5);
-    const finger = p.node('ReelActionGroup').toWorld();
-    await settle({ fish_coin_reeler: 600, fish_silver_reeler: 8, relation_double_eligible: true });
-    const { y } = p.node('DoubleBtn').worldBounds();
-    expect(y - finger.y).toBeGreaterThan(20);
+    const reel = p.node('ReelActionGroup').child('Btn')!.worldBounds();
+    const pay = { fish_coin_reeler: 600, fish_silver_reeler: 8, relation_double_eligible: true };
+    await settle({ reason: 'normal', ...pay }, { nextRare });
+    expect(p.node('DoubleBtn').worldBounds().y).toBeGreaterThan(reel.y + reel.height);
+    const close = p.node('CloseBtn').worldBounds();
+    expect(close.y + close.height).toBeLessThan(screen.height);
   });
 
   test("leaves the host's controls alone until its result is known, and opens once for a game", async () => {

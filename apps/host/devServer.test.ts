@@ -1,5 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { buildArt } from '#art/build/buildArt';
 import { startDevServer } from './devServer';
+
+vi.mock('#art/build/buildArt');
 
 test("no page of another address may read what the server sends, such as the developer's account", async () => {
   const server = await startDevServer({ port: 0 });
@@ -14,4 +17,18 @@ test("no page of another address may read what the server sends, such as the dev
     expect(await answer.text()).toContain('qz.uid=');
     expect(answer.headers.get('access-control-allow-origin')).toBeNull();
   }
+});
+
+test('a game whose art is wrong says so, until that is mended', async () => {
+  const server = await startDevServer({ port: 0 });
+  onTestFinished(() => server.close());
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  const fault = "apps/garden/resources/star.png can't be used";
+  vi.mocked(buildArt).mockRejectedValueOnce(new Error(fault));
+  const open = async () => (await fetch(`${server.url}/apps/garden/index.html`)).text();
+
+  expect(await open()).toContain(fault);
+  expect(log).toHaveBeenCalledWith(expect.stringContaining(fault));
+  expect(await open()).toContain('type="module"');
 });

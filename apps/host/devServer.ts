@@ -11,6 +11,7 @@ import { createServer as createVite, runnerImport } from 'vite';
 import { buildArt } from '#art/build/buildArt';
 import { contentPolicy } from './contentPolicy';
 import { developerFile } from './developerFile';
+import { faultPage } from './faultPage';
 import { games, withHost } from './games';
 import { StandInServer } from './server/StandInServer';
 
@@ -115,6 +116,19 @@ function createApp(standIn: StandInServer): Hono<{ Bindings: HttpBindings }> {
       stop();
     }),
   );
+
+  // Without its art a game would stay blank.
+  app.get('/apps/:game/index.html', async (c, next) => {
+    const game = c.req.param('game');
+    if (!games().includes(game)) return next();
+    try {
+      await buildArt(game);
+    } catch (error) {
+      console.error(String(error));
+      return c.html(faultPage((error as Error).message), 500);
+    }
+    return next();
+  });
 
   app.get('/art/:game/*', async (c, next) => {
     const game = c.req.param('game');

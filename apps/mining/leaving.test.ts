@@ -103,6 +103,26 @@ test('a player who leaves the seat in a match is asked first, and the server end
   expect(playing.told()).toContain('qz_mining_leave_mic');
 });
 
+test('nobody ends a running match by a slip on the host’s sheets', async () => {
+  await miner.reach('mining');
+  const { sheets } = playing.host;
+  const ways = [
+    ['Seat2', '下麦'],
+    ['Seat3', '换我来'],
+    ['MoreButton', '换个房间'],
+  ] as const;
+  for (const [opener, choice] of ways) {
+    await playing.tap(opener);
+    await sheets.choose(choice);
+    expect([sheets.shown?.title, matchOn(playing).phase]).toEqual(['这一局还没结束', Phase.Mining]);
+    await sheets.choose('继续玩');
+  }
+  await playing.tap('Seat2');
+  await sheets.choose('下麦');
+  await sheets.choose('提前结束');
+  expect(matchOn(playing).phase).toBe(Phase.Lobby);
+});
+
 test('between matches, the own card lets a player leave the seat', async () => {
   await playing.tap('Seat2');
   await playing.tap('Seat2');

@@ -103,6 +103,8 @@ describe('getting ready', () => {
       expect(playing.host.sheets.shown?.title).toBe('入场券不足');
       await playing.host.sheets.choose(answer);
     }
+    await playing.game.play(0.3);
+    expect(button()).toEqual(['准备']);
     await playing.tap('准备');
     expect([matchOn(playing).ready.size, playing.host.sheets.shown]).toEqual([1, undefined]);
   });

@@ -86,7 +86,7 @@ test('drawings are filled, outlined, shaded and seen through', async () => {
 test('a skeleton stands upright in its skin, and a canvas shows what is painted on it later', async () => {
   await show('figures', 720);
   await page.evaluate(async () => {
-    await game.assets.loadSkeleton('playground/flower');
+    await game.assets.skeleton('playground/flower')?.ask();
     await game.assets.ready();
   });
   const colorAt = (...at: [string, number, number]) => inPage<number[]>(page, 'snapshot', 'colorAt', ...at);

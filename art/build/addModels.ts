@@ -38,7 +38,7 @@ class BlobReader {
 }
 
 /** Without its texture, for which the exporter would need a canvas. */
-async function exportBare({ build }: ModelRecipe): Promise<Buffer> {
+export async function exportBare({ build }: ModelRecipe): Promise<Buffer> {
   if (!('FileReader' in globalThis)) Object.assign(globalThis, { FileReader: BlobReader });
   const model = build();
   const options = { binary: true, trs: true, animations: model.animations };

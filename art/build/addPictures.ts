@@ -7,7 +7,7 @@ import type { GameArt } from './collectArt';
 import { pictureSize } from './fileFacts';
 import { type Drawing, EDGE, layOutSheets, type Sheet, type SheetGroup } from './layOutSheets';
 import type { OutputFolder } from './OutputFolder';
-import type { RealFile } from './readResources';
+import { type RealFile, WrongFiles } from './readResources';
 import { groupOf } from './sheetGroups';
 
 /** Pixels per design unit. The canvas of a phone has about one, and that of a large one up to 1.2. */
@@ -32,8 +32,10 @@ export async function rasterise({ svg }: Drawing): Promise<Bitmap> {
 }
 
 /** A real PNG file that joins the drawn pictures, in place of a recipe or not: one pixel is one design unit. */
-function fromFile(key: string, { content }: RealFile, replaced?: PictureRecipe): PictureRecipe {
-  const { width, height } = pictureSize(content, key);
+function fromFile({ content, file }: RealFile, replaced?: PictureRecipe): PictureRecipe {
+  const { width, height } = pictureSize(content, file);
+  if (Math.max(width, height) > LIMIT)
+    throw new WrongFiles(`${file} can't be used: It is more than ${LIMIT} pixels wide or high`);
   const place = `x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"`;
   const image = `<image ${place} href="data:image/png;base64,${content.toString('base64')}"/>`;
   return { ...replaced, ...picture(width, height, () => image, { resolution: 1 }) };
@@ -55,7 +57,7 @@ export async function addPictures(
 ): Promise<void> {
   const recipes = { ...art.pictures };
   for (const [key, file] of real) {
-    if (file.type === '.png') recipes[key] = fromFile(key, file, recipes[key]);
+    if (file.type === '.png') recipes[key] = fromFile(file, recipes[key]);
     else {
       const slice = recipes[key]?.slice;
       delete recipes[key];

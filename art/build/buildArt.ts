@@ -37,15 +37,37 @@ export async function buildArt(game: string, options: ArtOptions = {}): Promise<
     [resources, /./],
     // Models are made of the 3D library's shapes, so another version may change them.
     [`${project}/node_modules/three/build`, /^three\.core\.js$/],
+    // Another reader of skeletons may refuse other files.
+    [`${project}/engine/assets`, /^SkeletonAsset\.ts$/],
+    [`${project}/node_modules/@esotericsoftware/spine-core`, /^package\.json$/],
   ]);
   const mark = path.join(into, 'sources');
-  const made = await readFile(mark, 'utf8').catch(() => '');
+  let [made, ...warnings] = (await readFile(mark, 'utf8').catch(() => '')).split('\n');
   if (made !== `${sources} with pixels` && (made !== sources || pixels)) {
-    const order = JSON.stringify({ pixels, resources, into });
-    await promisify(execFile)(process.execPath, ['scripts/art.mjs', '--make', game, order], { cwd: project });
-    await writeFile(mark, pixels ? `${sources} with pixels` : sources);
+    warnings = await make(game, { pixels, resources, into });
+    made = pixels ? `${sources} with pixels` : sources;
+    await writeFile(mark, [made, ...warnings].join('\n'));
+  }
+  for (const warning of warnings) {
+    if (!told.has(warning)) console.warn(warning);
+    told.add(warning);
   }
   return JSON.parse(await readFile(path.join(into, 'manifest.json'), 'utf8'));
+}
+
+/** The warnings that this process has shown. A server looks at the art for each page. */
+const told = new Set<string>();
+
+/** Gives the warnings about the game's real files. */
+async function make(game: string, options: Required<ArtOptions>): Promise<string[]> {
+  const order = ['scripts/art.mjs', '--make', game, JSON.stringify(options)];
+  try {
+    const { stdout } = await promisify(execFile)(process.execPath, order, { cwd: project });
+    return stdout.split('\n').filter(Boolean);
+  } catch (error) {
+    const faults = (error as { stdout?: string }).stdout?.trim();
+    throw faults ? new Error(faults) : error;
+  }
 }
 
 /** Changes when a matching file in one of the folders is added, removed or written. */

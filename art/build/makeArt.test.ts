@@ -9,6 +9,7 @@ import { box } from '#art/shapes';
 import { Assets } from '#engine/assets/Assets';
 import type { Manifest } from '#engine/assets/Manifest';
 import { nodeLoader } from '#engine/testing/nodeLoader';
+import { exportBare } from './addModels';
 import { addPictures, drawing, rasterise } from './addPictures';
 import { Bitmap } from './Bitmap';
 import { collectArt } from './collectArt';
@@ -21,7 +22,11 @@ let folder: string;
 
 /** Makes what every game has, with the real files of the test's folder. */
 const make = (game = 'none', pixels = false) =>
-  makeArt(game, { pixels, resources: path.join(folder, 'resources'), into: path.join(folder, 'made') });
+  makeArt(
+    game,
+    { pixels, resources: path.join(folder, 'resources'), into: path.join(folder, 'made') },
+    () => {},
+  );
 
 async function put(name: string, content: string | Buffer): Promise<void> {
   const file = path.join(folder, 'resources', name);
@@ -61,13 +66,17 @@ test('a real file wins over a recipe, whatever its kind', async () => {
 test("a studio's model wins over the recipe at its path, and may be a new one", {
   timeout: 60_000,
 }, async () => {
-  await put('fishing/models/rod.glb', 'their rod');
-  await put('fishing/models/fish_0042.glb', 'their fish');
+  const theirs = await exportBare(collectArt('fishing').models['fishing/models/fish_0003']!);
+  await put('fishing/models/fish_0001.glb', theirs);
+  await put('fishing/models/fish_0042.glb', theirs);
   const { data } = await make('fishing');
-  const [rod, fish, ship] = await Promise.all(
-    ['rod', 'fish_0042', 'ship'].map((name) => made(data[`fishing/models/${name}`]!)),
-  );
-  expect([rod, fish, ship!.slice(0, 4)]).toEqual(['their rod', 'their fish', 'glTF']);
+  const isTheirs = async (name: string) =>
+    theirs.equals(await readFile(path.join(folder, 'made', data[`fishing/models/${name}`]!)));
+  expect(await Promise.all(['fish_0001', 'fish_0042', 'fish_0003'].map(isTheirs))).toEqual([
+    true,
+    true,
+    false,
+  ]);
 });
 
 test("a developer's properties file is left out", async () => {
@@ -79,7 +88,7 @@ test('the engine can read what was made', async () => {
   const manifest = await make('garden');
   const assets = new Assets({ manifest, loader: nodeLoader, base: path.join(folder, 'made/') });
   const key = 'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip';
-  const tulip = await assets.loadSkeleton(key);
+  const tulip = await assets.skeleton(key)!.ask();
   expect(tulip!.findAnimation('level_4')).not.toBeNull();
   const head = tulip!.defaultSkin!.getAttachment(tulip!.findSlot('left head')!.index, 'blossom');
   const { rect } = assets.frame(`${key}/blossom`)!;
@@ -92,7 +101,7 @@ test('the engine can read what was made', async () => {
 
 test("a real skeleton's pages are sheets and no pictures", async () => {
   await put('spine/cat/cat.json', '{"bones":[]}');
-  await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\n\nhead\nbounds:0,0,4,4\n');
+  await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\nhead\nbounds:0,0,4,4\n');
   await put('spine/cat/cat.png', await new Bitmap(8, 8).png());
   const { skeletons, sheets, pictures, data } = await make();
 

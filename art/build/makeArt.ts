@@ -6,6 +6,7 @@ import type { Manifest } from '#engine/assets/Manifest';
 import { addModels } from './addModels';
 import { addPictures, addSheetFile } from './addPictures';
 import type { ArtOptions } from './buildArt';
+import { checkFiles } from './checkFiles';
 import { collectArt } from './collectArt';
 import { soundSeconds } from './fileFacts';
 import { movieFile } from './movieFile';
@@ -14,13 +15,18 @@ import { type RealFiles, readResources } from './readResources';
 import { MP3_KILOBITS, mp3, wav } from './soundFiles';
 import { videoFile } from './videoFile';
 
-/** Makes all files of a game anew, except sheets and music that are there already. */
+/**
+ * Makes all files of a game anew, except sheets and music that are there already. Throws `WrongFiles` if real ones can't be
+ * used, and says by `warn` which aren't.
+ */
 export async function makeArt(
   game: string,
   { pixels, resources, into }: Required<ArtOptions>,
+  warn: (warning: string) => void = console.warn,
 ): Promise<Manifest> {
   const art = collectArt(game);
   const real = await readResources(resources);
+  const warnings = await checkFiles(real, art);
   const folder = await OutputFolder.open(into);
   const manifest: Manifest = { sheets: [], pictures: {}, skeletons: {}, sounds: {}, data: {} };
   await addPictures(manifest, folder, art, real.pictures, pixels);
@@ -28,11 +34,14 @@ export async function makeArt(
   await addSounds(manifest, art, real, folder, pixels);
   await addModels(manifest, art, real, folder);
   await addMovies(manifest, art, real, folder);
-  for (const [key, recipe] of Object.entries(art.videos))
-    if (!real.data.has(key)) real.data.set(key, await videoFile(recipe));
+  for (const [key, recipe] of Object.entries(art.videos)) {
+    const { type, content } = real.data.get(key) ?? (await videoFile(recipe));
+    manifest.data[key] = await folder.add(key, type, content);
+  }
   for (const [key, { type, content }] of real.data) manifest.data[key] = await folder.add(key, type, content);
   await folder.write('manifest.json', JSON.stringify(manifest));
   await folder.sweep();
+  for (const warning of warnings) warn(warning);
   return manifest;
 }
 

@@ -5,6 +5,15 @@ export interface RealFile {
   /** Its extension, with the dot. */
   type: string;
   content: Buffer;
+  /** Where it lies, for messages. */
+  file: string;
+}
+
+/** A skeleton with its atlas and the atlas's pages, which lie beside it. */
+export interface RealSkeleton {
+  json: RealFile;
+  atlas: string;
+  pages: Map<string, RealFile>;
 }
 
 /** What lies in a game's resources folder, by resource path. */
@@ -12,8 +21,9 @@ export interface RealFiles {
   pictures: Map<string, RealFile>;
   sounds: Map<string, RealFile>;
   data: Map<string, RealFile>;
-  /** A skeleton with its atlas and the atlas's pages, which lie beside it. */
-  skeletons: Map<string, { json: RealFile; atlas: string; pages: Map<string, RealFile> }>;
+  skeletons: Map<string, RealSkeleton>;
+  /** About files that are left out. */
+  warnings: string[];
 }
 
 const kinds: Record<string, 'pictures' | 'sounds' | 'data'> = {
@@ -22,33 +32,52 @@ const kinds: Record<string, 'pictures' | 'sounds' | 'data'> = {
   ...{ '.json': 'data', '.txt': 'data', '.glb': 'data', '.ttf': 'data', '.mp4': 'data', '.webm': 'data' },
 };
 
+/** Faults in what somebody has put into a game, one a line. */
+export class WrongFiles extends Error {
+  override name = 'WrongFiles';
+}
+
 export async function readResources(folder: string): Promise<RealFiles> {
-  const names = await readdir(folder, { recursive: true }).catch(() => []);
-  const real: RealFiles = { pictures: new Map(), sounds: new Map(), data: new Map(), skeletons: new Map() };
-  const atlases = new Map<string, string>();
+  const entries = await readdir(folder, { recursive: true, withFileTypes: true }).catch(() => []);
+  const names = entries
+    // Hidden files come from the system's own tools. A developer's account, wherever it was put, must never become part
+    // of a game.
+    .filter((entry) => !entry.isDirectory() && !/^(\.|local\.properties)/.test(entry.name))
+    .map((entry) => path.relative(folder, path.join(entry.parentPath, entry.name)));
+  const real: RealFiles = {
+    pictures: new Map(),
+    sounds: new Map(),
+    data: new Map(),
+    skeletons: new Map(),
+    warnings: [],
+  };
+  const atlases = new Map<string, RealFile>();
   for (const name of names.sort()) {
-    // A developer's account, wherever it was put, must never become part of a game.
-    if (path.basename(name).startsWith('local.properties')) continue;
     const type = path.extname(name).toLowerCase();
     const key = name.slice(0, name.length - type.length).replaceAll(path.sep, '/');
-    if (type === '.atlas') atlases.set(key, await readFile(path.join(folder, name), 'utf8'));
-    else if (kinds[type])
-      real[kinds[type]].set(key, { type, content: await readFile(path.join(folder, name)) });
+    const file = path.relative('', path.join(folder, name));
+    const files = type === '.atlas' ? atlases : kinds[type] && real[kinds[type]];
+    const other = files?.get(key);
+    if (!files) real.warnings.push(`${file} replaces nothing: no game reads "${type}" files`);
+    else if (other) real.warnings.push(`${other.file} is left out: ${file} is for the same path`);
+    files?.set(key, { type, file, content: await readFile(path.join(folder, name)) });
   }
-  for (const [key, atlas] of atlases) {
+  const pagesInUse = new Set<string>();
+  for (const [key, { content, file }] of atlases) {
+    const atlas = content.toString();
     const json = real.data.get(key);
-    if (!json)
-      throw new Error(`${folder}/${key}.atlas has no JSON skeleton beside it (binary ones aren't read)`);
+    if (!json) throw new WrongFiles(`${file} has no JSON skeleton beside it (binary ones aren't read)`);
     real.data.delete(key);
     const pages = new Map<string, RealFile>();
-    for (const [page] of atlas.matchAll(/^\S.*\.(png|jpg|jpeg|webp)$/gm)) {
+    for (const [page] of atlas.matchAll(/^\S.*\.(png|jpg|jpeg|webp)$/gim)) {
       const picture = path.posix.join(path.posix.dirname(key), page.slice(0, page.lastIndexOf('.')));
-      const file = real.pictures.get(picture);
-      if (!file) throw new Error(`${folder}/${key}.atlas names the missing page "${page}"`);
-      pages.set(page, file);
-      real.pictures.delete(picture);
+      const found = real.pictures.get(picture);
+      if (!found) throw new WrongFiles(`${file} names the missing page "${page}"`);
+      pages.set(page, found);
+      pagesInUse.add(picture);
     }
     real.skeletons.set(key, { json, atlas, pages });
   }
+  for (const picture of pagesInUse) real.pictures.delete(picture);
   return real;
 }

@@ -8,7 +8,7 @@ import type { RealFile } from './readResources';
 const FPS = 25;
 
 /** A video as a WebM file. It needs no video encoder: a lossy WebP picture is a VP8 key frame. */
-export async function videoFile(recipe: VideoRecipe): Promise<RealFile> {
+export async function videoFile(recipe: VideoRecipe): Promise<Omit<RealFile, 'file'>> {
   const { width, height, seconds, stacked, zipped } = recipe;
   const count = Math.round(seconds * FPS);
   const frames = await Promise.all(Array.from({ length: count }, (_, i) => keyFrame(recipe, i / count)));

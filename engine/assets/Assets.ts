@@ -2,14 +2,14 @@ import type { SkeletonData } from '@esotericsoftware/spine-core';
 import type { AudioClip } from '#engine/audio/AudioOutput';
 import type { NodeSpec } from '#engine/view/build';
 import { picturesIn } from '#engine/view/picturesIn';
-import { type AssetLoader, noFiles } from './AssetLoader';
+import { type AssetLoader, type LoadedImage, noFiles } from './AssetLoader';
 import { Files } from './Files';
 import type { Manifest, PictureInfo, SheetInfo } from './Manifest';
+import { withTimeLimit } from './retried';
 import { Sheets } from './Sheets';
 import { readSkeleton } from './SkeletonAsset';
 import { Pixels, SpriteFrame } from './SpriteFrame';
 import { Supply } from './Supply';
-import { withTimeLimit } from './withRetries';
 
 export interface AssetsOptions {
   manifest?: Manifest;
@@ -32,21 +32,19 @@ export class Assets {
   readonly #sheets: Sheets;
   readonly #frames = new Map<string, SpriteFrame>();
   readonly #skeletons = new Map<string, Supply<SkeletonData>>();
-  /** The sheets and skeletons that were asked for and didn't come, each with the reason. */
-  readonly #failures = new Map<string, unknown>();
   readonly #told = new Set<string>();
+  /** Why the latest sheet or skeleton that couldn't be had is missing, for a report. */
+  failure = '';
 
   constructor(options: AssetsOptions) {
     this.#options = options;
     this.#loader = options.loader ?? noFiles;
     this.#files = new Files(this.#loader, options.base ?? '');
     this.#sheets = new Sheets(options.manifest?.sheets ?? [], async (file) => {
-      this.#failures.delete(`sheet "${file}"`);
       try {
         return await this.#files.read(file, (address, signal) => this.#loader.image(address, signal));
       } catch (error) {
-        this.#failures.set(`sheet "${file}"`, error);
-        return this.#miss('sheet', file, error);
+        return this.#fail('sheet', file, error);
       }
     });
   }
@@ -93,36 +91,33 @@ export class Assets {
 
   /** Whether these pictures can be drawn now. Paths that lead to none don't count. */
   hasPixels(paths: readonly string[]): boolean {
-    return this.#sheetsOf(paths).every((sheet) => this.#sheets.has(sheet));
+    return this.#sheetsOf(paths).every(({ value }) => value);
   }
 
-  /** True once these pictures can be drawn; false when one of their sheets can't be had. */
+  /** Loads pictures. True once they can be drawn; false when one of them can't be had for now. */
   async loadPixels(paths: readonly string[]): Promise<boolean> {
-    const loads = this.#sheetsOf(paths).map((sheet) => this.#sheets.load(sheet));
-    return (await Promise.all(loads)).every(Boolean);
+    return (await Promise.all(this.#sheetsOf(paths).map((sheet) => sheet.ask()))).every(Boolean);
   }
 
-  /** Settles when these pictures can be drawn, however long that takes. */
-  async whenDrawable(paths: readonly string[]): Promise<void> {
-    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.arrival(sheet)));
-  }
-
-  /**
-   * For what can't wait: settles after two seconds at the latest, and the pictures follow. A sheet that was late once
-   * isn't waited for again.
-   */
+  /** The same for what can't wait: settles after two seconds at most, and at once for a sheet that was late before. */
   async loadPixelsInTime(paths: readonly string[]): Promise<void> {
     if (this.hasPixels(paths)) return;
-    await Promise.all(this.#sheetsOf(paths).map((sheet) => this.#sheets.inTime(sheet)));
+    await Promise.all(this.#sheetsOf(paths).map((sheet) => sheet.inTime()));
+  }
+
+  /** The same for what replaces something that can stay till then: settles when all can be drawn, however late. */
+  async whenDrawable(paths: readonly string[]): Promise<void> {
+    void this.loadPixels(paths);
+    await Promise.all(this.#sheetsOf(paths).map(({ arrival }) => arrival));
   }
 
   /**
-   * Decodes what is needed next, such as the round that is being counted down: pictures, skeletons, and the pictures of
-   * prefabs, by their paths.
+   * Loads and decodes what is needed next, such as the round that is being counted down: pictures, skeletons, and the
+   * pictures of prefabs, by their paths.
    */
   async prepare(paths: readonly string[]): Promise<void> {
     const prepareOne = async (path: string): Promise<unknown> => {
-      if (this.#options.manifest?.skeletons[path]) return this.loadSkeleton(path);
+      if (this.#options.manifest?.skeletons[path]) return this.skeleton(path)?.ask();
       if (!this.#options.prefabs?.[path]) return this.loadPixels([path]);
       const prefab = await this.loadPrefab(path);
       return prefab && this.loadPixels(picturesIn(prefab));
@@ -154,27 +149,21 @@ export class Assets {
     return this.#files.arrivals;
   }
 
-  /** Fetches sheets before anybody asks for them. */
+  /** Loads the sheets that the manifest marks so. */
   preload(kind: NonNullable<SheetInfo['preload']>): void {
     this.#options.manifest?.sheets.forEach(({ preload }, index) => {
-      if (preload === kind) void this.#sheets.load(index);
+      if (preload === kind) void this.#sheets.supplies[index]!.ask();
     });
   }
 
-  /** Settles when no sheet or skeleton is under way any more. False when one that was asked for didn't come. */
+  /** Settles when no sheet or skeleton is being loaded any more. False when one that was asked for is missing. */
   async ready(): Promise<boolean> {
     for (;;) {
-      const skeletons = [...this.#skeletons.values()].filter(({ isUnderWay }) => isUnderWay);
-      const loads = [...this.#sheets.loads, ...skeletons.map(({ attempt }) => attempt)];
-      if (loads.length === 0) return this.#failures.size === 0;
-      await Promise.all(loads);
+      const supplies = [...this.#sheets.supplies, ...this.#skeletons.values()];
+      const loads = supplies.filter(({ isUnderWay }) => isUnderWay);
+      if (loads.length === 0) return !supplies.some(({ isResting }) => isResting);
+      await Promise.all(loads.map(({ attempt }) => attempt));
     }
-  }
-
-  /** Why not all are `ready`, for a report; empty when nothing has failed. */
-  get failure(): string {
-    const [first] = this.#failures;
-    return first ? `No ${first[0]}: ${first[1]}` : '';
   }
 
   /** A picture from any address. It belongs to the caller, who frees it. */
@@ -240,12 +229,7 @@ export class Assets {
     }
   }
 
-  /** The figure at a path. All that show it share what is read here. */
-  async loadSkeleton(path: string): Promise<SkeletonData | null> {
-    return (await this.skeleton(path)?.ask()) ?? null;
-  }
-
-  /** The same for who also takes it later than hoped. Null if there is none at the path. */
+  /** The figure at a path, which all share that show it; null if there is none. It is drawable once it has come. */
   skeleton(path: string): Supply<SkeletonData> | null {
     const files = this.#options.manifest?.skeletons[path];
     if (!files) return this.#miss('skeleton', path);
@@ -272,23 +256,20 @@ export class Assets {
   }
 
   async #readSkeleton(path: string, files: { json: string; atlas: string }): Promise<SkeletonData | null> {
-    this.#failures.delete(`skeleton "${path}"`);
     try {
       const [json, atlas] = await Promise.all([this.#fetchText(files.json), this.#fetchText(files.atlas)]);
       const sheets = this.#options.manifest?.sheets ?? [];
-      const loads: Promise<boolean>[] = [];
+      const loads: Promise<LoadedImage | null>[] = [];
       const data = readSkeleton(json, atlas, (name) => {
         const index = sheets.findIndex(({ file }) => file === name);
         const pixels = this.#sheets.take(index);
-        if (pixels) loads.push(this.#sheets.load(index));
+        if (pixels) loads.push(this.#sheets.supplies[index]!.attempt);
         return pixels;
       });
-      // What can't be drawn yet would leave a hole in place of what it replaces.
-      if (!(await Promise.all(loads)).every(Boolean)) throw new Error('Its sheet could not be loaded');
-      return data;
+      // What can't be drawn yet would leave a hole in place of what it replaces. A missing sheet has been reported itself.
+      return (await Promise.all(loads)).every(Boolean) ? data : null;
     } catch (error) {
-      this.#failures.set(`skeleton "${path}"`, error);
-      return this.#miss('skeleton', path, error);
+      return this.#fail('skeleton', path, error);
     }
   }
 
@@ -296,8 +277,13 @@ export class Assets {
     return this.#files.read(file, (address, signal) => this.#loader.text(address, signal));
   }
 
-  #sheetsOf(paths: readonly string[]): number[] {
-    return paths.flatMap((path) => this.#options.manifest?.pictures[path]?.sheet ?? []);
+  #sheetsOf(paths: readonly string[]): Supply<LoadedImage>[] {
+    return paths.flatMap((path) => this.#sheets.supplies[this.pictureInfo(path)?.sheet ?? -1] ?? []);
+  }
+
+  #fail(kind: string, path: string, error: unknown): null {
+    this.failure = `No ${kind} "${path}": ${error}`;
+    return this.#miss(kind, path, error);
   }
 
   #miss(kind: string, path: string, error?: unknown): null {

@@ -58,7 +58,7 @@ test('what has been stocked up is there without a line, and is fetched only once
   isOnline = false;
   expect(await game.assets.loadPixels(['apple', 'bread'])).toBe(true);
   expect(game.assets.frame('bread')?.pixels.image).toBe('memory:art/b');
-  expect(await game.assets.loadSkeleton('cat')).not.toBeNull();
+  expect(await game.assets.skeleton('cat')?.ask()).not.toBeNull();
   expect([fetched.length, freed]).toEqual([5, 4]);
 });
 
@@ -88,6 +88,13 @@ test.each([3, 14, 33, 47, 60])(
     expect(pixels.image).toBe('memory:art/a');
   },
 );
+
+test('files that are gone for good are asked for about once a minute', async () => {
+  isOnline = false;
+  void game.assets.stockUp(['apple']);
+  await game.play(3600);
+  expect(fetched.filter((file) => file === 'art/a').length).toBeLessThan(70);
+});
 
 test('what fails is stocked up later, after the rest', async () => {
   isOnline = false;

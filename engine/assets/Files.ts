@@ -1,6 +1,6 @@
 import { settledOrLate } from '#engine/scene/settledOrLate';
 import type { AssetLoader, FileCopy } from './AssetLoader';
-import { retried, withTimeLimit } from './withRetries';
+import { retried, withTimeLimit } from './retried';
 
 /** Seconds without a single byte after which a connection is given up, and its file asked for anew. */
 const LONGEST_SILENCE = 10;
@@ -8,6 +8,8 @@ const LONGEST_SILENCE = 10;
 const LONGEST_PAUSE_MS = 5000;
 /** Until the stock tries again what it couldn't get. */
 const NEXT_ATTEMPT_MS = 5000;
+/** The same at most, after ever longer pauses: a new release may have taken the files away for good. */
+const LONGEST_REST_MS = 60_000;
 
 /**
  * The game's own files. Each is brought into memory whole and read from there, so that it can be fetched long before it
@@ -64,6 +66,7 @@ export class Files {
     const { copy } = this.#loader;
     if (!copy) return;
     let missing = [...files];
+    let restMs = NEXT_ATTEMPT_MS;
     while (missing.length > 0) {
       const failed: string[] = [];
       for (const file of missing) {
@@ -79,8 +82,10 @@ export class Files {
           failed.push(file);
         }
       }
+      if (failed.length < missing.length) restMs = NEXT_ATTEMPT_MS;
       missing = failed;
-      if (missing.length > 0) await new Promise((resolve) => setTimeout(resolve, NEXT_ATTEMPT_MS));
+      if (missing.length > 0) await new Promise((resolve) => setTimeout(resolve, restMs));
+      restMs = Math.min(restMs * 2, LONGEST_REST_MS);
     }
   }
 

@@ -1,17 +1,17 @@
 import { settledOrLate } from '#engine/scene/settledOrLate';
 
 interface SupplyOptions {
-  /** Seconds after a failure until it is tried again. The last attempt may hang ten more after the line has come back. */
+  /** Seconds from a failure to the next attempt. The last attempt may hang ten more after the line has come back. */
   rest?: number;
+  /** For what may be missing for good: each rest is twice as long as the one before, up to so many seconds. */
+  longestRest?: number;
   /** What nobody wants isn't tried again by itself. */
   isWanted?: () => boolean;
-  /** By how much each rest is longer than the one before, for what may be missing for good. */
-  growth?: number;
 }
 
-/** Something that is loaded once for all who want it. After a failure it is tried again by itself, until it has come. */
+/** A resource that is loaded once for all who want it. After a failure it is loaded again by itself, until it has come. */
 export class Supply<T> {
-  /** There once it has come. */
+  /** Null until it has come. */
   value: T | null = null;
   isUnderWay = false;
   /** It has failed a short while ago. */
@@ -24,7 +24,7 @@ export class Supply<T> {
   #patience: Promise<void> | undefined;
   readonly #load: () => Promise<T | null>;
   readonly #isWanted: () => boolean;
-  readonly #growth: number;
+  readonly #longestRest: number;
   #rest: number;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #isEnded = false;
@@ -32,12 +32,12 @@ export class Supply<T> {
   /** `load` gives null for what can't be had. */
   constructor(
     load: () => Promise<T | null>,
-    { rest = 8, isWanted = () => true, growth = 1 }: SupplyOptions = {},
+    { rest = 8, longestRest = rest, isWanted = () => true }: SupplyOptions = {},
   ) {
     this.#load = load;
     this.#isWanted = isWanted;
     this.#rest = rest;
-    this.#growth = growth;
+    this.#longestRest = longestRest;
     this.arrival = new Promise((resolve) => {
       this.#arrive = resolve;
     });
@@ -82,6 +82,6 @@ export class Supply<T> {
       this.isResting = false;
       if (this.#isWanted()) void this.ask();
     }, this.#rest * 1000);
-    this.#rest *= this.#growth;
+    this.#rest = Math.min(this.#rest * 2, this.#longestRest);
   }
 }

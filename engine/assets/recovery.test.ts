@@ -127,9 +127,12 @@ test.each([
 test("a skeleton isn't there before its sheet", async () => {
   line = ['answers', 'answers', 'stalls'];
   let isThere = false;
-  void game.assets.loadSkeleton('dog').then((data) => {
-    isThere = data !== null;
-  });
+  void game.assets
+    .skeleton('dog')!
+    .ask()
+    .then((data) => {
+      isThere = data !== null;
+    });
   await game.play(19);
   expect(isThere).toBe(false);
   line = ['answers'];

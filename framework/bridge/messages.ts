@@ -1,4 +1,7 @@
-/** The names of all messages between the games and their host. */
+/**
+ * The names of all messages between the games and their host, and of all pushes. Code takes them from here, so that
+ * this list is complete.
+ */
 
 /** Each name: the games that know it (garden, restaurant, fishing, mining) and the text that travels. */
 type Table = Record<string, readonly [games: string, text: string]>;
@@ -12,6 +15,12 @@ function namesOf<T extends Table, Game extends string>(table: T, game: Game): Na
   return Object.fromEntries(known.map(([name, [, text]]) => [name, text])) as NamesOf<T, Game>;
 }
 
+/** A list of names that are written in code as they travel. */
+function named<Text extends string>(...texts: Text[]): { readonly [Name in Text]: Name } {
+  return Object.fromEntries(texts.map((text) => [text, text])) as { [Name in Text]: Name };
+}
+
+/** On the channel "GameState". */
 export const EWebGameState = {
   NONE: 'PL_None',
   LOADING: 'PL_Loading',
@@ -25,11 +34,10 @@ export const EWebGameState = {
 } as const;
 export type EWebGameState = (typeof EWebGameState)[keyof typeof EWebGameState];
 
-/** Arrive as the `event` of a "GC_Event". */
-export const EWebGamePageEvent = { SHOW_GAME: 'show_game', HIDE_GAME: 'hide_game' } as const;
-
+/** On the channel "GameError". */
 export const EWebGameError = { PLAYER_JOIN_TEAM_ERROR: 'PL_PlayerJoinTeamError' } as const;
 
+/** From game to host, on the channel "GameEvent". */
 const toHost = {
   PLAY_EFFECT: ['GRFM', 'PL_PlayEffect'],
   STOP_EFFECT: ['GRFM', 'PL_StopEffect'],
@@ -113,6 +121,7 @@ const toHost = {
   QZ_MINING_REALTIME_INPUT: ['M', 'qz_mining_realtime_input'],
 } as const satisfies Table;
 
+/** From host to game. */
 const fromHost = {
   GET_USER_INFO_BACK: ['GRFM', 'GC_GetUserInfoBack'],
   GET_DEVICE_PERF_BACK: ['RFM', 'GC_GetDevicePerfBack'],
@@ -175,6 +184,7 @@ const fromHost = {
   QZ_MINING_READ_SVGA_RES_BACK: ['M', 'qz_read_svga_res_back'],
 } as const satisfies Table;
 
+/** What a "WebSocketMessageTrans" relays from the server, named in its `msgType` or `msg_type`. */
 const pushes = {
   RELEASE_SKILL_BROADCAST: ['R', 'ReleaseSkillBroadcast'],
   MIC_CHANGE: ['GRFM', 'MIC_CHANGE'],
@@ -203,14 +213,123 @@ const pushes = {
   SEND_GIFT_BROADCAST: ['RM', 'SEND_GIFT_BROADCAST'],
 } as const satisfies Table;
 
+/** More that mining alone says on the channel "GameEvent". */
+export const MiningMessage = named(
+  'PL_MiningRoomSessionProtocolReady',
+  'PL_MiningRoomReady',
+  'PL_MiningFindGuestState',
+  'PL_MiningFindGuest',
+  'PL_GameSummonInfo',
+  'PL_OpenGameSummon',
+  'PL_GameSummonExpose',
+  'PL_GameSummonTimeout',
+  'PL_OpenMicRelation',
+  'PL_RoomDoubleEntry',
+  'PL_OpenRoomDoubleEntry',
+  'PL_RoomSideEntries',
+  'PL_RoomSideEntryClick',
+  'PL_SubscribeRoomChat',
+  'PL_RoomChatBubble',
+  'PL_RoomChatAction',
+  'PL_OpenChatMember',
+  'PL_PreviewChatImage',
+  'PL_RetryChatMessage',
+  'qz_mining_get_svga_enabled',
+);
+
+/** More that mining alone hears from its host. */
+export const MiningMessageBack = named(
+  'GC_MiningFindGuestState',
+  'GC_GameSummonInfo',
+  'GC_GameSummonState',
+  'MINING_GAME_SUMMON_STATE',
+  'GC_MicRelationChanged',
+  'GC_MicMemberInfoChanged',
+  'GC_RoomDoubleEntry',
+  'GC_RoomSideEntries',
+  'GC_ChatBatch',
+  'GC_ChatBubble',
+  'GC_ChatSource',
+  'GC_ChatClear',
+  'qz_mining_get_svga_enabled_back',
+);
+
+/** More pushes that mining takes. */
+export const MiningPush = named(
+  'QZ_MINING_SESSION_RESULT',
+  'QZ_MINING_DOUBLE',
+  'MEMBER_INFO_CHANGE',
+  'GAME_SUMMON_STATE',
+  'PAID_BUILD_RELATION_APPLYING',
+  'MemberFollow',
+  'ROOM_REFRESH',
+);
+
+/** From host to game, as the `event` of a "GC_Event". */
+export const HostEvent = named(
+  // To the garden.
+  'DaDuzaru_Native2Vantor_LoginSuccess',
+  'DaDuzaru_Native2Vantor_CashSuccess',
+  'DaDuzaru_Native2Vantor_ProfileUpdated',
+  'DaDuzaru_Native2Vantor_GardenVisible',
+  'DaDuzaru_Native2Vantor_GardenInvisible',
+  'DaDuzaru_Native2Vantor_GardenTabVisible',
+  'DaDuzaru_Native2Vantor_OpenBuilding',
+  'DaDuzaru_Native2Vantor_OpenButler',
+  'DaDuzaru_Native2Vantor_AddPlaymateResult',
+  // To all three room games: another member has signed in.
+  'LoginSuccess',
+  // To the restaurant.
+  'qz_restaurant_room_displayed',
+  'qz_restaurant_leave_room',
+  'qz_restaurant_reenter_room',
+  'qz_restaurant_start_bgm',
+  'qz_restaurant_stop_bgm',
+  'qz_restaurant_start_sfx',
+  'qz_restaurant_stop_sfx',
+  // To fishing.
+  'qz_fishing_leave_room',
+  'qz_fishing_reenter_room',
+  'qz_fishing_start_bgm',
+  'qz_fishing_stop_bgm',
+  'qz_fishing_start_sfx',
+  'qz_fishing_stop_sfx',
+  // To mining, which also takes the two names below.
+  'qz_mining_leave_room',
+  'qz_mining_reenter_room',
+  'qz_mining_start_bgm',
+  'qz_mining_stop_bgm',
+  'qz_mining_start_sfx',
+  'qz_mining_stop_sfx',
+);
+export const EWebGamePageEvent = { SHOW_GAME: 'show_game', HIDE_GAME: 'hide_game' } as const;
+
+/** From game to host, as the `event` of a "DaDuzaru_Business_Event". */
+export const BusinessEvent = named(
+  // From the garden, fishing and mining: opens the page that `jump_route` names.
+  'qz_garden_jump_route',
+  // From the garden.
+  'qz_garden_add_playmate',
+  'qz_garden_change_full_screen',
+  'qz_garden_open_cp_house',
+  'qz_garden_steal_pluck_done',
+);
+export type BusinessEvent = keyof typeof BusinessEvent;
+
+/** From game to host, as the `event` of a "PL_GameStage". */
+export const StageEvent = named(
+  // From all three room games: a screen needs the place of the host's own controls, or gives it back.
+  'hide_native_ui',
+  'show_native_ui',
+  // From fishing.
+  'fishing_rare_shadow_visible',
+);
+
 /** The names that one game knows. A game's code takes its names from here, as `#games/<game>/messages`. */
 export function messagesOf<Game extends 'G' | 'R' | 'F' | 'M' | ''>(game: Game) {
   return {
-    /** From game to host. */
     EWebGameEvent: namesOf(toHost, game),
-    /** From host to game. */
     EWebGameEventBack: namesOf(fromHost, game),
-    /** What a "WebSocketMessageTrans" relays from the server, named in its `msgType` or `msg_type`. */
     EWebSocketMessageType: namesOf(pushes, game),
   };
 }

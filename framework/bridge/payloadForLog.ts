@@ -1,4 +1,4 @@
-import { EWebGameEventBack, EWebSocketMessageType } from '#framework/bridge/messages';
+import { EWebGameEventBack, EWebSocketMessageType, MiningMessageBack } from '#framework/bridge/messages';
 import { maskCredentials, maskValue } from '#framework/core/helpers/maskCredentials';
 import { firstOf, ifPresent, isRecord, parsed, recordOf, withoutGaps } from '#framework/core/helpers/record';
 
@@ -11,8 +11,8 @@ const silent = new Set<unknown>([
 
 /** These carry long lists and whole pictures. */
 const chat = new Set<unknown>([
-  'GC_ChatBatch',
-  'GC_ChatBubble',
+  MiningMessageBack.GC_ChatBatch,
+  MiningMessageBack.GC_ChatBubble,
   EWebGameEventBack.QZ_MINING_CHAT_UPSERT,
   EWebGameEventBack.QZ_MINING_CHAT_HISTORY,
   EWebSocketMessageType.CHAT_MESSAGES,

@@ -1,4 +1,5 @@
-import { retried } from '#engine/assets/withRetries';
+import { retried } from '#engine/assets/retried';
+import { EWebGameState } from '#framework/bridge/messages';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { eachProgram, program } from '#framework/core/program';
 import { endArrivalWatch } from '#framework/core/watchArrival';
@@ -15,15 +16,15 @@ interface BootPage {
 const page = globalThis as BootPage;
 
 const STATES: Record<string, string> = {
-  PL_None: '无状态',
-  PL_Loading: '开始加载',
-  PL_Loaderror: '加载失败',
-  PL_Loaded: '加载完成',
-  PL_Launch: '启动完成(可展示关键点)',
-  PL_Start: '游戏开始',
-  PL_Prepare: '准备就绪',
-  PL_Gaming: '进入游戏中',
-  PL_End: '游戏结束',
+  [EWebGameState.NONE]: '无状态',
+  [EWebGameState.LOADING]: '开始加载',
+  [EWebGameState.LOADERROR]: '加载失败',
+  [EWebGameState.LOADED]: '加载完成',
+  [EWebGameState.GAMELAUNCH]: '启动完成(可展示关键点)',
+  [EWebGameState.GAMESTART]: '游戏开始',
+  [EWebGameState.GAMEPREPARE]: '准备就绪',
+  [EWebGameState.GAMEGAMING]: '进入游戏中',
+  [EWebGameState.GAMEEND]: '游戏结束',
 };
 
 let previous: number | undefined;
@@ -85,7 +86,7 @@ export async function bootPage(importGame: () => Promise<unknown>): Promise<void
   } catch (error) {
     endArrivalWatch();
     console.error('[BootTiming] 引擎入口脚本导入失败', error);
-    const message = { type: 'PL_Loaderror', data: { error: String(error) } };
+    const message = { type: EWebGameState.LOADERROR, data: { error: String(error) } };
     program.profile.transport.send('GameState', JSON.stringify(message));
   }
 }

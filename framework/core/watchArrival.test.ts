@@ -35,14 +35,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const SILENCE = 'Nothing of the game has arrived for 20 seconds';
+const SILENCE = 'Nothing of the game has arrived for 30 seconds';
 
-test('the host hears 20 seconds after the last arrival, and only once', () => {
+test('the host hears 30 seconds after the last arrival, and only once', () => {
   const told = installHost();
   watchArrival(postToHost);
-  vi.advanceTimersByTime(19_000);
+  vi.advanceTimersByTime(29_000);
   arrive();
-  vi.advanceTimersByTime(19_999);
+  vi.advanceTimersByTime(29_999);
   expect(told).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(told).toEqual([{ type: 'PL_Loaderror', data: { error: SILENCE } }]);

@@ -5,17 +5,18 @@ interface WatchedPage {
 }
 
 /**
- * Tells the host "PL_Loaderror" after 20 seconds in which nothing of the program has arrived, since the host covers the
- * page until the launch. What arrives later still starts the game.
+ * Tells the host "PL_Loaderror" after 30 seconds in which nothing of the program has arrived, since the host covers the
+ * page until the launch. A file counts only once it is whole: the browser tells of no parts. What arrives later still
+ * starts the game.
  *
  * The first script may be what is missing, so each game's page holds this function as text (see `vite.config.ts`): it
  * can use nothing but its argument and what every browser has.
  */
 export function watchArrival(post: typeof postToHost): void {
-  const patienceMs = 20_000;
+  const patienceMs = 30_000;
   const page = globalThis as WatchedPage;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let cause = 'Nothing of the game has arrived for 20 seconds';
+  let cause = 'Nothing of the game has arrived for 30 seconds';
   const wait = () => {
     clearTimeout(timer);
     timer = setTimeout(giveUp, patienceMs);

@@ -54,12 +54,12 @@ export class RoomStay {
   static fetched<T>(
     fetch: () => Promise<T | null>,
     take: (state: T) => void,
-    isMissing?: () => boolean,
+    isScreenEmpty?: () => boolean,
   ): FetchedState<T> {
     const takeInGame = (fetched: T) => {
       if (App.isRunning) take(fetched);
     };
-    const state = new FetchedState(fetch, takeInGame, undefined, isMissing);
+    const state = new FetchedState(fetch, takeInGame, undefined, isScreenEmpty);
     fetchedStates.push(state);
     return state;
   }

@@ -1,4 +1,6 @@
 import { messagesOf } from '#framework/bridge/messages';
 
+export { BusinessEvent, HostEvent, StageEvent } from '#framework/bridge/messages';
+
 /** The message names that this game shares with its host. */
 export const { EWebGameEvent, EWebGameEventBack, EWebSocketMessageType } = messagesOf('F');

@@ -6,6 +6,7 @@ import { toText } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
 import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { EWebSocketMessageType, HostEvent } from './messages';
 import { dataCenter } from './models';
 
 /** What the event bus then tells the garden's screens. */
@@ -40,29 +41,34 @@ export function consumePendingOpenButler(): boolean {
 }
 
 export const hostEvents: Handlers = {
-  DaDuzaru_Native2Vantor_LoginSuccess: async () => {
+  [HostEvent.DaDuzaru_Native2Vantor_LoginSuccess]: async () => {
     console.log('[App] DaDuzaru_Native2Vantor_LoginSuccess received, refreshing token...');
     await refreshSession();
     console.log('[App] Token refreshed, notify farm to reload');
     GFM.EventMgr.emit('DaDuzaru_LoginReady');
   },
-  DaDuzaru_Native2Vantor_CashSuccess: () => GardenInfoRefreshService.refreshNow('android:cashSuccess'),
-  DaDuzaru_Native2Vantor_ProfileUpdated: async () => {
+  [HostEvent.DaDuzaru_Native2Vantor_CashSuccess]: () =>
+    GardenInfoRefreshService.refreshNow('android:cashSuccess'),
+  [HostEvent.DaDuzaru_Native2Vantor_ProfileUpdated]: async () => {
     await refreshSession();
     dataCenter().garden.updateUserProfile(ApiConfig.getOwnerAvatarUrl(), ApiConfig.nickname);
   },
-  DaDuzaru_Native2Vantor_GardenVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_VISIBLE_INTERNAL),
-  DaDuzaru_Native2Vantor_GardenInvisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_INVISIBLE_INTERNAL),
-  DaDuzaru_Native2Vantor_GardenTabVisible: () => GFM.EventMgr.emit(DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL),
-  DaDuzaru_Native2Vantor_OpenBuilding: () => App.instance.uiManager.open('GardenBuildingExchangePopup'),
-  DaDuzaru_Native2Vantor_OpenButler: () => {
+  [HostEvent.DaDuzaru_Native2Vantor_GardenVisible]: () => GFM.EventMgr.emit(DADUZARU_GARDEN_VISIBLE_INTERNAL),
+  [HostEvent.DaDuzaru_Native2Vantor_GardenInvisible]: () =>
+    GFM.EventMgr.emit(DADUZARU_GARDEN_INVISIBLE_INTERNAL),
+  [HostEvent.DaDuzaru_Native2Vantor_GardenTabVisible]: () =>
+    GFM.EventMgr.emit(DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL),
+  [HostEvent.DaDuzaru_Native2Vantor_OpenBuilding]: () =>
+    App.instance.uiManager.open('GardenBuildingExchangePopup'),
+  [HostEvent.DaDuzaru_Native2Vantor_OpenButler]: () => {
     pendingOpenButler = true;
     GFM.EventMgr.emit(DADUZARU_OPEN_BUTLER_INTERNAL);
   },
-  DaDuzaru_Native2Vantor_AddPlaymateResult: ({ id }) =>
+  [HostEvent.DaDuzaru_Native2Vantor_AddPlaymateResult]: ({ id }) =>
     GFM.EventMgr.emit(DADUZARU_ADD_PLAYMATE_RESULT_INTERNAL, { id: toText(id) }),
 };
 
 export const pushes: Handlers = {
-  GARDEN_GET_RED_PACKET: () => GardenInfoRefreshService.refreshNow('android:redPacketReward'),
+  [EWebSocketMessageType.GARDEN_GET_RED_PACKET]: () =>
+    GardenInfoRefreshService.refreshNow('android:redPacketReward'),
 };

@@ -1,4 +1,5 @@
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
+import { recordOf } from '#framework/core/helpers/record';
 import { eventsOf, gameEvent, type MessagesFile, type Switch } from './messages';
 import { companionActions, companionSwitches } from './room/roomReplies';
 import { wishing } from './wishing';
@@ -27,6 +28,10 @@ export const dialect: MessagesFile['dialect'] = {
   },
   isNeeded: async (room, { seat }) =>
     seat in ROLE_ON_SEAT && (await room.ask('/stand-in/fishing/playing')) === true,
+  translate(push, room) {
+    if (recordOf(push, 'data').event === 'ended') room.dropQuestion();
+    return undefined;
+  },
 };
 
 export const replies: MessagesFile['replies'] = {

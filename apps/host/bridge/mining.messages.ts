@@ -1,6 +1,7 @@
 import { NO_TICKETS_PUSH, TICKETS_PUSH } from '#apps/host/server/mining/ticketsPush';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { recordOf, textOf } from '#framework/core/helpers/record';
+import { isPlayerSeat } from '#games/mining/room/mic/seatNumbers';
 import { eventsOf, gameEvent, type MessagesFile, noted, relayed } from './messages';
 import { chatReplies, giftLine, readable } from './mining/chatLines';
 import { guestReplies } from './mining/guestReplies';
@@ -58,15 +59,21 @@ export const dialect: MessagesFile['dialect'] = {
     {
       label: '换个房间',
       picture: icon('hammer'),
-      act: () => room.enter(room.id === ROOM_IDS.mining ? ROOM_IDS.otherMining : ROOM_IDS.mining),
+      act() {
+        const go = () => room.enter(room.id === ROOM_IDS.mining ? ROOM_IDS.otherMining : ROOM_IDS.mining);
+        return room.me ? room.unseat(room.me, go) : go();
+      },
     },
   ],
-  cardChoices(room, { uid, seat }) {
-    const isPlayer = uid !== room.me?.uid && (seat === 2 || seat === 3);
-    return isPlayer
-      ? [{ label: '换我来', act: room.sheets.closing(() => wish(room, 'seat', { seat })) }]
+  cardChoices(room, member) {
+    const { uid, seat } = member;
+    const takeOver = () => room.unseat(member, () => wish(room, 'seat', { seat }));
+    return uid !== room.me?.uid && isPlayerSeat(seat)
+      ? [{ label: '换我来', act: room.sheets.closing(takeOver) }]
       : [];
   },
+  isNeeded: async (room, { seat }) =>
+    isPlayerSeat(seat) && (await room.ask('/stand-in/mining/playing')) === true,
 };
 
 export const replies: MessagesFile['replies'] = {

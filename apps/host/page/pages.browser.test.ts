@@ -1,6 +1,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { get } from 'node:http';
 import { expect, test } from 'vitest';
+import { faultPage } from '#apps/host/faultPage';
 import { withHost } from '#apps/host/games';
 import { people } from '#apps/host/server/people';
 import { browserForAll } from '#apps/host/testing/browserHooks';
@@ -82,6 +83,13 @@ test('a game in the frame finds its host, its server and its pushes', async () =
   await frame.evaluate(`GameState.postMessage('{"type":"PL_Loaderror","data":{"error":"No roof"}}')`);
   await page.getByText('The game could not start. No roof').waitFor();
   expect(errors).toEqual([]);
+});
+
+test('why a game could not be made is said in its place, and by the host that covers it', async () => {
+  const fault = "star.png can't be used: </script> is no picture";
+  const { page, frame } = await browser.open('garden', { instead: faultPage(fault) });
+  await frame.getByText(fault).waitFor();
+  await page.getByText(`The game could not start. ${fault}`).waitFor();
 });
 
 test('the host signs its player in before the game has loaded', async () => {

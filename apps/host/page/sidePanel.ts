@@ -13,7 +13,10 @@ export function fillSidePanel(host: HostStandIn, player: Person): void {
     for (const [name, options] of Object.entries(switches))
       selects.set(
         name,
-        addSelect(place, name, Object.keys(options), (option) => options[option]?.(host)),
+        addSelect(place, name, Object.keys(options), async (option) => {
+          await options[option]?.(host);
+          await host.room.showSettings();
+        }),
       );
   };
   // Another window may have worked them, or the game itself.

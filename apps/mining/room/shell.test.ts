@@ -127,6 +127,19 @@ describe('the chat', () => {
   });
 });
 
+test('on a short screen, the leader reads the latest lines below the bar of the mines', async () => {
+  lead();
+  seat({ 1: 'me' });
+  room.game.screen.resize(720, 1280);
+  room.shell.showStackHud();
+  dataCenter().mining.setPhase('stacking');
+  await room.game.play(0.3);
+  const chat = node('ChatDrawer')!.worldBounds();
+  const bar = node('StackMineProgress')!.child('Panel')!.worldBounds();
+  // The list needs a few points of the bar's rim, below its words.
+  expect(chat.y + chat.height).toBeLessThan(bar.y + 6);
+});
+
 describe('the top bar', () => {
   const member_list = [{ member_id: 'member2' }, { id: 'b' }, { id: 'c', is_hidden: true }, {}, null];
   test.each([

@@ -22,20 +22,20 @@ export class FetchedState<T> {
   private _flight: Promise<boolean> | null = null;
   private _followUp: ReturnType<typeof setTimeout> | undefined;
   private _isBehind = false;
-  /** Whether the models have had a state since the beginning, or since the last `forget`. */
+  /** Whether a fetched state has been taken since the beginning, or since the last `forget`. */
   private _isTaken = false;
 
   /**
    * @param _fetch Gives null when it fails.
    * @param _take Writes the models.
    * @param _versions Where they are known, they too tell whether a state was overtaken.
-   * @param _isMissing While there is nothing to show, an overtaken state is taken at once, and then fetched again.
+   * @param _isScreenEmpty While the player sees nothing yet, an overtaken state is taken at once, and then fetched again.
    */
   constructor(
     private readonly _fetch: () => Promise<T | null>,
     private readonly _take: (state: T) => void,
     private readonly _versions?: Versions<T>,
-    private readonly _isMissing = () => false,
+    private readonly _isScreenEmpty = () => false,
   ) {}
 
   /** Joins the fetch in flight. False if it failed, or was forgotten. Else the models have a state; see `isBehind`. */
@@ -93,14 +93,14 @@ export class FetchedState<T> {
       }
       overtaken = state ?? overtaken;
       if (overtaken === null) return false;
-      const isMissing = this._isMissing();
-      if (state !== null && repeats < MOST_REPEATS && !isMissing) continue;
+      const isScreenEmpty = this._isScreenEmpty();
+      if (state !== null && repeats < MOST_REPEATS && !isScreenEmpty) continue;
       this._isBehind = true;
       // If the last fetch failed, the next may too, and an older state would undo the news until then. It is only taken
       // where the models have no state yet.
       const isBest = state !== null || !this._isTaken;
       if (isBest && !this._versions) this._write(overtaken);
-      this._followUp = setTimeout(() => void this.refresh(), isMissing ? 0 : PAUSE_MS);
+      this._followUp = setTimeout(() => void this.refresh(), isScreenEmpty ? 0 : PAUSE_MS);
       return true;
     }
   }

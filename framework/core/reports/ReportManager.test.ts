@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { captureConsole } from '#framework/bridge/hostFixture';
+import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { captureConsole, hostSays, installHost } from '#framework/bridge/hostFixture';
 import { GFM } from '#framework/core/GFM';
 import { program } from '#framework/core/program';
 import { ReportManager, reportUncaught } from './ReportManager';
@@ -9,16 +10,20 @@ beforeEach(() => {
   written = captureConsole();
 });
 afterEach(() => {
+  vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
 
 /** A program whose posts are kept: the address and the form's fields. */
-function start(answer: object = { ret_code: 0 }) {
+function start(
+  answer: object = { ret_code: 0 },
+  apiServers = { test: 'https://test', production: 'https://live' },
+) {
   const posts: Record<string, unknown>[] = [];
   GFM.reset({
     reportName: 'Lunthar',
     createReporter: () => new ReportManager(),
-    apiServers: { test: 'https://test', production: 'https://live' },
+    apiServers,
     fetch: async (address, init) => {
       const body = new TextDecoder().decode(init?.body as ArrayBuffer);
       const fields = [...body.matchAll(/name="(\w+)"\r\n\r\n(.*)\r\n/g)].map(([, name, value]) => [
@@ -63,4 +68,13 @@ test('tells of a refused report on the console, and sends nothing while debuggin
   GFM.ReportMgr.reportError('another');
   await settled();
   expect(posts).toHaveLength(1);
+});
+
+test('reports go to the server that the host named when the build names none', async () => {
+  const posts = start(undefined, { test: '', production: '' });
+  installHost(() => hostSays('GC_GetUserInfoBack', { base_url: 'https://host' }));
+  await ApiConfig.init();
+  GFM.ReportMgr.reportError('broken');
+  await settled();
+  expect(posts.map(({ address }) => address)).toEqual(['https://host/v1/game_center/front_log']);
 });

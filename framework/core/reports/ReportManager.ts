@@ -1,3 +1,4 @@
+import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { HttpUtil } from '#framework/bridge/HttpUtil';
 import type { Reporter } from '#framework/core/GameProfile';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
@@ -43,8 +44,8 @@ export class ReportManager implements Reporter {
     const info = JSON.stringify({ user_id: userId, [field]: maskCredentials(text) });
     if (this._sent.has(info)) return;
     this._sent.add(info);
-    const { test, production } = program.profile.apiServers;
-    const answer = await program.getInstance(HttpUtil).post((program.TEST ? test : production) + PATH, {
+    const server = program.apiServer || ApiConfig.baseUrl;
+    const answer = await program.getInstance(HttpUtil).post(server + PATH, {
       app_id: appId,
       game_type: name,
       log_type: type,

@@ -9,7 +9,7 @@ export const DEFAULT_BUNDLE = 'resources';
 /** How the engine gives each kind of asset; null when there is none. */
 const readers = {
   sprite: (assets: Assets, path: string) => assets.frame(path),
-  spine: (assets: Assets, path: string) => assets.loadSkeleton(path),
+  spine: async (assets: Assets, path: string) => (await assets.skeleton(path)?.ask()) ?? null,
   /** The pictures of a folder, by their names. */
   atlas: (assets: Assets, folder: string) => {
     const names = namesIn(assets.paths().pictures, `${folder}/`);

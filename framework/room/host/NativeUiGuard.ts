@@ -1,4 +1,4 @@
-import { EWebGameEvent } from '#framework/bridge/messages';
+import { EWebGameEvent, StageEvent } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { eachProgram } from '#framework/core/program';
 
@@ -16,7 +16,7 @@ function cancelShow(): void {
   showTimer = undefined;
 }
 
-function send(event: 'hide_native_ui' | 'show_native_ui', owner: string): void {
+function send(event: keyof typeof StageEvent, owner: string): void {
   GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.GAME_STAGE, {
     event,
     eventData: JSON.stringify({ owner }),
@@ -38,14 +38,14 @@ export class NativeUiGuard {
     cancelShow();
     const isFirst = owners.size === 0;
     owners.add(owner);
-    if (isFirst) send('hide_native_ui', owner);
+    if (isFirst) send(StageEvent.hide_native_ui, owner);
   }
 
   static release(owner: string): void {
     if (!owners.delete(owner) || owners.size > 0) return;
     showTimer = setTimeout(() => {
       showTimer = undefined;
-      send('show_native_ui', owner);
+      send(StageEvent.show_native_ui, owner);
     }, SHOW_DELAY_MS);
   }
 
@@ -53,6 +53,6 @@ export class NativeUiGuard {
   static resync(): void {
     cancelShow();
     const [first] = owners;
-    send(first ? 'hide_native_ui' : 'show_native_ui', first ?? 'resync');
+    send(first ? StageEvent.hide_native_ui : StageEvent.show_native_ui, first ?? 'resync');
   }
 }

@@ -1,5 +1,5 @@
 import { hostPresent } from '#framework/bridge/hostPresent';
-import { EWebGameEvent } from '#framework/bridge/messages';
+import { BusinessEvent, EWebGameEvent } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { Toast } from '#framework/ui/Toast';
 
@@ -21,7 +21,7 @@ export function offerRelation({ doubleJumpRoute, doublePeerMemberId }: RelationO
     console.warn(`[${logName}] 无原生桥，翻倍入口未跳转`, route);
   } else {
     GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.DaDuzaru_Business_Event, {
-      event: 'qz_garden_jump_route',
+      event: BusinessEvent.qz_garden_jump_route,
       jump_route: route,
     });
   }

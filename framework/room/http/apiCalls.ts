@@ -1,19 +1,20 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import type { CallKind, CallPath } from '#framework/bridge/callPaths';
 import { HTTP_POST_CONTENT_TYPE } from '#framework/bridge/HttpUtil';
 import { GFM } from '#framework/core/GFM';
 import { errorText } from '#framework/core/helpers/errorText';
 import { type Fields, withoutGaps } from '#framework/core/helpers/record';
 
+/** How a request is sent, and a path that is called in this way. */
+type Call = { [Kind in CallKind]: { send: Kind; path: CallPath<Kind> } }[CallKind];
+
 /** A request as a row of a client's table. */
-export interface ApiRequest<Args extends unknown[]> {
-  /** A GET with a query, or a POST with a JSON or URL-encoded body. */
-  send: 'query' | 'json' | 'form';
-  path: string;
+export type ApiRequest<Args extends unknown[]> = Call & {
   /** What is sent, in this order; undefined values are left out. Texts are percent-encoded here, not by the row. */
   fields?: (...args: Args) => Fields;
   /** The error text for arguments that aren't worth a request. */
   refusal?: (...args: Args) => string | false | undefined;
-}
+};
 
 /**
  * Makes the calls of HTTP clients out of rows. `judge` is a game's convention: it turns any answer into the game's
@@ -46,7 +47,7 @@ async function answerTo<Args extends unknown[]>(row: ApiRequest<Args>, args: Arg
   }
 }
 
-function send({ send: form, path }: Pick<ApiRequest<[]>, 'send' | 'path'>, fields: Fields): Promise<unknown> {
+function send({ send: form, path }: Call, fields: Fields): Promise<unknown> {
   const address = ApiConfig.buildUrl(path);
   if (form === 'json') return GFM.HttpUtil.post(address, fields, HTTP_POST_CONTENT_TYPE.JSON);
   // `HttpUtil` writes values as they are, where an "&" or a "#" would change the request.

@@ -6,14 +6,31 @@ import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 /** So many are kept for the next who asks; more only while somebody shows them. */
 const MOST_KEPT = 48;
 
-export class RemotePicture extends Supply<SpriteFrame> {
-  /** How many show it or wait for it. */
-  users = 0;
+class RemotePicture extends Supply<SpriteFrame> {
+  readonly users = new Set<PictureUse>();
   /** Its frame was given away, so nobody can tell when it is no longer shown. */
   isLent = false;
 
   constructor(load: () => Promise<SpriteFrame | null>) {
-    super(load, { rest: 15, isWanted: () => this.users > 0, growth: 2 });
+    super(load, { rest: 15, longestRest: 60, isWanted: () => this.users.size > 0 });
+    void this.arrival.then((frame) => {
+      for (const user of this.users) user.settle(frame);
+    });
+  }
+}
+
+/** What one sprite has of a picture that it shows or waits for. */
+export class PictureUse {
+  /** The frame when it has come, however long that takes; null if the sprite lets go of it before. */
+  readonly arrival: Promise<SpriteFrame | null>;
+  settle!: (frame: SpriteFrame | null) => void;
+
+  constructor(readonly picture: RemotePicture) {
+    this.arrival = new Promise((resolve) => {
+      this.settle = resolve;
+    });
+    picture.users.add(this);
+    if (picture.value) this.settle(picture.value);
   }
 }
 
@@ -27,18 +44,19 @@ export class RemotePictures {
   readonly #pictures = new Map<string, RemotePicture>();
 
   /** Whoever takes a picture lets go of it in the end. */
-  take(address: string): RemotePicture {
+  take(address: string): PictureUse {
     const picture = this.#pictures.get(address) ?? new RemotePicture(() => this.#fetch(address));
     if (!picture.isResting) void picture.ask();
     this.#pictures.delete(address);
     this.#pictures.set(address, picture);
-    picture.users++;
+    const use = new PictureUse(picture);
     this.#tidy();
-    return picture;
+    return use;
   }
 
-  letGo(picture: RemotePicture): void {
-    picture.users--;
+  letGo(use: PictureUse): void {
+    use.settle(null);
+    use.picture.users.delete(use);
     this.#tidy();
   }
 
@@ -58,7 +76,7 @@ export class RemotePictures {
   #tidy(): void {
     for (const [address, picture] of this.#pictures) {
       if (this.#pictures.size <= MOST_KEPT) return;
-      if (picture.users > 0) continue;
+      if (picture.users.size > 0) continue;
       this.#pictures.delete(address);
       if (!picture.isLent) void picture.arrival.then((frame) => this.#assets.free(frame));
     }

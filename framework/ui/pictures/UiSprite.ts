@@ -1,5 +1,6 @@
 import type { SpriteFrame } from '#engine/assets/SpriteFrame';
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Sprite } from '#engine/view/Sprite';
 import { withOssImageFill } from '#framework/core/helpers/webAddress';
 import { loadPicture, setPicture } from './setPicture';
@@ -41,7 +42,7 @@ export const UiSprite = {
     { onlyIfMissing = true }: EnsureOptions = {},
   ): Promise<boolean> {
     if (!sprite) return false;
-    if (path && !(onlyIfMissing && sprite.frame)) await setPicture(sprite, path);
+    if (path && !(onlyIfMissing && sprite.frame)) await settledOrLate(setPicture(sprite, path));
     return sprite.isValid && sprite.frame !== null;
   },
 

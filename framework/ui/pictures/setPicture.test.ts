@@ -60,6 +60,26 @@ test('an overtaken picture is dropped', async () => {
   expect(await late).toBe(false);
 });
 
+test('whoever waits for a picture that never comes goes on when the sprite is to show something else', async () => {
+  const sprite = page.newSprite();
+  const redraws = [1, 2, 3].map(() => setPicture(sprite, address('gone'), { meanwhile: 'gift' }));
+  await page.fails(address('gone'));
+  void setPicture(sprite, 'cake');
+  expect(await Promise.all(redraws)).toEqual([false, false, false]);
+});
+
+test('however long the line was dead, a picture is asked for within a minute', async () => {
+  const sprite = page.newSprite();
+  void setPicture(sprite, address('a'));
+  for (let minute = 0; minute < 20; minute++) {
+    await page.fails(address('a'));
+    await page.game.play(60);
+  }
+  await page.arrives(address('a'));
+  expect(shown(sprite)).toBe(address('a'));
+  expect(page.asked.length).toBeLessThan(25);
+});
+
 test.each([
   ['last', withOssImageFill(`${address('a')}?v=2`)],
   ['first', `${withOssImageFill(address('a'))}&v=2`],

@@ -5,7 +5,7 @@ import { Sprite } from '#engine/view/Sprite';
 import { latest } from '#framework/core/helpers/latest';
 import { looksLikeHttpUrl, sanitizeImageUrl } from '#framework/core/helpers/webAddress';
 import { program } from '#framework/core/program';
-import { type RemotePicture, RemotePictures } from './RemotePictures';
+import { type PictureUse, RemotePictures } from './RemotePictures';
 
 export interface PictureOptions {
   /**
@@ -24,8 +24,8 @@ export interface PictureOptions {
 /** What a sprite has to do with pictures from servers. */
 interface Usage {
   readonly ownBox: readonly [number, number];
-  shown: RemotePicture | null;
-  awaited: RemotePicture | null;
+  shown: PictureUse | null;
+  awaited: PictureUse | null;
   readonly begin: () => () => boolean;
 }
 
@@ -49,7 +49,7 @@ export async function setPicture(
   const isLatest = usage.begin();
   const isWanted = () => sprite.isValid && isLatest();
 
-  const show = (frame: SpriteFrame | null, picture: RemotePicture | null) => {
+  const show = (frame: SpriteFrame | null, picture: PictureUse | null) => {
     const former = usage.shown;
     usage.shown = picture;
     if (picture) usage.awaited = null;
@@ -65,7 +65,7 @@ export async function setPicture(
   usage.awaited = remote;
   if (overtaken) pictures.letGo(overtaken);
   const { meanwhile } = options;
-  const frame = source instanceof SpriteFrame ? source : remote ? remote.value : resource(address);
+  const frame = source instanceof SpriteFrame ? source : remote ? remote.picture.value : resource(address);
   if (frame) {
     if (meanwhile && canStandIn(meanwhile, frame)) {
       show(resource(meanwhile), null);
@@ -78,11 +78,11 @@ export async function setPicture(
   const standIn = resource(meanwhile);
   if (standIn || meanwhile === null) show(standIn, null);
   if (!remote) return false;
-  void remote.attempt.then((picture) => {
+  void remote.picture.attempt.then((picture) => {
     if (!picture && isWanted()) options.onMiss?.();
   });
   const late = await remote.arrival;
-  if (!isWanted()) return false;
+  if (!late || !isWanted()) return false;
   show(late, remote);
   return true;
 }
@@ -92,10 +92,10 @@ export async function loadPicture(source: string): Promise<SpriteFrame | null> {
   const address = sanitizeImageUrl(source);
   if (!looksLikeHttpUrl(address)) return resource(address);
   const pictures = program.getInstance(RemotePictures);
-  const picture = pictures.take(address);
-  picture.isLent = true;
-  const frame = await picture.attempt;
-  pictures.letGo(picture);
+  const use = pictures.take(address);
+  use.picture.isLent = true;
+  const frame = await use.picture.attempt;
+  pictures.letGo(use);
   return frame;
 }
 

@@ -1,6 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { GFM } from '#framework/core/GFM';
-import { EWebGameEvent } from '#games/fishing/messages';
+import { BusinessEvent, EWebGameEvent } from '#games/fishing/messages';
 
 /** Sends a host that is too old for the game to its own update page. No start-up path calls it at present. */
 export class AppUpdateGuard {
@@ -22,7 +22,7 @@ export class AppUpdateGuard {
     } else {
       console.log(`[AppUpdateGuard] codetag=${codetag} <= ${MAX_CODE_TAG} → ${UPDATE_CHECK_ROUTE}`);
       GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.DaDuzaru_Business_Event, {
-        event: 'qz_garden_jump_route',
+        event: BusinessEvent.qz_garden_jump_route,
         jump_route: UPDATE_CHECK_ROUTE,
       });
     }

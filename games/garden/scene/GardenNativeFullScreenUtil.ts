@@ -1,5 +1,6 @@
 import { eachProgram } from '#framework/core/program';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
+import { BusinessEvent } from '#games/garden/messages';
 
 /**
  * Tells the host whether something in the garden covers the whole screen, so that it hides its own bars. Several
@@ -30,7 +31,7 @@ class FullScreenNotice {
     if (isOpen === this._told) return;
     this._told = isOpen;
     try {
-      sendBusinessEvent('qz_garden_change_full_screen', { is_open: isOpen });
+      sendBusinessEvent(BusinessEvent.qz_garden_change_full_screen, { is_open: isOpen });
     } catch (error) {
       console.warn('[GardenNativeFullScreenUtil] change full screen failed:', isOpen, error);
     }

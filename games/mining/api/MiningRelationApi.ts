@@ -3,6 +3,7 @@ import { toNumber, toText } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
 import { EMPTY_RELATION, type PairRelation } from '#games/mining/room/mic/MicModel';
 import { type Answer, call, type Numeric } from './call';
+import { MiningAPI } from './MiningAPI';
 import { type MicRelationAction, micRelationActionOf, parseAll, parseOnMic } from './relations';
 
 export type { MicRelationAction };
@@ -21,7 +22,7 @@ const dataOf = (answer: Answer) => (ApiUtil.isSuccess(answer) ? answer.data : un
 
 const relationAll = call({
   send: 'query',
-  path: 'members/v1/members/relation_all',
+  path: MiningAPI.RELATION_ALL,
   fields: (roomId: Numeric, ids: string[]) => ({
     is_need_state: 1,
     room_id: toNumber(roomId),
@@ -33,7 +34,7 @@ const relationAll = call({
 
 const relationOnMic = call({
   send: 'json',
-  path: 'members/v1/members/relation_onmic',
+  path: MiningAPI.RELATION_ON_MIC,
   fields: (ids: string[]) => ({ target_ids: ids }),
   read: (answer, [ids]) => parseOnMic(dataOf(answer), ids),
 });

@@ -5,13 +5,14 @@ import { componentIn } from '#framework/ui/componentIn';
 import { Toast } from '#framework/ui/Toast';
 import { MiningGameBoard } from '#games/mining/board/MiningGameBoard';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
+import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MiningRoomNoticeFlow } from '#games/mining/popups/notice/MiningRoomNoticeFlow';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
 import { MiningLiveRoomShell, type TopBarAction } from '#games/mining/room/shell/MiningLiveRoomShell';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
-import { MINING_EVENT } from '#games/mining/session/model/MiningModel';
+import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/MiningModel';
 import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import {
   MINING_GAME_HEARD,
@@ -132,8 +133,11 @@ export class MiningLocalChallengeFlow extends Component {
       match.projection.run();
     });
 
+    // The button may still say that a ticket is missing.
+    this.listen(mining, MINING_TICKET_EVENT, () => match.prepare.refresh());
+
     const bus = GFM.EventMgr;
-    this.listen(bus, 'GC_AssetsChange', (payload) => match.tickets.onAssetsChanged(payload));
+    this.listen(bus, EWebGameEventBack.GC_AssetsChange, (payload) => match.tickets.onAssetsChanged(payload));
     this.listen(bus, MINING_GAME_HEARD, (game) => match.feed.onGameHeard(game));
     this.listen(bus, MINING_SESSION_RESET, () => {
       this._needsSessionProjection = true;

@@ -11,7 +11,7 @@ import {
   toId,
   toText,
 } from '#framework/core/helpers/record';
-import { EWebGameEventBack } from '#games/mining/messages';
+import { EWebGameEventBack, MiningMessageBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { changesRelations, idsOf, isOwn, ownIds } from './chatRules';
 import {
@@ -22,8 +22,8 @@ import {
 import { MINING_ROOM_ENTRIES_CHANGED, parseRoomEntries, type RoomEntries } from './MiningRoomEntries';
 
 /** The host sends these two, and the game emits them itself when other messages imply them. */
-export const MIC_RELATION_CHANGED = 'GC_MicRelationChanged';
-export const MIC_MEMBER_INFO_CHANGED = 'GC_MicMemberInfoChanged';
+export const MIC_RELATION_CHANGED = MiningMessageBack.GC_MicRelationChanged;
+export const MIC_MEMBER_INFO_CHANGED = MiningMessageBack.GC_MicMemberInfoChanged;
 
 /** Says whether the messages of a room count now; the id is empty for one that names no room. */
 export type RoomMessageGuard = (roomId: string) => boolean;
@@ -48,8 +48,8 @@ export class HostEvents {
 
   bind(): void {
     this.isBound = true;
-    this._onRoom('GC_RoomSideEntries', (payload) => this._takeRoomEntries(payload));
-    this._onRoom('GC_RoomDoubleEntry', (payload) => this._takeDoubleEntry(payload));
+    this._onRoom(MiningMessageBack.GC_RoomSideEntries, (payload) => this._takeRoomEntries(payload));
+    this._onRoom(MiningMessageBack.GC_RoomDoubleEntry, (payload) => this._takeDoubleEntry(payload));
     this._bindChat();
     this._on(EWebGameEventBack.QZ_MINING_KEYBOARD_INSET, (payload) => this._takeKeyboard(payload));
     this._on(EWebGameEventBack.QZ_MINING_ROOM_TOP_SYNC, (payload) => this._takeRoomTop(payload));
@@ -99,12 +99,15 @@ export class HostEvents {
       const messages = firstOf(page, 'msgs', 'messages');
       if (Array.isArray(messages) && chat().acceptsRoom(roomOf(page))) chat().mergeHistory(messages);
     });
-    this._onRoom('GC_ChatBatch', ({ msgs, roomId }) => {
+    this._onRoom(MiningMessageBack.GC_ChatBatch, ({ msgs, roomId }) => {
       if (Array.isArray(msgs) && chat().acceptsRoom(roomId)) chat().upsertBatch(msgs, ownIds());
     });
-    this._onRoom('GC_ChatBubble', (payload) => chat().applyNativeBubble(payload));
-    this._onRoom('GC_ChatSource', ({ roomId }) => chat().bindRoom(toId(roomId)));
-    this._onRoom('GC_ChatClear', ({ roomId }) => chat().acceptsRoom(roomId) && chat().replace([]));
+    this._onRoom(MiningMessageBack.GC_ChatBubble, (payload) => chat().applyNativeBubble(payload));
+    this._onRoom(MiningMessageBack.GC_ChatSource, ({ roomId }) => chat().bindRoom(toId(roomId)));
+    this._onRoom(
+      MiningMessageBack.GC_ChatClear,
+      ({ roomId }) => chat().acceptsRoom(roomId) && chat().replace([]),
+    );
   }
 
   private _takeKeyboard(payload: Fields): void {

@@ -2,7 +2,7 @@ import { hostPresent } from '#framework/bridge/hostPresent';
 import { GFM } from '#framework/core/GFM';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
 import { type Fields, toNumber } from '#framework/core/helpers/record';
-import { EWebGameEvent } from '#games/mining/messages';
+import { EWebGameEvent, MiningMessage } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { miningLog } from '#games/mining/projectDef';
 import { HostEvents, type RoomMessageGuard } from './HostEvents';
@@ -79,50 +79,55 @@ export const MiningBridge = {
     const { mic, mining } = dataCenter();
     const uid = mic.occupantAt(micNum)?.encId;
     if (uid && micNum >= 2 && micNum <= 6 && micNum !== mic.selfMicNum)
-      sendIfHosted('PL_OpenMicRelation', { micNum, uid, roomId: mining.roomId });
+      sendIfHosted(MiningMessage.PL_OpenMicRelation, { micNum, uid, roomId: mining.roomId });
   },
-  requestFindGuestState: () => send('PL_MiningFindGuestState'),
-  findGuest: (micNum: number) => send('PL_MiningFindGuest', { micNum }),
-  requestSummonInfo: () => send('PL_GameSummonInfo'),
-  openSummon: (micNum: number) => send('PL_OpenGameSummon', { micNum }),
-  summonExpose: () => send('PL_GameSummonExpose'),
-  summonTimeout: () => send('PL_GameSummonTimeout'),
+  requestFindGuestState: () => send(MiningMessage.PL_MiningFindGuestState),
+  findGuest: (micNum: number) => send(MiningMessage.PL_MiningFindGuest, { micNum }),
+  requestSummonInfo: () => send(MiningMessage.PL_GameSummonInfo),
+  openSummon: (micNum: number) => send(MiningMessage.PL_OpenGameSummon, { micNum }),
+  summonExpose: () => send(MiningMessage.PL_GameSummonExpose),
+  summonTimeout: () => send(MiningMessage.PL_GameSummonTimeout),
 
   // The entries at the room's side.
 
   requestDoubleEntry(): void {
     if (!MiningBridge.available || dataCenter().mining.roomId <= 0) return;
     events().doubleRequest += 1;
-    send('PL_RoomDoubleEntry', { roomId: currentRoom(), kind: 'mining', requestId: events().doubleRequest });
+    send(MiningMessage.PL_RoomDoubleEntry, {
+      roomId: currentRoom(),
+      kind: 'mining',
+      requestId: events().doubleRequest,
+    });
   },
   openDoubleEntry(): void {
     const entry = MiningBridge.doubleEntry;
-    if (entry) sendIfHosted('PL_OpenRoomDoubleEntry', { roomId: entry.roomId, kind: entry.kind });
+    if (entry) sendIfHosted(MiningMessage.PL_OpenRoomDoubleEntry, { roomId: entry.roomId, kind: entry.kind });
   },
-  requestRoomEntries: () => sendIfHosted('PL_RoomSideEntries', { roomId: currentRoom() }),
+  requestRoomEntries: () => sendIfHosted(MiningMessage.PL_RoomSideEntries, { roomId: currentRoom() }),
   /** `id` is that of the banner, or the mentor entry's target. */
   openRoomEntry: (kind: RoomEntryKind, id = '') =>
-    sendIfHosted('PL_RoomSideEntryClick', { roomId: currentRoom(), kind, id }),
+    sendIfHosted(MiningMessage.PL_RoomSideEntryClick, { roomId: currentRoom(), kind, id }),
   clearRoomEntries: () => events().clearRoomEntries(),
 
   // The chat. `nativeId` is the host's id of a message.
 
-  subscribeRoomChat: () => sendIfHosted('PL_SubscribeRoomChat', { enabled: true }),
+  subscribeRoomChat: () => sendIfHosted(MiningMessage.PL_SubscribeRoomChat, { enabled: true }),
   /** A reply gives its `quote` in `extra`. */
   openInput: (mode = 'text', extra: Fields = {}) =>
     send(EWebGameEvent.QZ_MINING_OPEN_INPUT, { ...extra, mode }),
   openChat: () => send(EWebGameEvent.QZ_MINING_OPEN_CHAT),
   requestChatBubble(nativeId: string, roomId: string, width: number, height: number): void {
-    if (nativeId && roomId) sendIfHosted('PL_RoomChatBubble', { nativeId, roomId, width, height });
+    if (nativeId && roomId)
+      sendIfHosted(MiningMessage.PL_RoomChatBubble, { nativeId, roomId, width, height });
   },
   openChatMember(nativeId: string, roomId: string): void {
-    if (nativeId && roomId) sendIfHosted('PL_OpenChatMember', { nativeId, roomId });
+    if (nativeId && roomId) sendIfHosted(MiningMessage.PL_OpenChatMember, { nativeId, roomId });
   },
-  previewChatImage: (url: string) => sendIfHosted('PL_PreviewChatImage', { url }),
-  retryChat: (localMsgId: string) => sendIfHosted('PL_RetryChatMessage', { localMsgId }),
+  previewChatImage: (url: string) => sendIfHosted(MiningMessage.PL_PreviewChatImage, { url }),
+  retryChat: (localMsgId: string) => sendIfHosted(MiningMessage.PL_RetryChatMessage, { localMsgId }),
   chatAction(nativeId: string, action: string, roomId = ''): void {
     if (nativeId && action)
-      sendIfHosted('PL_RoomChatAction', { nativeId, action, roomId: roomId || currentRoom() });
+      sendIfHosted(MiningMessage.PL_RoomChatAction, { nativeId, action, roomId: roomId || currentRoom() });
   },
 
   // The host's own pages.

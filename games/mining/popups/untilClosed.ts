@@ -1,5 +1,5 @@
 import { App } from '#framework/core/App';
-import type { OpenArgs, ScreenClass, ScreenOf, ScreenRef } from '#framework/ui/screens';
+import type { OpenArgs, ScreenClass, ScreenOf } from '#framework/ui/screens';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
 
 /** Opens a popup and gives it once it is gone again; null if the open was cancelled. Other failures reject. */
@@ -15,11 +15,4 @@ export async function untilClosed<S extends ScreenClass>(
     if (error instanceof UIOpenCancelledError) return null;
     throw error;
   }
-}
-
-/** Closes a popup, also one that is yet to open. */
-export function takeBack(screen: ScreenRef): void {
-  const { uiManager } = App.instance;
-  uiManager.cancelPendingOpens(screen);
-  if (uiManager.isOpen(screen)) void uiManager.close(screen);
 }

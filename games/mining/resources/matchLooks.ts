@@ -12,6 +12,5 @@ export function decodeLooks(next: 'choice' | 'stages'): void {
   const { assets } = Game.running;
   const { pictures, skeletons } = assets.paths();
   const isNext = (path: string) => matchLooks[next].some((start) => path.startsWith(start));
-  void assets.loadPixels(pictures.filter(isNext));
-  for (const path of skeletons.filter(isNext)) void assets.loadSkeleton(path);
+  void assets.prepare([...pictures, ...skeletons].filter(isNext));
 }

@@ -9,7 +9,7 @@ import type { JoinRequest } from '#framework/room/join/RoomJoin';
 import { MIC_MEMBER_INFO_CHANGED, MIC_RELATION_CHANGED } from '#games/mining/host/HostEvents';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { JOIN_TIMED_OUT, MiningJoinRoom } from '#games/mining/host/MiningJoinRoom';
-import { EWebGameEventBack } from '#games/mining/messages';
+import { EWebGameEventBack, EWebGamePageEvent, HostEvent, MiningMessage } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MiningBgm } from '#games/mining/sound/MiningBgm';
 import { MiningSfx } from '#games/mining/sound/MiningSfx';
@@ -44,10 +44,10 @@ export class MiningSessionService {
 
   /** The host's commands. They come inside a "GC_Event", or without their `info` as messages of their own. */
   private readonly _controls: Record<string, Control> = {
-    qz_mining_start_sfx: () => MiningSfx.instance.setPlaybackAllowed(true),
-    qz_mining_stop_sfx: () => MiningSfx.instance.setPlaybackAllowed(false),
-    qz_mining_start_bgm: () => MiningBgm.instance.setPlaybackAllowed(true),
-    qz_mining_stop_bgm: () => MiningBgm.instance.setPlaybackAllowed(false),
+    [HostEvent.qz_mining_start_sfx]: () => MiningSfx.instance.setPlaybackAllowed(true),
+    [HostEvent.qz_mining_stop_sfx]: () => MiningSfx.instance.setPlaybackAllowed(false),
+    [HostEvent.qz_mining_start_bgm]: () => MiningBgm.instance.setPlaybackAllowed(true),
+    [HostEvent.qz_mining_stop_bgm]: () => MiningBgm.instance.setPlaybackAllowed(false),
     [EWebGameEventBack.QZ_MINING_LEAVE_ROOM]: (info) => this._onLeave(info),
     [EWebGameEventBack.QZ_MINING_REENTER_ROOM]: (info) => this._onReenter(info),
   };
@@ -83,7 +83,7 @@ export class MiningSessionService {
   }
 
   announceRoomProtocol(): void {
-    GFM.NativeWebBridge.sendGameEvent('PL_MiningRoomSessionProtocolReady', {});
+    GFM.NativeWebBridge.sendGameEvent(MiningMessage.PL_MiningRoomSessionProtocolReady, {});
   }
 
   /** The room's screen is there. Under the room protocol no room is joined before. */
@@ -150,8 +150,8 @@ export class MiningSessionService {
 
   private _onGameEvent(event: unknown): void {
     const name = toText(firstOf(event, 'event', 'type'));
-    if (name === 'hide_game') this._onPageHidden();
-    else if (name === 'show_game') this._onPageShown();
+    if (name === EWebGamePageEvent.HIDE_GAME) this._onPageHidden();
+    else if (name === EWebGamePageEvent.SHOW_GAME) this._onPageShown();
     else if (Object.hasOwn(this._controls, name)) this._controls[name]?.(firstOf(event, 'info'));
   }
 

@@ -11,6 +11,7 @@ import {
 import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
 import { MiningJoinRoom } from '#games/mining/host/MiningJoinRoom';
+import { EWebSocketMessageType, MiningMessage } from '#games/mining/messages';
 import { MiningGameSync } from '#games/mining/sync/MiningGameSync';
 import { roomStateIn } from '#games/mining/sync/syncFields';
 import type { JoinedRoom } from './JoinedRoom';
@@ -35,14 +36,14 @@ const JOIN_TRIES = 3;
 /** If the room's screen or the player's name hasn't come by then, the host shouldn't wait for the room any longer. */
 const LONGEST_WAIT_MS = 60_000;
 /** The pushes that may outdate the answers of a join which is under way. */
-const ROOM_CHANGES = [
-  'MIC_CHANGE',
-  'ROOM_INFO_CHANGE',
-  'ENTER_ROOM',
-  'QUIT_ROOM',
-  'FORCE_QUIT_ROOM',
-  'QZ_MINING',
-  'QZ_MINING_ROOM_STATE',
+const ROOM_CHANGES: string[] = [
+  EWebSocketMessageType.MIC_CHANGE,
+  EWebSocketMessageType.ROOM_INFO_CHANGE,
+  EWebSocketMessageType.ENTER_ROOM,
+  EWebSocketMessageType.QUIT_ROOM,
+  EWebSocketMessageType.FORCE_QUIT_ROOM,
+  EWebSocketMessageType.QZ_MINING,
+  EWebSocketMessageType.QZ_MINING_ROOM_STATE,
 ];
 
 const isDigits = (text: string) => /^\d+$/.test(text);
@@ -176,7 +177,7 @@ export class RoomProtocol {
   }
 
   private _report(attempt: RoomAttempt, success: boolean): void {
-    GFM.NativeWebBridge.sendGameEvent('PL_MiningRoomReady', { ...attempt, success });
+    GFM.NativeWebBridge.sendGameEvent(MiningMessage.PL_MiningRoomReady, { ...attempt, success });
   }
 }
 

@@ -1,3 +1,5 @@
+import { MiningMessageBack } from '#games/mining/messages';
+
 /** The room's data has been applied and the room is visible. */
 export const MINING_SESSION_REFRESHED = 'qz_mining_session_refreshed';
 /** The room was left or changed. Sent just before the models are emptied. */
@@ -8,7 +10,7 @@ export const MINING_SESSION_VISIBILITY = 'qz_mining_session_visibility';
 /** A realtime frame has come. Carries the `ServerPhase` in which its game is played, and the match's session. */
 export const MINING_GAME_HEARD = 'MINING_GAME_HEARD';
 /** The server's push about calling members to the seats, unread. */
-export const MINING_GAME_SUMMON_STATE = 'MINING_GAME_SUMMON_STATE';
+export const MINING_GAME_SUMMON_STATE = MiningMessageBack.MINING_GAME_SUMMON_STATE;
 
 declare module '#framework/core/EventManager' {
   interface BusEvents {

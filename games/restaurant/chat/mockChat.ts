@@ -1,5 +1,6 @@
 import type { Fields } from '#framework/core/helpers/record';
 import { FamilyRoleUtil } from '#games/restaurant/core/FamilyRoleUtil';
+import { EWebSocketMessageType } from '#games/restaurant/messages';
 import { dataCenter } from '#games/restaurant/models';
 import { BUG_CARD_CONTENT_TEMPLATE, mapBugHelpFromChatEnvelope } from './bugHelp/ChatBugHelpSync';
 import {
@@ -113,7 +114,7 @@ function give(gift: Fields, counts: number[]): void {
   const member = (i: number) => ({ id: `mock_member_${i}`, member_id: 9000 + i, nickname: NAMES[i] });
   const targets = counts.map((gift_num, i) => ({ ...member(i + 1), gift_num }));
   pushSendGiftBroadcast({
-    msgType: 'SEND_GIFT_BROADCAST',
+    msgType: EWebSocketMessageType.SEND_GIFT_BROADCAST,
     is_multi: true,
     gift_send: {
       member: { ...member(0), avatar: MOCK_CHAT_AVATAR_URL },

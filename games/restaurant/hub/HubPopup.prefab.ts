@@ -180,6 +180,8 @@ export const prefabs: Record<string, NodeSpec> = {
     with: [HubPopup],
     children: [
       mask(),
+      // The texts can't be read over the dark room, and the wall's picture may be late.
+      { name: 'BareWall', pin: everywhere, graphics: (pen) => pen.box().fill('#ffdfae') },
       {
         name: 'PageScroll',
         pin: everywhere,

@@ -16,7 +16,7 @@ import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
-import { EWebGameEventBack } from '#games/restaurant/messages';
+import { EWebGameEventBack, HostEvent } from '#games/restaurant/messages';
 import { dataCenter } from '#games/restaurant/models';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { RestaurantBgmService } from '#games/restaurant/sound/RestaurantBgmService';
@@ -138,13 +138,13 @@ export class RestaurantSessionService {
           ),
         );
         break;
-      case 'qz_restaurant_start_bgm':
-      case 'qz_restaurant_stop_bgm':
-        RestaurantBgmService.instance.setPlaybackAllowed(command === 'qz_restaurant_start_bgm');
+      case HostEvent.qz_restaurant_start_bgm:
+      case HostEvent.qz_restaurant_stop_bgm:
+        RestaurantBgmService.instance.setPlaybackAllowed(command === HostEvent.qz_restaurant_start_bgm);
         break;
-      case 'qz_restaurant_start_sfx':
-      case 'qz_restaurant_stop_sfx':
-        RestaurantSfx.instance.setPlaybackAllowed(command === 'qz_restaurant_start_sfx');
+      case HostEvent.qz_restaurant_start_sfx:
+      case HostEvent.qz_restaurant_stop_sfx:
+        RestaurantSfx.instance.setPlaybackAllowed(command === HostEvent.qz_restaurant_start_sfx);
     }
   }
 

@@ -3,6 +3,7 @@ import type { JoinRoomSnapshot } from '#framework/room/join/JoinRoomResult';
 import { Toast } from '#framework/ui/Toast';
 import { patchBugHelpProgress, upsertBugHelpFromPush } from '#games/restaurant/chat/bugHelp/ChatBugHelpSync';
 import { memberIds } from '#games/restaurant/core/memberIds';
+import { EWebSocketMessageType } from '#games/restaurant/messages';
 import { resolveMicAdminNotice } from '#games/restaurant/mic/adminNotice/MicAdminNotice';
 import { MicAdminNoticeQueue } from '#games/restaurant/mic/adminNotice/MicAdminNoticeQueue';
 import {
@@ -37,7 +38,7 @@ export class RestaurantStateMachine {
   }
 
   applyMicChange(push: Fields): boolean {
-    const room = roomFor('MIC_CHANGE', push, isSameRoom);
+    const room = roomFor(EWebSocketMessageType.MIC_CHANGE, push, isSameRoom);
     if (!room) return false;
     const { selfUid, selfMemberId } = dataCenter().restaurant;
     const notice = resolveMicAdminNotice(push, { room, selfUid, selfMemberId });
@@ -47,18 +48,18 @@ export class RestaurantStateMachine {
   }
 
   applyRoomInfoChange(push: Fields): boolean {
-    const room = roomFor('ROOM_INFO_CHANGE', push, belongsToRoom);
+    const room = roomFor(EWebSocketMessageType.ROOM_INFO_CHANGE, push, belongsToRoom);
     return room !== null && patchRoom(room, roomInfoPatch(room, push));
   }
 
   applyEnterRoom(push: Fields): boolean {
-    const room = roomFor('ENTER_ROOM', push, isSameRoom);
+    const room = roomFor(EWebSocketMessageType.ENTER_ROOM, push, isSameRoom);
     if (!room || !isRecord(push.member)) return false;
     return patchRoom(room, { ...enterPatch(room, push.member, paint), ...micAreasPatch(push) });
   }
 
   applyQuitRoom(push: Fields): boolean {
-    const room = roomFor('QUIT_ROOM', push, isSameRoom);
+    const room = roomFor(EWebSocketMessageType.QUIT_ROOM, push, isSameRoom);
     if (!room || !isRecord(push.member)) return false;
     // The viewer leaves only at the host's command.
     if (memberIds(push.member).some((id) => dataCenter().restaurant.isSelf(id))) return false;

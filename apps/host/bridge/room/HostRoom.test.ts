@@ -216,10 +216,10 @@ test("fishing's seats are the host's, and make way for the game's popups", async
   expect(names()).toBe('晚风-----');
 });
 
-test('nobody ends a running match of fishing by a stray tap on a seat', async () => {
+/** Has the player reel in a running match, with 阿柚 as the caster. */
+async function beginFishing() {
   const { room, sheets } = await enter('fishing');
   const tapSeat = (number: number) => seatBar(room)?.seats[number - 1]?.act();
-  const seat = () => room.me?.seat;
   const partner = people[1]!;
   const ask = (route: string, body?: Fields) =>
     standIn.server.ask(partner, `POST ${route}`, { room_id: room.id, ...body });
@@ -229,7 +229,25 @@ test('nobody ends a running match of fishing by a stray tap on a seat', async ()
   await room.call('/live/v1/qz_fishing/ready', { ready: true });
   ask('/live/v1/qz_fishing/ready', { ready: true });
   await vi.advanceTimersByTimeAsync(6000);
+  return { room, sheets, tapSeat, ask };
+}
 
+test.each([
+  [3, '阿柚'],
+  // The question whether the match may end has no sense any more.
+  [5, undefined],
+])('who breaks a match of fishing off is named, also over the sheet of seat %d', async (seat, left) => {
+  const { sheets, tapSeat, ask } = await beginFishing();
+  await tapSeat(seat);
+  expect(sheets.shown).toBeDefined();
+  ask('/v1/room_intimate/mic_off');
+  await vi.advanceTimersByTimeAsync(100);
+  expect([sheets.lastToast, sheets.shown?.title]).toEqual(['阿柚离开，本局提前结束', left]);
+});
+
+test('nobody ends a running match of fishing by a stray tap on a seat', async () => {
+  const { room, sheets, tapSeat } = await beginFishing();
+  const seat = () => room.me?.seat;
   await tapSeat(5);
   await sheets.choose('继续玩');
   expect([seat(), sheets.shown]).toEqual([2, undefined]);
@@ -263,6 +281,19 @@ test('the side panel is told how its switches stand, whoever changes that', asyn
   await vi.advanceTimersByTimeAsync(3000);
   expect(shown.slice(1)).toEqual([{ ...first, 'My role': 'caster', Fish: 'SS', Theme: 'dusk' }]);
 });
+
+test.each(['restaurant', 'mining', 'fishing'] as const)(
+  "%s: each of the side panel's switches stands as it was put",
+  async (game) => {
+    const { room } = await enter(game);
+    const { host } = standIn;
+    for (const [name, options] of Object.entries(host.switches))
+      for (const [option, choose] of Object.entries(options)) {
+        await choose(host);
+        expect(await room.ask('/stand-in/room/settings')).toMatchObject({ [name]: option });
+      }
+  },
+);
 
 test('another page is only named, without its query', async () => {
   const { sheets } = await enter('restaurant');

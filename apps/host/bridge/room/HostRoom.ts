@@ -1,6 +1,6 @@
 import type { HostFacts, HostMessage } from '#apps/host/bridge/messages';
 import { matchEndSheet } from '#apps/host/bridge/sheets/matchEndSheet';
-import type { Choice, Sheets } from '#apps/host/bridge/sheets/Sheets';
+import type { Choice, Sheet, Sheets } from '#apps/host/bridge/sheets/Sheets';
 import { HINT_PUSH } from '#apps/host/server/room/hintPush';
 import { SETTINGS_PUSH } from '#apps/host/server/room/settingsPush';
 import { VOICE_PUSH } from '#apps/host/server/room/voicePush';
@@ -51,6 +51,8 @@ export class HostRoom {
   /** Set by the side panel, to hear how its switches stand: the choices by their names. */
   onSettings?: (settings: unknown) => void;
   private _uid = '';
+  /** Asks whether a running match may end. */
+  private _question?: Sheet;
 
   constructor(
     private readonly _host: Pick<HostFacts, 'ask' | 'tell' | 'userInfo' | 'sheets'>,
@@ -84,7 +86,7 @@ export class HostRoom {
     const { code, error, data } = await this._host.ask('/v1/room_intimate/join_room', { room_id: this.id });
     if (code !== 0) return { code: 2, msg: error, fromServer: true, degraded: false, data: null };
     this._read(data);
-    if (this.onSettings) void this.ask('/stand-in/room/settings').then(this.onSettings);
+    void this.showSettings();
     const snapshot = {
       room: data,
       self_uid: this._uid,
@@ -93,6 +95,11 @@ export class HostRoom {
       relations: {},
     };
     return { code: 0, msg: '', fromServer: true, degraded: false, data: snapshot };
+  }
+
+  /** Has the side panel show how its switches stand, also after one that was refused. */
+  async showSettings(): Promise<void> {
+    if (this.onSettings && this.me) this.onSettings(await this.ask('/stand-in/room/settings'));
   }
 
   /** Asks the server to do something in this room. False means that the player was told why not. */
@@ -111,15 +118,24 @@ export class HostRoom {
   /** Does what takes a member off the seat, but asks the player first if that ends a match. */
   async unseat(member: RoomMember, act: () => unknown): Promise<void> {
     const name = member.uid === this._uid ? '你' : member.name;
-    if (await this.dialect.isNeeded?.(this, member)) this.sheets.show(matchEndSheet(this.sheets, name, act));
-    else await act();
+    if (!(await this.dialect.isNeeded?.(this, member))) {
+      await act();
+      return;
+    }
+    this._question = matchEndSheet(this.sheets, name, act);
+    this.sheets.show(this._question);
+  }
+
+  /** For the end of a match, after which `unseat` has nothing to ask. */
+  dropQuestion(): void {
+    if (this._question && this.sheets.shown === this._question) this.sheets.close();
   }
 
   /** Takes note of a push, and gives what the game should hear of it. */
   hear(push: Fields, asItIs: HostMessage): HostMessage | undefined {
     if (numberOf(push, 'belong_room_id', this.id) !== this.id) return undefined;
     if (push.msgType === HINT_PUSH) {
-      if (!this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
+      if (!push.isRepeated || !this.sheets.shown) this.sheets.toast(textOf(push, 'text'));
       return undefined;
     }
     if (push.msgType === SETTINGS_PUSH) {

@@ -99,4 +99,4 @@ export const roleIn = (match: Match, person: Person) =>
 export const isPlaying = ({ phase }: Match) => ['cast', 'wait_hook', 'reel', 'fish_result'].includes(phase);
 
 export const runningGame = (match: Match): Game =>
-  (isPlaying(match) && match.game) || fail(6102, '对局还没有开始');
+  (isPlaying(match) && match.game) || fail(6102, '现在没有进行中的对局');

@@ -105,7 +105,7 @@ test('a companion takes the other seat and gets ready only after the player; a s
 
 test.each<[string, () => unknown]>([
   ['当前不是抛竿者', () => act(me, 'cast', { bar_pos_bp: 5000 })],
-  ['现在还不能这样做', () => act(me, 'reel', { bar_pos_bp: 5000 })],
+  ['现在不能这样做', () => act(me, 'reel', { bar_pos_bp: 5000 })],
   ['落点无效', () => act(friend, 'cast', { bar_pos_bp: 10_001 })],
   ['这一局已经结束了', () => act(friend, 'cast', { bar_pos_bp: 5000, game_id: 'old' })],
   ['对局已经开始', () => act(me, 'ready', { ready: false })],

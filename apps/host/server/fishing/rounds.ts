@@ -50,7 +50,7 @@ function turnOf(match: Match, person: Person, role: Role, body: Fields): Game {
   const game = runningGame(match);
   if (textOf(body, 'game_id') !== game.id) fail(6103, '这一局已经结束了');
   if (roleIn(match, person) !== role) fail(6101, role === 'caster' ? '当前不是抛竿者' : '当前不是拉杆者');
-  if (match.phase !== (role === 'caster' ? 'cast' : 'reel')) fail(6104, '现在还不能这样做');
+  if (match.phase !== (role === 'caster' ? 'cast' : 'reel')) fail(6104, '现在不能这样做');
   return game;
 }
 

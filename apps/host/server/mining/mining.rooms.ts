@@ -6,6 +6,7 @@ import { giveHints } from './hints';
 import { onQuit, onSeatChange } from './lobby';
 import { matchIn } from './Match';
 import { keepFree, letPartnersAct } from './partners';
+import { settingsFor } from './wishes';
 
 const hooks: RoomHooks = {
   onSeatChange(room, member, from) {
@@ -18,6 +19,7 @@ const hooks: RoomHooks = {
     letPartnersAct(matchIn(room));
     giveHints(matchIn(room));
   },
+  settings: (room, member) => settingsFor(matchIn(room), member),
 };
 
 const miningRoom = { ...matchRoom, game: 'mining', mode: 20, adornments, hooks };

@@ -11,7 +11,7 @@ import { avatarFrameMovie } from './frames.art';
 import { search, searchState, summon, summonsState } from './guests';
 import { takeInput } from './inputs';
 import { pick, reportNoTickets, setReady } from './lobby';
-import { isCutOff, type Match, matchIn } from './Match';
+import { isCutOff, isUnderWay, type Match, matchIn } from './Match';
 import { catchUp } from './play';
 import { bondOf, relationRecord } from './relations';
 import { roomState } from './reports';
@@ -70,6 +70,7 @@ export const routes: Record<string, Route> = {
 
   ...routesOn(matchOf, {
     // What a real host asks of its own servers.
+    'POST /stand-in/mining/playing': isUnderWay,
     'POST /stand-in/mining/doubles': (_, { world, person }) => ({ items: openDoubles(world, person) }),
     'POST /stand-in/mining/search_state': (match, { person }) => searchState(match, person),
     'POST /stand-in/mining/search': (match, { person, body }) => search(match, person, body.mic_num),

@@ -11,6 +11,13 @@ import { BONDS } from './relations';
 
 const FAULTS = ['HOST_CLOSED', 'PLATFORM_FAULT', 'START_REJECTED'] as const;
 
+/** By their seconds. */
+const ROUND_NAMES = new Map([
+  [20, '20 seconds'],
+  [60, '1 minute'],
+  [300, '5 minutes (real)'],
+]);
+
 const needPartner = (match: Match, person: Person) =>
   partnerOf(match, person) ?? fail(7401, '你现在没有搭档');
 
@@ -53,3 +60,15 @@ export function endByFault(match: Match, name: unknown): void {
   if (fault === 'START_REJECTED' && match.phase !== Phase.Picking) fail(7102, '对局已经开始');
   breakOff(match, fault);
 }
+
+const myPlace = ({ isWatched }: Match, { seat }: Member) => {
+  if (seat?.use === 'play') return `seat ${seat.number}`;
+  return isWatched ? 'watching two others' : 'where I sit down';
+};
+
+/** How the switches stand, under the names that the side panel gives them. */
+export const settingsFor = (match: Match, member: Member) => ({
+  'My place': myPlace(match, member),
+  'Mining lasts': ROUND_NAMES.get(match.roundSeconds) ?? '',
+  'My partner picks': match.doPartnersDisagree ? 'the other mine' : 'my mine',
+});

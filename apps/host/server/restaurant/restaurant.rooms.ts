@@ -7,6 +7,7 @@ import { reportRings } from './redPacket';
 import { letRelativesAct } from './relatives';
 import { letRivalsAct } from './rivals';
 import { onSeatChange, TIERS } from './stoves';
+import { settingsFor } from './wishes';
 
 const { Fry, Pan, Boil, Steam, Roast } = MicCookType;
 /** Seats 1 to 16, as the client's maps draw them. A family opens them in this order as it grows. */
@@ -54,6 +55,7 @@ const hooks: RoomHooks = {
     letRelativesAct(restaurant);
     letRivalsAct(restaurant);
   },
+  settings: (room, { person }) => settingsFor(restaurantNow(room), person),
 };
 
 /** The wealth badge in the chat, so that a family shows several kinds. */

@@ -165,3 +165,10 @@ export const wishes = {
 } satisfies Record<string, (restaurant: Restaurant, me: Person, body: Fields) => unknown>;
 
 export type Wish = keyof typeof wishes;
+
+/** How the switches stand, under the names that the side panel gives them. */
+export const settingsFor = ({ world, room, areEventsOn }: Restaurant, me: Person) => ({
+  'My orders end': cookOf(world, me).fixedEnding ?? 'any',
+  Events: areEventsOn ? 'come by themselves' : 'only when asked',
+  Stoves: String(room.seats.filter(({ use, isClosed }) => use === 'play' && !isClosed).length),
+});

@@ -14,5 +14,5 @@ export function hint(room: Room, member: Member, text: string): void {
   const last = lastHints.get(member) ?? { text: '', at };
   if (member.isCompanion || (last.text === text && (!text || at - last.at < REPEAT_MS))) return;
   lastHints.set(member, { text, at });
-  tell(room, HINT_PUSH, { text }, [member]);
+  tell(room, HINT_PUSH, { text, isRepeated: true }, [member]);
 }

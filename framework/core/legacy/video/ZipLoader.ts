@@ -1,6 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate';
+import { withTimeLimit } from '#engine/assets/retried';
 import { Pixels, SpriteFrame } from '#engine/assets/SpriteFrame';
-import { withTimeLimit } from '#engine/assets/withRetries';
 import { GFM } from '#framework/core/GFM';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
 import { errorText } from '#framework/core/helpers/errorText';

@@ -1,4 +1,5 @@
 import { ApiUtil } from '#framework/bridge/ApiUtil';
+import type { CallPath } from '#framework/bridge/callPaths';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
@@ -38,7 +39,7 @@ const where = (roomId?: number, gameId?: string): Fields => ({
   game_id: gameId || undefined,
 });
 
-const gesture = (path: string, action: string, failureText: string) =>
+const gesture = (path: CallPath<'json'>, action: string, failureText: string) =>
   call({
     send: 'json',
     path,
@@ -46,7 +47,7 @@ const gesture = (path: string, action: string, failureText: string) =>
     read: (answer) => fishingApiCall(answer, failureText),
   });
 
-const barStop = (path: string, failureText: string) =>
+const barStop = (path: CallPath<'json'>, failureText: string) =>
   call({
     send: 'json',
     path,

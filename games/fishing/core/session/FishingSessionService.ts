@@ -12,7 +12,7 @@ import { FishingApi } from '#games/fishing/core/net/FishingApi';
 import { FishingNetHandler } from '#games/fishing/core/net/FishingNetHandler';
 import { FishingBgmService } from '#games/fishing/core/sound/FishingBgmService';
 import { FishingSfxService } from '#games/fishing/core/sound/FishingSfxService';
-import { EWebGameEvent, EWebGameEventBack } from '#games/fishing/messages';
+import { EWebGameEvent, EWebGameEventBack, HostEvent } from '#games/fishing/messages';
 import { dataCenter } from '#games/fishing/models';
 import { FISHING_USE_MOCK } from '#games/fishing/projectDef';
 import type { FishingShell } from './FishingShell';
@@ -165,17 +165,17 @@ export class FishingSessionService {
 
   private _onHostControl(data: unknown): unknown {
     switch (textOf(parsed(data), 'event')) {
-      case 'qz_fishing_reenter_room':
+      case HostEvent.qz_fishing_reenter_room:
         return this.reenterLiveRoom();
-      case 'qz_fishing_leave_room':
+      case HostEvent.qz_fishing_leave_room:
         return this.leaveLiveRoom();
-      case 'qz_fishing_start_bgm':
+      case HostEvent.qz_fishing_start_bgm:
         return FishingBgmService.instance.setPlaybackAllowed(true);
-      case 'qz_fishing_stop_bgm':
+      case HostEvent.qz_fishing_stop_bgm:
         return FishingBgmService.instance.setPlaybackAllowed(false);
-      case 'qz_fishing_start_sfx':
+      case HostEvent.qz_fishing_start_sfx:
         return FishingSfxService.instance.setPlaybackAllowed(true);
-      case 'qz_fishing_stop_sfx':
+      case HostEvent.qz_fishing_stop_sfx:
         return FishingSfxService.instance.setPlaybackAllowed(false);
     }
   }

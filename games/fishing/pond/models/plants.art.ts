@@ -113,6 +113,7 @@ const veins = () =>
 
 export const models: Record<string, ModelRecipe> = {
   'fishing/models/plants': {
+    usedByCode: ['shade'],
     picture: modelPicture(
       [
         ['#d4f58a', '#8ed24e', '#63b93f'],

@@ -210,7 +210,7 @@ const bobber = () =>
 const picture = rodPicture(['#ffe27a', '#ffc93c', '#ffb52e'], ['#4a90d8', '#3a70c0'], tone.red, tone.blue);
 
 export const models: Record<string, ModelRecipe> = {
-  'fishing/models/rod': { picture, build: rod },
-  'fishing/models/reel': { picture, build: reel },
+  'fishing/models/rod': { picture, build: rod, usedByCode: ['rod_0', 'line', 'line_13'] },
+  'fishing/models/reel': { picture, build: reel, usedByCode: ['Crank', 'Wheel'] },
   'fishing/models/bobber': { picture, build: bobber },
 };

@@ -25,6 +25,7 @@ const crown = () =>
 
 export const models: Record<string, ModelRecipe> = {
   'fishing/models/splash': {
+    usedByCode: ['drop'],
     picture: modelPicture(
       [
         ['#ffffff', '#b8f0ff', '#6fd4fa', '#55c4f4'],

@@ -3,6 +3,7 @@ import { build } from '#engine/view/build';
 import { App } from '#framework/core/App';
 import { clamp } from '#framework/core/helpers/numbers';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { closeScreen } from '#framework/ui/closeScreen';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { UILayer } from '#framework/ui/UILayer';
 import { write } from '#framework/ui/write';
@@ -21,7 +22,7 @@ import {
   buildDemoSettleData,
   type FishingSettleInput,
 } from '#games/fishing/screens/settle/FishingSettleTypes';
-import { closeScreen, openScreen } from '#games/fishing/screens/shell/openAndClose';
+import { openScreen } from '#games/fishing/screens/shell/openScreen';
 import { panelTexts } from './panelTexts';
 import { playPanelSpec } from './playPanelSpec';
 

@@ -43,7 +43,8 @@ export class FishingHitMarquee {
   }
 
   private async _playInSlot(hit: FishingFloatHit, row: number): Promise<void> {
-    const node = App.instance.uiManager.getLayerRoot(UILayer.Dialog).addChild(build(banner));
+    // Below all else there: the last hit's banners may still fly when the catch card names the reward.
+    const node = App.instance.uiManager.getLayerRoot(UILayer.Dialog).addChild(build(banner), 0);
     const shown = node.addComponent(HitBanner);
     this._slots[row] = shown;
     try {

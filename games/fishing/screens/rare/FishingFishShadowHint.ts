@@ -1,6 +1,6 @@
 import { GFM } from '#framework/core/GFM';
 import { eachProgram } from '#framework/core/program';
-import { EWebGameEvent } from '#games/fishing/messages';
+import { EWebGameEvent, StageEvent } from '#games/fishing/messages';
 import { Overlay } from '#games/fishing/ui/Overlay';
 
 export const SHADOW_HINT_PREFAB = 'prefab/fishing/FishingFishShadowHint';
@@ -28,7 +28,7 @@ export class FishingFishShadowHint {
 
   static resync(): void {
     GFM.NativeWebBridge.sendGameEvent(EWebGameEvent.GAME_STAGE, {
-      event: 'fishing_rare_shadow_visible',
+      event: StageEvent.fishing_rare_shadow_visible,
       eventData: JSON.stringify({ visible: overlay.isWanted }),
     });
   }

@@ -26,7 +26,8 @@ const DOUBLE_WIDTH = 340;
 /** The result of a match. It only shows: the coins have been credited by then. */
 export class FishingSettlePopup extends BasePopup {
   override prefabPath: string = FishingUiPaths.prefabSettlePopup;
-  override panelFit: PanelFit = { height: 0.9, min: 1 };
+  /** So small and so high that no button comes up under a finger that was still reeling. */
+  override panelFit: PanelFit = { height: 0.9, min: 1, max: 1.2, lift: 0.03 };
   override ignoresStrayTaps = true;
 
   override onOpen(input?: FishingSettleInput): Promise<void> {
@@ -40,8 +41,8 @@ export class FishingSettlePopup extends BasePopup {
     this._drawCoins(data);
     setShown(this.node, 'DoubleBtn', data.showDoubleBtn !== false);
     setShown(this.node, 'RareFishBanner', data.nextRare === true);
-    // With or without the banner below it, the offer stays above the finger that was still reeling.
-    if (!data.nextRare) this.panelFit = { ...this.panelFit, lift: 0.04 };
+    // Without the banner below it, the panel would stand lower.
+    if (!data.nextRare) this.panelFit = { ...this.panelFit, lift: 0.07 };
     this.onTap('DoubleBtn', () => this._onDoubleClick(data));
     this.onTap('CloseBtn', () => {
       FishingSfxService.instance.play('ui_button');

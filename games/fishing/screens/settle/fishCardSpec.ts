@@ -29,10 +29,10 @@ export function fishCardSpec(fish: FishingCatchEntry): NodeSpec {
     children: [
       { name: 'Fish', y: 38, size: [72, 58] },
       ...(fish.rare ? [level ? levelMark(level) : rareTag] : []),
-      words('Name', [0, lift - 24, 88, 36], 18, {
+      words('Name', [0, lift - 22, 88, 40], 18, {
         text: fish.fishName,
         color: sea.deep,
-        lineHeight: 18,
+        lineHeight: 20,
         wrap: true,
         valign: 'bottom',
       }),

@@ -1,4 +1,5 @@
 import { Game } from '#engine/scene/Game';
+import { closeScreen } from '#framework/ui/closeScreen';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import { FishingUiPaths } from '#games/fishing/core/resources/FishingUiPaths';
@@ -9,7 +10,7 @@ import {
 import { ESCAPE_PREFAB } from '#games/fishing/screens/escape/FishingEscapeOverlay';
 import { FishingPlayHUD } from '#games/fishing/screens/hud/FishingPlayHUD';
 import { MARQUEE_PICTURES } from '#games/fishing/screens/marquee/FishingHitMarquee.prefab';
-import { closeScreen, openScreen } from './openAndClose';
+import { openScreen } from './openScreen';
 
 /** What a match shows without waiting for it. */
 const SHOWN_IN_MATCH = [

@@ -1,5 +1,6 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
+import { closeScreen } from '#framework/ui/closeScreen';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
@@ -7,7 +8,7 @@ import {
   FishingMainActionBtn,
   type FishingReadyMode,
 } from '#games/fishing/screens/ready/FishingMainActionBtn';
-import { closeScreen, openScreen } from './openAndClose';
+import { openScreen } from './openScreen';
 
 const READY_STAGE = [FishingPhase.Idle, FishingPhase.Ready, FishingPhase.Settle];
 

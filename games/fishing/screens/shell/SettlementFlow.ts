@@ -1,9 +1,10 @@
 import { latest } from '#framework/core/helpers/latest';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
+import { closeScreen } from '#framework/ui/closeScreen';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingRareReplayPopup } from '#games/fishing/screens/rare/FishingRareReplayPopup';
 import { FishingSettlePopup } from '#games/fishing/screens/settle/FishingSettlePopup';
-import { closeScreen, openScreen } from './openAndClose';
+import { openScreen } from './openScreen';
 import { ReadyButtonDriver } from './ReadyButtonDriver';
 import { settleDataOf } from './settleDataOf';
 

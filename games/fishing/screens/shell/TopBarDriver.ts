@@ -1,9 +1,10 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { App } from '#framework/core/App';
+import { closeScreen } from '#framework/ui/closeScreen';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { isMatchPlaying } from '#games/fishing/core/FishingPhase';
 import { FishingTopBar } from '#games/fishing/screens/topBar/FishingTopBar';
-import { closeScreen, openScreen } from './openAndClose';
+import { openScreen } from './openScreen';
 
 /** From this build on, the host draws the top bar itself. */
 const NATIVE_TOP_BAR_MIN_CODE_TAG = 'varno-3.0.940';

@@ -58,6 +58,7 @@ const sparks = Array.from({ length: 10 }, (_, i) => {
 });
 
 const badge: SkeletonRecipe = {
+  usedByCode: { bones: ['tage_Level', 'tage_number'] },
   parts: {
     rays: picture(560, 560, () => rays(276), { resolution: 1 }),
     glow: picture(360, 360, () => circle(0, 0, 180, glow('#fff6c8c0', '#ffe27a60', '#ffe27a00')), {

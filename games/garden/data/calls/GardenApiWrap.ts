@@ -10,7 +10,7 @@ import { GARDEN_ERROR_TOAST } from './QzGardenErrorCode';
 /** Deals with a refusal in the caller's own way; true when the player needs no toast any more. */
 export type OnCode = (code: number, answer: Fields) => boolean;
 
-export function gardenGet(path: GardenPath, query?: Fields): Promise<unknown> {
+export function gardenGet(path: GardenPath<'query'>, query?: Fields): Promise<unknown> {
   return GFM.HttpUtil.get(ApiConfig.buildUrl(path), query);
 }
 
@@ -54,7 +54,7 @@ function isHandled(code: number, answer: Fields, onCode?: OnCode): boolean {
 
 /** For reads whose failure is only logged, under `label`: the data of a successful answer, else null. */
 export async function gardenSilentGet(
-  path: GardenPath,
+  path: GardenPath<'query'>,
   label: string,
   query?: Fields,
 ): Promise<Fields | null> {

@@ -10,7 +10,7 @@ import type { GardenPath } from './DaDuzaruAPI';
 const FIRST_REFUSAL = 1000;
 
 /** Sends an action, and sees to it that the garden is loaded anew where the answers can't tell how it is now. */
-export async function gardenPost(path: GardenPath, body: Fields): Promise<unknown> {
+export async function gardenPost(path: GardenPath<'json'>, body: Fields): Promise<unknown> {
   const { home } = GardenService;
   const isOvertaken = home.watch();
   const answer = await GFM.HttpUtil.post(ApiConfig.buildUrl(path), body, HTTP_POST_CONTENT_TYPE.JSON);

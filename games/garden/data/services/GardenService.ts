@@ -17,6 +17,7 @@ import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
 import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import * as samples from '#games/garden/development/sampleScreenData';
+import { BusinessEvent } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
@@ -118,12 +119,15 @@ export class GardenService {
   /** Asks the host for the house of that couple; false while there is none. */
   static openLoveTreeCpHouse(): boolean {
     const couple = GardenService.getLoveTreeCouple();
-    if (couple) sendBusinessEvent('qz_garden_open_cp_house', { user_ids: couple.map(({ id }) => id) });
+    if (couple)
+      sendBusinessEvent(BusinessEvent.qz_garden_open_cp_house, { user_ids: couple.map(({ id }) => id) });
     return couple !== null;
   }
 
   static enterFishingRoom(): void {
-    sendBusinessEvent('qz_garden_jump_route', { jump_route: GardenJumpRoute.FISHING_RECOMMEND_ROOM });
+    sendBusinessEvent(BusinessEvent.qz_garden_jump_route, {
+      jump_route: GardenJumpRoute.FISHING_RECOMMEND_ROOM,
+    });
   }
 }
 

@@ -262,7 +262,10 @@ export const skeletons: Record<string, SkeletonRecipe> = {
   'spine/daduzaru/effects/planting/starlight': starlight,
   'spine/daduzaru/effects/flower_upgrade/flowerUpgrade': ripening,
   'spine/daduzaru/effects/build_upgrade/buildUpgrade': building,
-  'spine/daduzaru/effects/seed_synthesize_transition/transition': synthesis,
+  'spine/daduzaru/effects/seed_synthesize_transition/transition': {
+    ...synthesis,
+    usedByCode: { slots: Array.from({ length: 6 }, (_, i) => `fragment ${i}`) },
+  },
 };
 
 export const sounds = soundsIn(

@@ -203,7 +203,7 @@ class ButlerRequests {
     return ButlerDataMapper.toMicProgressItems(listOf(data, 'items'));
   }
 
-  private async _post(path: GardenPath, body: Fields): Promise<unknown> {
+  private async _post(path: GardenPath<'json'>, body: Fields): Promise<unknown> {
     const isOvertaken = this._info.watch();
     const answer = await gardenPost(path, body);
     // If news of him came while this answer was on its way, what it says of him may be stale.

@@ -2,6 +2,7 @@ import { asRecord, listOf, numberOf, textOf, toText } from '#framework/core/help
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenSilentGet } from '#games/garden/data/calls/GardenApiWrap';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
+import { BusinessEvent } from '#games/garden/messages';
 import { PLAYMATE_RECOMMEND_SCENE_HOST_PREVIEW } from '#games/garden/social/visiting/PlaymateRecommendTypes';
 import type { PlaymateRecommendItem } from './ButlerTypes';
 
@@ -17,7 +18,7 @@ export async function loadPlaymateRecommend(
 /** Has the host send the request; false without an id. The host answers only when the request has gone out. */
 export function requestAddPlaymate(playmateId: string, avatar = ''): boolean {
   const id = toText(playmateId);
-  if (id) sendBusinessEvent('qz_garden_add_playmate', { id, avatar });
+  if (id) sendBusinessEvent(BusinessEvent.qz_garden_add_playmate, { id, avatar });
   else console.warn('[ButlerService] requestAddPlaymate: empty id, skip native bridge');
   return id !== '';
 }

@@ -4,6 +4,7 @@ import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
 import { gardenApiCall, gardenGet } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
+import { BusinessEvent } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
 import { hasVisitorStealablePlots } from './GardenStealPlotUtil';
@@ -66,7 +67,7 @@ export class GardenStealService {
     if (!info) return null;
     dataCenter().gardenSceneMode.pluckedHosts.push(hostUserId);
     const result = GardenStealDataMapper.toPluckResult(info);
-    sendBusinessEvent('qz_garden_steal_pluck_done', {
+    sendBusinessEvent(BusinessEvent.qz_garden_steal_pluck_done, {
       host_user_id: hostUserId,
       items_count: result.pluckedItems.length,
       total_amount: result.totalAmount,

@@ -1,5 +1,6 @@
 import { Toast } from '#framework/ui/Toast';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
+import { BusinessEvent } from '#games/garden/messages';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { CANNOT_JUMP, GardenJumpRoute } from './GardenJumpRoute';
 import { jumpVantorAction } from './jumpVantorAction';
@@ -82,6 +83,6 @@ async function enterRoom(from: string, routeTo: (roomId: number) => string): Pro
 }
 
 function openInHost(route: string): boolean {
-  sendBusinessEvent('qz_garden_jump_route', { jump_route: route });
+  sendBusinessEvent(BusinessEvent.qz_garden_jump_route, { jump_route: route });
   return true;
 }

@@ -43,6 +43,7 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       body: { ...picture(32, 48, () => at(0, -12, ring(), 0.8) + at(0, 8, body())), y: 0 },
     },
     bones: { left: { x: -5, y: -10 }, right: { x: 5, y: -10 }, center: { y: -38 } },
+    usedByCode: { bones: ['center'] },
     slots: {
       left: { bone: 'left', shows: 'left' },
       right: { bone: 'right', shows: 'right' },

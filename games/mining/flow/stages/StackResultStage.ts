@@ -1,7 +1,7 @@
+import { closeScreen } from '#framework/ui/closeScreen';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { openStackResult } from '#games/mining/popups/stackResult/openStackResult';
-import { takeBack } from '#games/mining/popups/untilClosed';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
 import type { StackGameResult } from '#games/mining/stack/StackTypes';
@@ -22,7 +22,7 @@ export class StackResultStage {
   reset(): void {
     if (!this._isShowing) return;
     this._isShowing = false;
-    takeBack('StackResultPopupView');
+    void closeScreen('StackResultPopupView');
   }
 
   /** Shows the server's result, or polls until there is one. */

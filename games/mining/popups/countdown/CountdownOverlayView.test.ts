@@ -17,7 +17,7 @@ beforeEach(async () => {
 async function play(seconds: number) {
   const done = vi.fn();
   void overlay.play(seconds).then(done);
-  await s.game.assets.loadSkeleton('mining/spine/count_down');
+  await s.game.assets.skeleton('mining/spine/count_down')?.ask();
   return done;
 }
 

@@ -1,9 +1,9 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { GFM } from '#framework/core/GFM';
 import { AndroidBackManager } from '#framework/ui/AndroidBackManager';
+import { closeScreen } from '#framework/ui/closeScreen';
 import { EWebGameEventBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
-import { takeBack } from '#games/mining/popups/untilClosed';
 import { MIC_EVENT } from '#games/mining/room/mic/MicModel';
 import { HOST_SEAT, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningStackSync } from '#games/mining/sync/MiningStackSync';
@@ -91,7 +91,7 @@ export class MiningRoomNoticeFlow {
   matchEnded(): void {
     if (!this._isAsking) return;
     this._dropNotices();
-    takeBack(MiningRoomNoticePopup);
+    void closeScreen(MiningRoomNoticePopup);
   }
 
   resetRoomSession(): void {

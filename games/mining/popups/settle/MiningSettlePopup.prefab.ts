@@ -145,10 +145,13 @@ const content: NodeSpec = {
     section,
     bar('BarNone', pair('BarLabel', 'BarValue', '本局总矿分')),
     bar('BarFriend', [shares, ...pair('RelTotalLabel', 'RelTotalValue', '本局总矿分')]),
-    doubleButton,
-    confirmButton,
     words('Tip', [0, 0, 540, 28], 22, { text: '本局奖励将自动发放至参赛玩家账户', color: ink.soft }),
-    closeButton('CloseBtn', 0, 0),
+    {
+      name: 'Buttons',
+      active: false,
+      opacity: 0,
+      children: [doubleButton, confirmButton, closeButton('CloseBtn', 0, 0)],
+    },
   ],
 };
 

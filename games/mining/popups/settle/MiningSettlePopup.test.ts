@@ -18,7 +18,8 @@ beforeEach(async () => {
   closed = 0;
 });
 
-function open(data: Partial<MiningSettleData> = {}) {
+/** By default until its buttons have come. */
+function open(data: Partial<MiningSettleData> = {}, seconds = 1) {
   const figures = {
     sessionId: 'match',
     selfMemberId: '7',
@@ -28,7 +29,7 @@ function open(data: Partial<MiningSettleData> = {}) {
     roundSilver: 0,
   };
   void openMiningSettle(buildDemoSettleData({ ...figures, ...data })).then(() => closed++);
-  return s.game.play(0.1);
+  return s.game.play(seconds);
 }
 
 const part = (name: string) => s.game.root.find(name)!;
@@ -105,12 +106,15 @@ test.each([
   expect([s.toasts, closed]).toEqual([toasts, 0]);
 });
 
-test('a shot that comes too late closes nothing', async () => {
-  await open();
-  const tapBeside = () => s.game.tap(part('Mask'), 0, 790).then(() => s.game.play(1.4));
-  await tapBeside();
-  expect(closed).toBe(0);
-  await tapBeside();
+test('a shot that comes too late closes nothing and offers nothing', async () => {
+  await open({ doublePeerMemberId: 'a' }, 0.1);
+  const shootAt = (y: number) => s.game.tap(part('Content'), 0, y).then(() => s.game.play(0.15));
+  const beside = 790;
+  for (const y of [part('DoubleBtn').y, part('CloseBtn').y, beside]) await shootAt(y);
+  expect([closed, s.toHost.some(({ type }) => type === 'DaDuzaru_Business_Event')]).toEqual([0, false]);
+  await s.game.play(1);
+  await shootAt(beside);
+  await s.game.play(0.1);
   expect(closed).toBe(1);
 });
 

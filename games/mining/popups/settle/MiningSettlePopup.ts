@@ -15,6 +15,9 @@ import { MiningSfx } from '#games/mining/sound/MiningSfx';
 import { drawHarvest, drawPlayerCard } from './drawHarvest';
 import { drawRewards } from './drawRewards';
 
+/** For so long, the last shots still come. */
+const LATE_SHOTS_SECONDS = 0.8;
+
 /** The result of a match. It opens with the board's figures and takes the server's as soon as they are there. */
 export class MiningSettlePopup extends BasePopup {
   override prefabPath: string = MiningUiPaths.prefabSettle;
@@ -30,6 +33,12 @@ export class MiningSettlePopup extends BasePopup {
     this._draw();
     this.listenModel(dataCenter().mining, MINING_EVENT, () => {
       if (!this.isClosing && this._mergeSettlement()) this._draw();
+    });
+    // They lie where the mine was tapped, and would take a late shot for an answer.
+    this.after(LATE_SHOTS_SECONDS, () => {
+      const buttons = nodeIn(this.node, 'Buttons')!;
+      buttons.active = true;
+      void this.tween(buttons).to(0.2, { opacity: 255 }).run();
     });
     this._bind('CloseBtn', () => this.closeSelf());
     this._bind('ConfirmBtn', () => this.closeSelf());

@@ -3,6 +3,7 @@ import { GFM } from '#framework/core/GFM';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setShown } from '#framework/ui/setShown';
+import { MiningMessageBack } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/MiningModel';
 import { MIC_EVENT, type MicSeatInfo, MicState } from './MicModel';
@@ -56,10 +57,16 @@ export class MicStageView extends Component {
     this.listen(mining, MINING_EVENT, this.sync);
     this.listen(mining, MINING_TICKET_EVENT, this.sync);
     const invitations = this._invitations;
-    this.listen(GFM.EventMgr, 'GC_MiningFindGuestState', (state) => invitations.onFindState(state));
-    this.listen(GFM.EventMgr, 'GC_GameSummonInfo', (info) => invitations.onSummonInfo(info));
-    this.listen(GFM.EventMgr, 'GC_GameSummonState', (state) => invitations.onSummonState(state));
-    this.listen(GFM.EventMgr, 'MINING_GAME_SUMMON_STATE', (push) => invitations.onSummonPush(push));
+    this.listen(GFM.EventMgr, MiningMessageBack.GC_MiningFindGuestState, (state) =>
+      invitations.onFindState(state),
+    );
+    this.listen(GFM.EventMgr, MiningMessageBack.GC_GameSummonInfo, (info) => invitations.onSummonInfo(info));
+    this.listen(GFM.EventMgr, MiningMessageBack.GC_GameSummonState, (state) =>
+      invitations.onSummonState(state),
+    );
+    this.listen(GFM.EventMgr, MiningMessageBack.MINING_GAME_SUMMON_STATE, (push) =>
+      invitations.onSummonPush(push),
+    );
     this.every(1, () => invitations.tick());
     this.sync();
   }

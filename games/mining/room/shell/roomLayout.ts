@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { LayoutMetrics } from '#framework/room/layout/LayoutMetrics';
 import { MIC_STAGE_HEIGHT } from '#games/mining/room/mic/MicStageView';
+import { MINES_DEPTH } from '#games/mining/stack/view/hud/StackHudView';
 import { DOUBLE_ENTRY_SIZE } from './entries/MiningDoubleEntryView';
 import { INFO_CONTENT_HALF } from './infoBar/RoomInfoBarView';
 import type { RoomViews } from './roomViews';
@@ -65,7 +66,9 @@ export function layOutRoom(views: RoomViews, bands: RoomBands, keyboardInset: nu
   const chatWidth = Math.min(width - 24 * scale, 0.66 * width);
   const chatBottom = bottom + (views.roomEntries.node.active ? ENTRIES_HEIGHT * scale : 0);
   const fullHeight = top - chatBottom;
-  const lowHeight = Math.min(LOW_CHAT.height * scale, LOW_CHAT.share * fullHeight);
+  // On a short screen, the bar of the mines comes down to the chat.
+  const lowTop = views.stackHud.node.active ? micTop - MINES_DEPTH * scale : top;
+  const lowHeight = Math.min(LOW_CHAT.height * scale, LOW_CHAT.share * fullHeight, lowTop - chatBottom);
   const chatHeight = views.chatDrawer.isLow ? lowHeight : fullHeight;
   views.chat.node.setPosition(chatLeft + chatWidth / 2, chatBottom + chatHeight / 2);
   views.chat.applyLayout(chatWidth, chatHeight, scale, views.chatDrawer.isLow ? 0 : 96 * scale);

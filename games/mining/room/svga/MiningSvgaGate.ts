@@ -3,6 +3,7 @@ import { hostRequest, newRequestId } from '#framework/bridge/hostRequest';
 import { asRecord } from '#framework/core/helpers/record';
 import { singleFlight } from '#framework/core/helpers/singleFlight';
 import { eachProgram } from '#framework/core/program';
+import { MiningMessage, MiningMessageBack } from '#games/mining/messages';
 
 let sharedQuery: typeof askHost;
 eachProgram(() => {
@@ -17,9 +18,9 @@ export async function canPlayMiningSvga(): Promise<boolean> {
 async function askHost(): Promise<boolean> {
   const requestId = newRequestId('mining_svga_gate');
   const answer = await hostRequest({
-    event: 'qz_mining_get_svga_enabled',
+    event: MiningMessage.qz_mining_get_svga_enabled,
     data: { requestId },
-    answer: 'qz_mining_get_svga_enabled_back',
+    answer: MiningMessageBack.qz_mining_get_svga_enabled_back,
     timeoutMs: 3000,
     requestId,
   });

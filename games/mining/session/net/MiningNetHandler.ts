@@ -2,7 +2,7 @@ import { GFM } from '#framework/core/GFM';
 import { type Fields, firstOf, isRecord, toId, toText } from '#framework/core/helpers/record';
 import { changesRelations, idsOf, isOwn } from '#games/mining/host/chatRules';
 import { MiningBridge } from '#games/mining/host/MiningBridge';
-import { EWebGameEventBack } from '#games/mining/messages';
+import { EWebGameEventBack, EWebSocketMessageType, MiningPush } from '#games/mining/messages';
 import { dataCenter } from '#games/mining/models';
 import { MINING_GAME_SUMMON_STATE } from '#games/mining/session/sessionEvents';
 import type { MiningStateMachine } from '#games/mining/session/state/MiningStateMachine';
@@ -25,19 +25,21 @@ export class MiningNetHandler {
   /** Members who come and go need no route: the host sends the top bar's figures itself. */
   private readonly _routes = new Map(
     Object.entries<(push: Fields) => void>({
-      QZ_MINING_REALTIME: (push) => this._realtime.take(push),
-      QZ_MINING_ROOM_STATE: (push) => this._sm.applyRoomState(miningRecordOf(push) ?? bodyOf(push), push),
-      QZ_MINING_SESSION_RESULT: (push) => this._sm.applySessionResult(miningRecordOf(push) ?? bodyOf(push)),
-      QZ_MINING: (push) => this._onMiningEvent(push),
-      QZ_MINING_DOUBLE: () => MiningBridge.requestDoubleEntry(),
-      MIC_CHANGE: (push) => this._sm.applyMicChange(push),
-      MEMBER_INFO_CHANGE: (push) => this._sm.applyMemberInfoChange(push),
-      GAME_SUMMON_STATE: (push) => GFM.EventMgr.emit(MINING_GAME_SUMMON_STATE, push),
-      CHAT_MESSAGES: (push) => this._onChat(push),
-      ROOM_RELATION_BIND: (push) => this._onRelationChange(push),
-      PAID_BUILD_RELATION_APPLYING: (push) => this._onRelationChange(push),
-      MemberFollow: (push) => this._onRelationChange(push),
-      ROOM_REFRESH: (push) => this._onRelationChange(push),
+      [EWebSocketMessageType.QZ_MINING_REALTIME]: (push) => this._realtime.take(push),
+      [EWebSocketMessageType.QZ_MINING_ROOM_STATE]: (push) =>
+        this._sm.applyRoomState(miningRecordOf(push) ?? bodyOf(push), push),
+      [MiningPush.QZ_MINING_SESSION_RESULT]: (push) =>
+        this._sm.applySessionResult(miningRecordOf(push) ?? bodyOf(push)),
+      [EWebSocketMessageType.QZ_MINING]: (push) => this._onMiningEvent(push),
+      [MiningPush.QZ_MINING_DOUBLE]: () => MiningBridge.requestDoubleEntry(),
+      [EWebSocketMessageType.MIC_CHANGE]: (push) => this._sm.applyMicChange(push),
+      [MiningPush.MEMBER_INFO_CHANGE]: (push) => this._sm.applyMemberInfoChange(push),
+      [MiningPush.GAME_SUMMON_STATE]: (push) => GFM.EventMgr.emit(MINING_GAME_SUMMON_STATE, push),
+      [EWebSocketMessageType.CHAT_MESSAGES]: (push) => this._onChat(push),
+      [EWebSocketMessageType.ROOM_RELATION_BIND]: (push) => this._onRelationChange(push),
+      [MiningPush.PAID_BUILD_RELATION_APPLYING]: (push) => this._onRelationChange(push),
+      [MiningPush.MemberFollow]: (push) => this._onRelationChange(push),
+      [MiningPush.ROOM_REFRESH]: (push) => this._onRelationChange(push),
     }),
   );
 
@@ -52,7 +54,7 @@ export class MiningNetHandler {
     const [mining, stacking] = [MiningGameSync.instance, MiningStackSync.instance];
     bus.on(EWebGameEventBack.WebSocketMessageTrans, this._onPush, this);
     const offRecoveryState = mining.addRecoveryStateListener((state) =>
-      this._onPush({ msgType: 'QZ_MINING_ROOM_STATE', qz_mining: state }),
+      this._onPush({ msgType: EWebSocketMessageType.QZ_MINING_ROOM_STATE, qz_mining: state }),
     );
     const healthTimer = setInterval(() => {
       mining.checkTransportHealth();
@@ -85,7 +87,7 @@ export class MiningNetHandler {
     if (roomId && roomId !== String(dataCenter().mining.roomId)) return;
     this._sm.refreshRelations();
     // A new bond may double past matches.
-    if (pushTypeOf(push) === 'ROOM_RELATION_BIND') MiningBridge.requestDoubleEntry();
+    if (pushTypeOf(push) === EWebSocketMessageType.ROOM_RELATION_BIND) MiningBridge.requestDoubleEntry();
   }
 
   private _onChat(push: Fields): void {

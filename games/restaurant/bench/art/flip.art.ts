@@ -58,6 +58,7 @@ const somersault: Motion = (t) => {
 
 export const skeletons = {
   [`${SPINES}/tip/tip`]: puppet({
+    usedByCode: { slots: ['chan', 'chan_g', 'you', 'you_g', 'you_g2'] },
     seconds: { idle: 1.12, turnover: 0.9 },
     parts: {
       chan: picture(72, 132, bigSpatula, { resolution: 1.8 }),
@@ -80,6 +81,7 @@ export const skeletons = {
     },
   }),
   [`${SPINES}/turnover/turnover`]: puppet({
+    usedByCode: { slots: ['food'] },
     seconds: { animation: 0.9 },
     parts: {
       // Seen only while the server's picture is missing, which takes their place and size.

@@ -159,6 +159,8 @@ export function cookLoop({
     };
   });
   return puppet({
+    // The stove's code keeps the dish on this bone.
+    usedByCode: { bones: ['dish'] },
     seconds: { animation: SECONDS },
     keysPerSecond,
     parts: {
@@ -181,7 +183,6 @@ export function cookLoop({
     cast: {
       ...behind,
       pot: { shows: 'pot', x: surface.x - LOOP.x, y: surface.y - LOOP.y, plays: { animation: moves.pot } },
-      // The stove's code keeps the dish on this bone.
       dish: { on: 'pot', plays: { animation: moves.dish } },
       ...flames,
       ...under,

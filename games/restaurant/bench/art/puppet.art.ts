@@ -41,9 +41,11 @@ interface Play {
   seconds: Record<string, number>;
   keysPerSecond?: number;
   cast: Cast;
+  usedByCode?: SkeletonRecipe['usedByCode'];
 }
 
-export function puppet({ parts, skins, seconds, keysPerSecond = 24, cast }: Play): SkeletonRecipe {
+export function puppet(play: Play): SkeletonRecipe {
+  const { parts, skins, seconds, keysPerSecond = 24, cast, usedByCode } = play;
   const actors = Object.entries(cast);
   const parentsFirst = [...actors.filter(([, { on }]) => !on), ...actors.filter(([, { on }]) => on)];
   const animate = (animation: string, length: number): AnimationRecipe => {
@@ -69,6 +71,7 @@ export function puppet({ parts, skins, seconds, keysPerSecond = 24, cast }: Play
   return {
     parts,
     skins,
+    usedByCode,
     bones: Object.fromEntries(parentsFirst.map(([name, { on, x, y }]) => [name, { parent: on, x, y }])),
     slots: Object.fromEntries(
       actors

@@ -67,6 +67,7 @@ const onWorm = (cast: Record<string, Actor>) =>
 
 export const skeletons = {
   [`${SPINES}/worm/worm`]: puppet({
+    usedByCode: { bones: ['crawl'] },
     seconds: { appear: 5, disappear: 0.6 },
     parts: { head, segment, star: bits.star, steam: bits.steam },
     cast: {

@@ -13,6 +13,7 @@ import {
   mockRoomHintChatMessage,
   mockViolationHintChatMessage,
 } from '#games/restaurant/chat/mockChat';
+import { EWebSocketMessageType } from '#games/restaurant/messages';
 import { dataCenter } from '#games/restaurant/models';
 import { telling } from './items';
 
@@ -67,7 +68,7 @@ function pushFullBroadcast(): void {
     title_theme: textOf(room, 'title_theme', 'family_name', 'familyName') || '本家族',
   };
   pushReleaseSkillBroadcast({
-    msgType: 'ReleaseSkillBroadcast',
+    msgType: EWebSocketMessageType.RELEASE_SKILL_BROADCAST,
     msg_id: `mock_skill_broadcast_${Date.now()}`,
     room: { mode: RESTAURANT_MODE, family_id: family.id },
     skill_data: {

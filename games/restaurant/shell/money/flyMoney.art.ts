@@ -84,5 +84,6 @@ export const skeletons: Record<string, SkeletonRecipe> = {
       glint: { bone: 'glint', shows: 'glint' },
     },
     animations: { animation: flight },
+    usedByCode: { bones: ['moneyDotA', 'moneyDotB', 'moneyDotC'] },
   },
 };

@@ -16,6 +16,8 @@ import { StackSeatCardView } from './StackSeatCardView';
 export const STACK_SEAT_LEFT = 2;
 export const STACK_SEAT_RIGHT = 3;
 
+/** From the HUD's top to just below the bar of the mines. */
+export const MINES_DEPTH = 932;
 /** From the screen's lower edge to the middle of the drop panel. */
 const PANEL_LIFT = 277;
 

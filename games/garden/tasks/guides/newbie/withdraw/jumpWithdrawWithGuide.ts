@@ -1,4 +1,5 @@
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
+import { BusinessEvent } from '#games/garden/messages';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 
 export const FIRST_TIER = 'newbie_withdraw_first_tier';
@@ -8,7 +9,7 @@ export function jumpWithdrawWithGuide(
   guide: { type: string; highlight_first_tier?: boolean } = { type: FIRST_TIER, highlight_first_tier: true },
 ): void {
   try {
-    sendBusinessEvent('qz_garden_jump_route', { jump_route: GardenJumpRoute.MY_PACKAGE, guide });
+    sendBusinessEvent(BusinessEvent.qz_garden_jump_route, { jump_route: GardenJumpRoute.MY_PACKAGE, guide });
   } catch (error) {
     console.error('[NewbieGuideV2] jumpWithdrawWithGuide failed:', error);
   }

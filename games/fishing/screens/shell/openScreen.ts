@@ -20,10 +20,3 @@ export async function openScreen<S extends ScreenClass>(
     return 'failed';
   }
 }
-
-/** Closes a screen if it is open, and takes back an open that still waits for its pictures. */
-export async function closeScreen(screen: ScreenClass): Promise<void> {
-  const { uiManager } = App.instance;
-  uiManager.cancelPendingOpens(screen);
-  if (uiManager.isOpen(screen)) await uiManager.close(screen);
-}

@@ -5,12 +5,7 @@ const TIME_LIMIT = 20;
 
 type Download<T> = (signal: AbortSignal, goesOn: () => void) => Promise<T>;
 
-/** Runs a download, and again after a pause when it fails or takes too long. Fails as its last attempt does. */
-export function withRetries<T>(download: Download<T>): Promise<T> {
-  return retried(() => withTimeLimit(download));
-}
-
-/** The same for what can't be ended, and so may take its time. */
+/** Runs an attempt, and again after a pause when it fails. Fails as its last attempt does. */
 export async function retried<T>(attempt: () => Promise<T>): Promise<T> {
   for (const seconds of PAUSES) {
     try {
