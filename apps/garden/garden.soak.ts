@@ -122,7 +122,7 @@ async function compareVisit({ call, game }: BootedGame): Promise<Pairs> {
     const body = { host_user_id: hostUserId };
     const { lands, buildings } = (await call('/live/v1/qz_garden/steal/enter', body)).data;
     const canPluck = gardenSceneMode.can('canStealFromLand');
-    pairs['visit: name'] = [read('GardenNameLabel'), `${toText(host.nickname)}的花园`];
+    pairs['visit: name'] = [read('GardenNameLabel'), `${toText(host.nickname) || 'TA'}的花园`];
     pairs['visit: level'] = [read('LevelLabel'), `Lv.${host.garden_level}`];
     pairs['visit: buildings'] = compareBuildings(activeHomeData, buildings);
     pairs['visit: plants'] = comparePlots('Plant', lands, ['planted', 'mature']);

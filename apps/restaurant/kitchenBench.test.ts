@@ -72,12 +72,12 @@ describe.each([
   );
 });
 
-test('the float badge gives way to an open picker, until the picker or the station closes', async () => {
+test('the float badge gives way to an open overlay, until the overlay or the station closes', async () => {
   await startCooking(playing);
   await openStation();
   const isBadgeShown = () => findShown(playing.game.root, 'StatusBadge') !== null;
   const seen = [isBadgeShown()];
-  // The picker's own close button comes first in the tree.
+  // The overlay's own close button comes first in the tree.
   for (const name of ['Plates', 'BtnClose', 'RareFish']) {
     await playing.tap(name);
     seen.push(isBadgeShown());

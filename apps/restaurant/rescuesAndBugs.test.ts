@@ -251,11 +251,15 @@ test('the deputy mutes the cook: one notice, the icon follows, and the settlemen
 });
 
 test("the developer's chain runs from an event through rescue and settlement to the bug, and asks no server", async () => {
-  const demos = { demoPersonalEvent: true, demoRescue: true, demoBugCatch: true };
-  void openCookStationPopup({ useDemo: true, hasOrder: true, ...demos });
-  await playing.game.play(1);
-  await tap('Banner', 2);
-  await tap('Card', 3);
+  const takeOrder = async () => {
+    const demos = { demoPersonalEvent: true, demoRescue: true, demoBugCatch: true };
+    void openCookStationPopup({ useDemo: true, hasOrder: true, ...demos });
+    await playing.game.play(1);
+    await tap('Banner', 2);
+    await tap('Card', 3);
+  };
+  await takeOrder();
+  expect(read()).toEqual(expect.arrayContaining(['闭麦打折', '开心收下']));
   await tap('BtnCta', 2);
   await tap('Target', 3.5);
   expect(playing.toasts).toEqual([
@@ -266,6 +270,8 @@ test("the developer's chain runs from an event through rescue and settlement to 
     expect.stringMatching(/^抓虫结束 1\/3 · 订单-20% \(−\d+\)$/),
   ]);
   expect(read('CookPersonalEventCard')).toContain('点击加油');
+  await takeOrder();
+  expect(read()).toEqual(expect.arrayContaining(['极品配方', '立即交付（x3）']));
   expect(network.sent.filter((path) => /event|rescue|bug/.test(path))).toEqual([]);
   currentCookStation()?.demo.mockFinishCurrentOrder();
   await playing.game.play(2);

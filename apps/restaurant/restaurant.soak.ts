@@ -94,7 +94,7 @@ async function comeBack(booted: BootedGame, roomId = booted.host.room.id): Promi
 function leadToPot(booted: BootedGame, start: string): void {
   const pots = claimedOrders(kitchenOf(booted)).filter(isCooking);
   const inNeed = pots.find((pot) => pot.cook !== booted.player && (liveBug(pot) || pot.event?.isRescue));
-  if (start === 'atTheBench') openPicker(booted);
+  if (start === 'atTheBench') openOverlay(booted);
   if (App.instance.uiManager.getStackDepth() > 1) return;
   if (COOKS.includes(start) && pots.some(({ cook }) => cook === booted.player))
     tell(booted, /^Open the station$/);
@@ -105,7 +105,7 @@ function leadToPot(booted: BootedGame, start: string): void {
 }
 
 /** Among all that the station offers, the way to a plate, a seasoning or a rare fish is found too seldom. */
-function openPicker({ game, server }: BootedGame): void {
+function openOverlay({ game, server }: BootedGame): void {
   const tool = inSight(['Plates', 'Seasoning', 'RareFish'][Math.floor(server.random() * 3)]!);
   const spot = tool && reach(tool);
   const at = spot && pointOf(spot);
@@ -161,7 +161,7 @@ export const soak: SoakGame = {
     'orders/put_back',
     'orders/delete',
     'cooking/event',
-    // Seasonings go through the same picker, but twenty seeds don't always get to one.
+    // Seasonings go through the same overlay, but twenty seeds don't always get to one.
     'cooking/plate',
     'cooking/fish',
     'cooking/rescue',
@@ -180,7 +180,7 @@ export const soak: SoakGame = {
     const { layout, restaurant } = dataCenter();
     // The station is part of the main screen, and its buttons serve only the cook.
     const station = currentCookStation();
-    const states = [readInSight('BtnCook')[0], station?.ticket.isOwn, station?.hasOrder];
+    const states = [readInSight('BtnCook')[0], station?.order.isOwn, station?.hasOrder];
     // The chip that is already chosen does nothing.
     const filter = inSight('FishToolbar')?.getComponent(FishToolbarView)?.filter;
     return [restaurant.roomId, layout.layoutMode, layout.contentTab, filter, ...states].join();
@@ -238,7 +238,7 @@ function compareFloat(booted: BootedGame): Pairs {
   const order = orderOn(booted);
   const [caption, amount, time = ''] = readInSight('BtnCook');
   if (!order?.stove) return { 'screen: float says that it cooks': [caption === '烹饪中', false] };
-  // The amount gives way to an open picker, as does the clock.
+  // The amount gives way to an open overlay, as does the clock.
   if (currentCookStation()?.bench.view?.activeOverlayKind) return {};
   const [minutes = 0, seconds = 0] = time.split(':').map(Number);
   // Both round up, at different moments.

@@ -33,7 +33,7 @@ export class Component {
   #endings = new Set<() => void>();
 
   /** Those with a lower number go first when several load, start or update together. */
-  get order(): number {
+  get executionOrder(): number {
     return 0;
   }
 

@@ -28,7 +28,7 @@ class Child extends Component {
   }
 }
 class Early extends Component {
-  override get order() {
+  override get executionOrder() {
     return -10;
   }
   override onLoad() {

@@ -507,7 +507,7 @@ export class Node extends EventTarget<NodeEvents> {
     const components: Component[] = [];
     this.#collectLive(live, components);
     if (live) {
-      components.sort((a, b) => a.order - b.order);
+      components.sort((a, b) => a.executionOrder - b.executionOrder);
       // All of a tree are loaded before any of them is enabled.
       for (const component of components) component._load();
       for (const component of components) component._wake();

@@ -21,7 +21,7 @@ class ComponentList {
   }
 
   each(work: (component: Component) => void): void {
-    this.#sorted ??= [...this.#members].sort((a, b) => a.order - b.order);
+    this.#sorted ??= [...this.#members].sort((a, b) => a.executionOrder - b.executionOrder);
     for (const component of this.#sorted) if (this.#members.has(component)) work(component);
   }
 }

@@ -39,7 +39,7 @@ export class Skeleton extends viewWith(skeletonValues) {
   #arrival = Promise.resolve();
 
   /** After the tweens, before other components look at the bones. */
-  override get order(): number {
+  override get executionOrder(): number {
     return -1000;
   }
 

@@ -8,7 +8,7 @@ export interface HostTransport {
   readonly runtime?: NativeRuntime;
   /** False when nobody is there to take the text. */
   send(channel: Channel, text: string): boolean;
-  /** Where the host's messages don't come through the page alone: hands them over until the result is called. */
+  /** Present where the host also sends messages past the page: calls `deliver` with each. The result stops that. */
   listen?(deliver: (text: string) => void): () => void;
 }
 

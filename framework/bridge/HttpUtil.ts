@@ -36,7 +36,7 @@ const encode: Record<HttpPostContentType, (fields: Fields) => [type: string, bod
   [HTTP_POST_CONTENT_TYPE.URLENCODED]: (fields) => ['application/x-www-form-urlencoded', keyObject(fields)],
 };
 
-/** Names and values go as they are; callers escape what needs it. */
+/** The fields as "name=value&…". Nothing is escaped here: callers do that where it is needed. */
 export function keyObject(fields: Fields): string {
   return Object.entries(fields)
     .map(([name, value]) => `${name}=${value}`)
@@ -51,7 +51,7 @@ export class HttpUtil {
   timeout = 30_000;
   /** How often one request is sent at most. */
   maxRetryCount = 3;
-  /** Go with every request. */
+  /** Sent with every request. */
   headers: HeaderFields = {};
 
   private readonly _unanswered = new Set<Promise<unknown>>();
@@ -142,7 +142,7 @@ export class HttpUtil {
       try {
         return { status, result: JSON.parse(text) };
       } catch {
-        // Told below, with the text.
+        // Not JSON: the failure below quotes the text.
       }
     }
     const code = status || (outcome === 'failed' ? HTTP_RESULT.NOCONNECT : HTTP_RESULT.ERROR);

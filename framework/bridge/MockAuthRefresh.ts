@@ -13,7 +13,7 @@ export class MockAuthRefresh {
     return !hostPresent();
   }
 
-  /** The token, or "" whatever went wrong. The request goes past `HttpUtil`, whose own refresh waits for it. */
+  /** The token; "" on any failure. It isn't fetched through `HttpUtil`, whose own token refresh waits for this one. */
   static async refresh(current: HeaderFields | null, timeoutMs: number): Promise<string> {
     await LocalDevConfig.load();
     const config = LocalDevConfig.getRefreshConfig();

@@ -123,7 +123,7 @@ export class NativeWebBridge {
   }
 }
 
-/** Takes the page's bridge from the program before. */
+/** Removes the former program's bridge from the page. */
 eachProgram(() => {
   if (!(hostPage.nativeWebBridge instanceof NativeWebBridge)) return;
   hostPage.nativeWebBridge.clear();

@@ -38,7 +38,8 @@ export function messageForLog(message: unknown): string {
   }
   const record = parsed(message);
   if (isRecord(record)) return messageForLog(record);
-  // Their credentials have no name to find them by, so all that could be one is left out.
+  // In plain text no field name tells which part is a credential, so of messages that carry one only the type is
+  // logged.
   const text = String(message);
   const { DADUZARU_AUTH_REFRESH_BACK: token, GET_USER_INFO_BACK: userInfo } = EWebGameEventBack;
   const type = [token, userInfo].find((name) => text.includes(name));

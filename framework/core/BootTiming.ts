@@ -32,7 +32,7 @@ eachProgram(() => {
   previous = undefined;
 });
 
-/** A line of the page or the engine; the game's own steps aren't measured from it. */
+/** Logs a step of the page or the engine. Unlike `bootLog`, it doesn't start the time of the game's next step. */
 export function bootPageLog(meaning: string, ...parts: (string | undefined)[]): void {
   const origin = page.__SLG_BOOT_T0;
   const elapsed = typeof origin === 'number' ? Math.round(performance.now() - origin) : -1;

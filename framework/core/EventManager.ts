@@ -25,7 +25,7 @@ interface Entry {
  * ends the emit and reaches the caller.
  */
 export class EventManager {
-  /** Never set: lets a component's `listen` find the payloads. */
+  /** Exists only as a type: from it a component's `listen` knows the payloads. */
   declare readonly eventTypes?: { [Name in keyof BusEvents]: [data: BusEvents[Name], name: string] } & Record<
     string,
     [data: unknown, name: string]
@@ -53,7 +53,7 @@ export class EventManager {
   }
 
   targetOff(target: object | undefined): void {
-    // Would match all listeners that have no target.
+    // An absent target would match all listeners that have none.
     if (!target) return;
     for (const entries of this._observerMap.values()) {
       for (const entry of entries) if (entry.target === target) entries.delete(entry);

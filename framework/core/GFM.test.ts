@@ -37,6 +37,14 @@ test('has one of each manager until it is reset', () => {
   expect(GFM.HttpUtil.headers).toEqual({});
 });
 
+test('a room game that clears all hears its host no more', () => {
+  const stopListening = vi.fn();
+  GFM.reset({ transport: { alwaysHosted: true, send: () => true, listen: () => stopListening } });
+  GFM.NativeWebBridge.initNativeBridge();
+  GFM.clearAll();
+  expect(stopListening).toHaveBeenCalledOnce();
+});
+
 test.each([
   [undefined, true, true],
   [undefined, false, false],

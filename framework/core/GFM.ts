@@ -139,10 +139,16 @@ class ServiceLocator {
     this.PoolMgr.setup();
   }
 
-  /** Lets go of all listeners and, in a game with the older managers, of unused assets, sounds and the socket. */
+  /**
+   * Lets go of all listeners, the host's native ones too and, in a game with the older managers, of unused assets,
+   * sounds and the socket.
+   */
   clearAll(): void {
     this.EventMgr.clear();
-    if (!program.profile.legacyServices) return;
+    if (!program.profile.legacyServices) {
+      this.NativeWebBridge.clear();
+      return;
+    }
     this.ResMgr.clearUnusedAssets();
     this.SocketMgr.close();
     this.AudioMgr.clear();

@@ -19,7 +19,7 @@ export interface Reporter {
   reportInfo?(text: string): void;
 }
 
-/** What messages do, by the name that they carry. */
+/** Message handlers, by the name that a message carries. */
 export type Handlers = Record<string, (payload: Fields) => unknown>;
 
 export type Steps = Record<string, () => unknown>;
@@ -68,17 +68,17 @@ export interface GameProfile {
   readonly popupNativeUiHooks: NativeUiHooks | null;
   /** What the game prepares before it asks who plays, one after the other. The names stand in the boot log. */
   readonly firstSteps: Steps;
-  /** And what it prepares when it knows. */
+  /** What it prepares once it knows who plays. */
   readonly startSteps: Steps;
-  /** And what it prepares after the texts, just before the models hear who plays. */
+  /** What it prepares after the texts were loaded, just before the models are told who plays. */
   readonly lastSteps: Steps;
   /** What the boot log calls the steps that all games take. The language's code follows `texts`. */
   readonly bootLabels: Readonly<Record<'load' | 'handshake' | 'texts' | 'end', string>>;
-  /** What the host's business events do, by the `event` of a "GC_Event". */
+  /** Handlers of the host's business events, by the `event` of a "GC_Event". */
   readonly hostEvents: Handlers;
-  /** What the server's pushes do, by the type of a "WebSocketMessageTrans". Services may listen to more. */
+  /** Handlers of the server's pushes, by the type of a "WebSocketMessageTrans". Services may listen to more. */
   readonly pushes: Handlers;
-  /** Stands before every key that the game keeps on the device. */
+  /** The prefix of every key that the game stores on the device. */
   readonly storagePrefix: string;
   /** The game's name in error reports. */
   readonly reportName: string;

@@ -45,7 +45,7 @@ export class TimerManager {
     return this._timers.has(id);
   }
 
-  /** Stands still for good. */
+  /** Ends all timers. None runs any more, not even a new one. */
   stop(): void {
     this._isRunning = false;
   }

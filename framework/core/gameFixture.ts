@@ -27,7 +27,7 @@ export interface GameFixture {
 
 const SERVER = 'http://game.test';
 
-/** Of a JSON body, a form or a query. */
+/** The fields of a JSON body, a form or a query. */
 const fieldsOf = (text: string): unknown =>
   text.startsWith('{') ? JSON.parse(text) : Object.fromEntries(new URLSearchParams(text));
 

@@ -17,7 +17,7 @@ const fetchedStates: { forget(): void }[] = [];
 export class RoomStay {
   static current = new RoomStay();
   private _isOver = false;
-  /** They fail the flows that still wait for their work. */
+  /** Each of these rejects a `during` that still waits for its work. */
   private readonly _cancels = new Set<() => void>();
 
   /** To be called when the room is left and when one is entered, also the same one again. */
@@ -31,8 +31,8 @@ export class RoomStay {
   }
 
   /**
-   * What the work gives. If the present stay ends first, it fails at once like an open that was taken back: a button that
-   * waits for a slow server must work in the next room.
+   * Settles like `work`, but rejects at once when the present stay ends first (with `UIOpenCancelledError`, which
+   * nobody has to catch): a button that waits for a slow server must work in the next room.
    */
   static async during<T>(work: Promise<T>): Promise<T> {
     const stay = RoomStay.current;

@@ -14,7 +14,7 @@ import { type PanelFit, panelScale } from './panelFit';
 import { UILayer } from './UILayer';
 
 const CLOSE_BUTTONS = ['BtnClose', 'CloseButton'];
-/** For so long, a finger still does what the game asked of it before. */
+/** Seconds after the opening in which a tap may still be meant for the game below. */
 const STRAY_TAP_SECONDS = 1.5;
 
 /**
@@ -123,7 +123,7 @@ export class BasePopup extends FullscreenLayout {
   /** Applies `panelFit`: on opening and on a resize. A popup calls it when it has given its content another size. */
   fitPanel(): void {
     const content = this._getAnimationContentNode();
-    // What slides up stands on the lower edge and lays itself out.
+    // The profile's fit is for popups in the middle. One that slides up stands on the lower edge and lays itself out.
     const fit = this.panelFit ?? (this.popupAnimationType === 'scale' ? program.profile.popupFit : null);
     if (!fit || !content || content.width <= 0 || content.height <= 0) return;
     const { screen } = Game.running;

@@ -38,7 +38,7 @@ eachProgram(() => {
 
 /** Short texts above everything else, stacked with the newest on top. */
 export class Toast {
-  /** Says where toasts go and how this game wants them. */
+  /** Sets the layer on which toasts are shown, and their style in this game. */
   static setup(newLayer: Node, changes: Partial<ToastStyle> = {}): void {
     layer = newLayer;
     style = { ...style, ...changes };

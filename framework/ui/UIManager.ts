@@ -15,10 +15,10 @@ import { getLayerName, UILayer } from './UILayer';
 
 export type { ScreenClass };
 
-/** By then a screen has come in, and has asked the server for what it shows. */
-const ASKS_WITHIN = 0.5;
+/** Delay before the waiting sign, in seconds after a screen's opening. By then the screen has sent its requests. */
+const WAITING_SIGN_DELAY = 0.5;
 
-/** Nobody needs to catch it for the sake of the log or the player. */
+/** An open was cancelled. It is neither logged nor shown to the player, so callers needn't catch it. */
 export class UIOpenCancelledError extends CancelledWork {
   override name = 'UIOpenCancelledError';
   constructor() {
@@ -233,7 +233,7 @@ export class UIManager {
     // Also for a screen that is destroyed without having been closed.
     ui.atEnd(() => {
       this._forget(ui);
-      // One that still hangs on its layer goes down with the whole game.
+      // A node that still has its parent is destroyed together with the whole game, where nothing resumes.
       if (!ui.node.parent) this._resumeLowerUIs();
     });
     this.getLayerRoot(layer).addChild(ui.node);
@@ -308,7 +308,7 @@ const prefabPathOf = (type: ScreenClass) => new type().prefabPath || `prefab/${t
 /** A screen that is open may still be empty, while its `onOpen` waits for a slow server. */
 function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {
   if (!opened) return;
-  ui.after(ASKS_WITHIN, () => {
+  ui.after(WAITING_SIGN_DELAY, () => {
     const answered = program.getInstance(HttpUtil).whenAnswered();
     showWaitingSign(Promise.race([opened, answered]), ui.node);
   });
@@ -317,7 +317,7 @@ function showWaitForServer(ui: BaseUI, opened: void | Promise<void>): void {
 function instantiate(type: ScreenClass, prefab: NodeSpec | null, requirePrefab: boolean): BaseUI {
   if (!prefab) return new Node(type.name).addComponent(type);
   const node = build(prefab);
-  // It has waited for its pictures already.
+  // `open` has waited for the pictures already, so the node needn't stay hidden for them.
   node.veiled = false;
   const ui = node.getComponent(type);
   if (ui) return ui;

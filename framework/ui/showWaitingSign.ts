@@ -26,7 +26,7 @@ const sign: NodeSpec = {
 
 /** Three dots in the middle of its node while any of the awaited promises is late. They take no touches. */
 class WaitingPlace extends Component {
-  /** With what the player looks at meanwhile. */
+  /** The promises that are late, each with the node from which the player waits for it. */
   private readonly _late = new Map<Promise<unknown>, Node | undefined>();
   private _sign: Node | null = null;
 

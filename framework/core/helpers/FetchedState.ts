@@ -65,7 +65,7 @@ export class FetchedState<T> {
     this._news++;
   }
 
-  /** The result tells whether news has come since. */
+  /** Gives a test of whether news has come since this call. */
   watch(): () => boolean {
     const news = this._news;
     return () => this._news !== news;
@@ -96,7 +96,8 @@ export class FetchedState<T> {
       const isScreenEmpty = this._isScreenEmpty();
       if (state !== null && repeats < MOST_REPEATS && !isScreenEmpty) continue;
       this._isBehind = true;
-      // On a broken line the news would be undone for good, so an older state is only better than none.
+      // If the last fetch failed, the next may too, and an older state would undo the news until then. It is only taken
+      // where the models have no state yet.
       const isBest = state !== null || !this._isTaken;
       if (isBest && !this._versions) this._write(overtaken);
       this._followUp = setTimeout(() => void this.refresh(), isScreenEmpty ? 0 : PAUSE_MS);
@@ -104,7 +105,7 @@ export class FetchedState<T> {
     }
   }
 
-  /** The result tells of a state fetched from now on whether the models hold something newer by then. */
+  /** Gives a test for a state that is fetched from now on: do the models hold something newer by then? */
   private _watch(): (state: T) => boolean {
     const hasNews = this.watch();
     const versions = this._versions;

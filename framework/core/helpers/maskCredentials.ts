@@ -58,7 +58,7 @@ function maskText(text: string): string {
       const masked = JSON.stringify(maskCredentials(JSON.parse(text.slice(start))));
       return text.slice(0, start).replace(IN_ADDRESS, '$1***') + masked;
     } catch {
-      // Not JSON to its end.
+      // Not valid JSON.
     }
   }
   return text.replace(IN_ADDRESS, '$1***').replace(IN_BROKEN_JSON, '$1"***"');

@@ -28,7 +28,7 @@ export class PbWriter {
     return value && Number.isFinite(value) ? this._varintField(field, value) : this;
   }
 
-  /** Leaves out what a double can't hold exactly. */
+  /** Leaves out a number that a double can't hold exactly. */
   uint64(field: number, value: number | string | undefined): this {
     const number = Number(value);
     return number && Number.isSafeInteger(number) ? this._varintField(field, number) : this;
@@ -147,7 +147,7 @@ export function readFields(bytes: Uint8Array | undefined): PbField[] {
 
 const scratch = new DataView(new ArrayBuffer(8));
 
-/** Good until the next call. A view of its own for each of a frame's many small messages costs far more. */
+/** A shared view, valid until the next call: a new one for each of a frame's many small messages costs far more. */
 function viewOf(bytes: Uint8Array, at: number, length: number): DataView {
   for (let i = 0; i < length; i++) scratch.setUint8(i, bytes[at + i]!);
   return scratch;

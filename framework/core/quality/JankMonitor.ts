@@ -72,7 +72,7 @@ class FrameWatch {
     this._settings.sampleRate = Number.isNaN(share) ? DEFAULTS.sampleRate : clamp(share, 0, 1);
   }
 
-  /** Doesn't start it. */
+  /** Sets it up, without starting it. */
   init({ reporter, contextProvider, ...settings }: Wiring & Partial<typeof DEFAULTS>): void {
     this._wiring = { reporter, contextProvider };
     this._settings = { ...DEFAULTS, ...settings };

@@ -84,7 +84,7 @@ class QualityTiers {
 
   private _judgeFrame(seconds: number): void {
     this._frames += 1;
-    // One and a half times as long as it should take.
+    // A frame is slow when it takes more than one and a half times as long as it should.
     if (seconds * (this.config?.targetFrameRate ?? 0) > 1.5) this._slowFrames += 1;
     if (this._frames < GROUP) return;
     const lower = TIERS[TIERS.indexOf(this.currentTier) + 1];

@@ -4,7 +4,7 @@ export type PerfTier = (typeof PERF_TIERS)[number];
 /** The numbers of the quality ladder (see `DeviceQuality`). Rates are frames per second. */
 export const QUALITY_TUNING = {
   fpsHigh: 60,
-  /** From step 1 on. */
+  /** The highest frame rate from step 1 on. */
   fpsLock: 30,
   /** Below these measured rates, the next step is taken from step 0, 1 and 2. */
   fpsEnterLock: 30,

@@ -26,7 +26,7 @@ interface Cue<Name> {
 export class RoomEffects<Name extends string> {
   private readonly _options: RoomEffectsOptions<Name>;
   private readonly _speaker: Speaker;
-  /** Undefined until the host or the game has said. */
+  /** Whether sound is allowed; undefined until the host or the game has said. */
   private _isAllowed: boolean | undefined;
   /** By channel, whether or not they may play. */
   private readonly _wantedLoops = new Map<string, Cue<Name>>();

@@ -17,7 +17,7 @@ interface Track {
 export class RoomMusic {
   private readonly _speaker: Speaker;
   private readonly _newRequest = latest();
-  /** Undefined until the host or the game has said. */
+  /** Whether sound is allowed; undefined until the host or the game has said. */
   private _isAllowed: boolean | undefined;
   private _wanted: Track | null = null;
   private _isLoading = false;

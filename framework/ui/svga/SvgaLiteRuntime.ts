@@ -113,6 +113,6 @@ function quietly(work: () => void): void {
   try {
     work();
   } catch {
-    // What is gone already needs no more ending.
+    // It was ended before.
   }
 }

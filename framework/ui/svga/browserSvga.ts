@@ -24,7 +24,7 @@ export const browserSvga: SvgaFacility = {
         return new Promise((resolve, reject) => {
           reader.onmessage = ({ data }: MessageEvent<MovieAnswer>) =>
             'movie' in data ? resolve(data.movie) : reject(new Error(data.error));
-          // Its program didn't come, so the next load tries anew.
+          // The worker's script couldn't be loaded. The next movie makes a new worker.
           reader.onerror = () => {
             worker = null;
             reject(new Error('The program that reads movies could not be loaded'));

@@ -2,7 +2,7 @@ import { type MovieFile, readMovie } from './readMovie';
 
 /** A movie that can be drawn. */
 export interface Movie extends Pick<MovieFile, 'params' | 'layers'> {
-  /** By the names that the layers have for them. */
+  /** The pictures, by the names under which the layers refer to them. */
   images: Map<string, ImageBitmap>;
 }
 

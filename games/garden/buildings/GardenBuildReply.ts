@@ -13,11 +13,11 @@ export interface GardenBuildReply {
   level_up?: GardenLevelUpInfo;
   /** Flowers that the Inspiration direction saved. */
   inspiration_saved_count: number;
-  /** When the request left, on the monotonic clock: the flight of the experience needs it. */
+  /** When the request was sent (monotonic clock), for `GardenModel.mayHoldExp`. */
   sentAt: number;
 }
 
-/** How the card that was built showed its building; a `GardenBuildingExchangeItem` is one. */
+/** A building's name, text and picture, as its card in the building list showed them. */
 export interface GardenBuildDisplayInfo {
   name?: string;
   iconUrl?: string;

@@ -30,7 +30,7 @@ export function greenButton(name: string, labelName: string, y = 0): NodeSpec {
   return { ...spec, children: spec.children?.map((label) => ({ ...label, name: labelName })) };
 }
 
-/** The building's name on a ribbon of this tone, between two stars. `writeFitted` fills it. */
+/** The building's name on a ribbon of this tone, between two stars. `writeInRow` fills it. */
 export const starredName = (
   names: readonly [left: string, label: string, right: string],
   tone: ToneName,
@@ -62,7 +62,7 @@ export function fitWidth(node: Node | null | undefined, limit: number): void {
 }
 
 /** Writes a label that stands in a `row`, and shrinks the row to the limit. */
-export function writeFitted(within: Node, name: string, reads: string, limit: number): void {
+export function writeInRow(within: Node, name: string, reads: string, limit: number): void {
   write(within, name, reads);
   fitWidth(within.find(name)?.parent, limit);
 }

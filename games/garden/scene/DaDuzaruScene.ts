@@ -76,7 +76,7 @@ export class DaDuzaruScene extends GardenScene {
   private readonly _harvester = new GardenHarvester(this);
 
   /** After all others of the scene, so that everything is there. */
-  override get order(): number {
+  override get executionOrder(): number {
     return 1000;
   }
 

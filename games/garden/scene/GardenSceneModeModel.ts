@@ -110,7 +110,7 @@ export class GardenSceneModeModel extends BaseModel<Events> {
     this._announce();
   }
 
-  /** Seen when `capabilities` are next read; nobody is told. */
+  /** Changes `capabilities`, without an event. */
   setVisitorDailyQuotaLeft(count: number): void {
     this._visitorDailyQuotaLeft = count;
   }

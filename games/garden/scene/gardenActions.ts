@@ -51,7 +51,7 @@ export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): 
 async function openCoupleHouse(): Promise<void> {
   const { gardenSceneMode } = dataCenter();
   if (!gardenSceneMode.isOwnerMode || GardenService.openLoveTreeCpHouse()) return;
-  // Who has the tree has a partner, so the catalogue was never heard, or not whole.
+  // Whoever has the tree has a partner. If the catalogue names none, it wasn't loaded yet, or not completely.
   await GardenContext.refreshBuildingConfig();
   if (gardenSceneMode.isOwnerMode) GardenService.openLoveTreeCpHouse();
 }

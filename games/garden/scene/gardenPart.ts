@@ -6,7 +6,7 @@ import { GardenDeferredPrefabLoader } from './GardenDeferredPrefabLoader';
 /** What is done when a node tells of a tap, by the names of these events. */
 export type Taps = Record<string, (payload: never) => unknown>;
 
-/** Does it for as long as the owner lives. */
+/** Binds the tap events of a node, for as long as the owner lives. */
 export function bindTaps(owner: Component, node: Node | null, taps: Taps): void {
   for (const [event, work] of Object.entries(taps)) {
     const name = event as `${string}-clicked`;

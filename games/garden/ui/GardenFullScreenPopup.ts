@@ -23,7 +23,7 @@ export abstract class GardenFullScreenPopup extends BasePopup {
   override popupAnimationType: 'scale' | 'slideUp' = 'slideUp';
 
   protected _activeDialog: Node | null = null;
-  /** By which the host's notice knows this page. */
+  /** Names this page for `GardenNativeFullScreenUtil`. */
   protected abstract readonly _fullScreenSource: string;
   protected abstract readonly _titleKey: string;
   private readonly _dialogRequests = latest();

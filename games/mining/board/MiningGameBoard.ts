@@ -45,7 +45,7 @@ export class MiningGameBoard extends Component {
   };
 
   /** Before the hooks, which move on from the poses that the board gives them. */
-  override get order(): number {
+  override get executionOrder(): number {
     return -1;
   }
 

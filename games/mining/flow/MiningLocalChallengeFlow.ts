@@ -38,7 +38,7 @@ export class MiningLocalChallengeFlow extends Component {
   private _ticketRefreshOnSessionReady = true;
 
   /** Before the scene's own start, which waits for the room's screen. */
-  override get order(): number {
+  override get executionOrder(): number {
     return -20;
   }
 

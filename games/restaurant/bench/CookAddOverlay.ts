@@ -191,7 +191,7 @@ function ranOut(value: unknown): boolean {
   return Number(value) <= 0;
 }
 
-/** A fixed cooking order for the developer's demo of the rare fish picker. */
+/** A fixed cooking order for the developer's demo of the rare fish overlay. */
 export function createDemoRareFishPanel(orderId: string | number = 'demo-rare-fish'): CookPanel {
   return {
     order_id: orderId,

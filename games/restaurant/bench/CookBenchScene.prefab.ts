@@ -9,7 +9,7 @@ import {
   CookBenchAssetPaths as paths,
 } from './CookBenchAssets';
 import { CookBenchSceneView } from './CookBenchSceneView';
-import { pickerSpecs } from './pickers/pickerSpecs';
+import { overlaySpecs } from './overlays/overlaySpecs';
 import { WaiterActorView } from './waiter/WaiterActorView';
 import { WaiterChatBubbleView } from './waiter/WaiterChatBubbleView';
 
@@ -112,7 +112,7 @@ const bench: NodeSpec = {
         tool('Spatula', paths.spatula, [-234, -194], '翻面', 56, 1),
       ],
     },
-    { name: 'LayerOverlays', children: pickerSpecs },
+    { name: 'LayerOverlays', children: overlaySpecs },
   ],
 };
 

@@ -19,7 +19,7 @@ import { cookFxLog } from './CookFxGuard';
 import { COOK_BUG_SLOT_COUNT, CookBenchBugFx } from './fx/CookBenchBugFx';
 import type { CookTipKind } from './fx/CookBenchEventTipFx';
 import type { CookFireMode } from './fx/CookBenchFireFx';
-import { BenchOverlays, ONLY_THE_COOK } from './pickers/BenchOverlays';
+import { BenchOverlays, ONLY_THE_COOK } from './overlays/BenchOverlays';
 import { BenchStove } from './stove/BenchStove';
 import { BenchToolEffects } from './stove/BenchToolEffects';
 import { WaiterActorView } from './waiter/WaiterActorView';
@@ -166,7 +166,7 @@ export class CookBenchSceneView extends Component {
     else void this._parts.worms.clearAll();
   }
 
-  /** Leaves the loop, the dish and an open picker as they are; a still pot gets its small fire back. */
+  /** Leaves the loop, the dish and an open overlay as they are; a still pot gets its small fire back. */
   stopAllEventFx(): void {
     if (!this.isValid) return;
     const { tools, worms, stove } = this._parts;

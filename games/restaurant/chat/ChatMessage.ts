@@ -79,7 +79,7 @@ export interface ChatGiftInfo {
   iconUrl: string;
   giftName: string;
   count: number;
-  /** For all of them. */
+  /** The price of all of them together. */
   coin: number;
   giveText: string;
 }

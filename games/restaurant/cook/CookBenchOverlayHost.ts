@@ -1,7 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import type { CookPanel } from './CookPanel';
 
-/** The bench's three pickers. */
+/** The overlays in which the cook chooses what to add to the order. */
 export type CookBenchOverlayKind = 'plate' | 'season' | 'rareFish';
 /** The spatula and the oil can. */
 export type CookToolKind = 'flip' | 'oil';
@@ -33,6 +33,6 @@ export interface CookBenchOverlayHost {
   /** False if the tool can't be used now, because the pot asks for something else. */
   onPersonalToolTap(kind: CookToolKind): boolean;
   onOverlayApplied(result: CookOverlayResult): void;
-  /** A picker has opened or closed. */
+  /** An overlay has opened or closed. */
   onOverlayChanged(kind: CookBenchOverlayKind | null): void;
 }

@@ -35,7 +35,7 @@ const station: NodeSpec = {
           with: [CookStationConsoleView],
           children: [
             {
-              name: 'EventOverlay',
+              name: 'EventCards',
               children: [cookPersonalEventCard, bugCatchCard, rescueCard].map((card) => ({
                 ...card,
                 y: STAGE.cardY,

@@ -314,17 +314,17 @@ test('a plate’s gain shows when its money has landed, and a push meanwhile isn
   expect(room.labels().EarnValue).toBe('1,450 元');
 });
 
-test('an open picker covers the countdown of an event, which goes on beneath it', async () => {
+test('an open overlay covers the countdown of an event, which goes on beneath it', async () => {
   await enter();
   const station = await open();
-  const { overlay } = station.frame;
+  const { eventCards } = station.frame;
   const expire_at = Math.floor(Date.now() / 1000) + 12;
   room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, event_id: 5, expire_at });
   await station.bench.view?.openOverlay('plate');
   await room.game.play(4);
-  expect(overlay.opacity).toBe(0);
+  expect(eventCards.opacity).toBe(0);
   await room.tap('BtnClose', station.bench.view?.node);
-  expect([overlay.opacity, textsIn(overlay).at(-1)]).toEqual([255, expect.stringMatching(/00:0[78]$/)]);
+  expect([eventCards.opacity, textsIn(eventCards).at(-1)]).toEqual([255, expect.stringMatching(/00:0[78]$/)]);
 });
 
 test('the demo’s events take turns and send nothing', async () => {

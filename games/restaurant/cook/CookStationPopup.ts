@@ -45,8 +45,7 @@ export class CookStationPopup extends BasePopup {
   override showMask = false;
   override closeOnMaskClick = false;
 
-  /** The order that the station is about. (Every component has an `order` of its own.) */
-  readonly ticket = new StationOrder();
+  readonly order = new StationOrder();
   readonly frame = new StationFrame(this);
   readonly earnings = new StationEarnings(this);
   readonly bench = new StationBench(this);
@@ -79,7 +78,7 @@ export class CookStationPopup extends BasePopup {
   override async onOpen(options: CookStationOpenOptions = {}): Promise<void> {
     void super.onOpen(options);
     cookFxLog('popup open start', options);
-    this.ticket.turnTo(options);
+    this.order.turnTo(options);
     this.frame.enter();
     this.consoleView.bindConsole(consoleActions(this));
     this.events.bind();
@@ -113,9 +112,9 @@ export class CookStationPopup extends BasePopup {
     const namesNothing = !toId(options.orderId) && !options.micNum && !toText(options.targetMemberId);
     // The float button names nothing: it reads again whatever the station shows.
     if (options.hasOrder && namesNothing) {
-      this.ticket.options = { ...this.ticket.options, ...options };
+      this.order.options = { ...this.order.options, ...options };
       await this._resolveAndShow();
-    } else if (!this.ticket.isSameStation(options)) await this.turnTo(options);
+    } else if (!this.order.isSameStation(options)) await this.turnTo(options);
   }
 
   /** The same without asking whether that is shown already. */
@@ -124,8 +123,8 @@ export class CookStationPopup extends BasePopup {
     this.earnings.apply({ pulse: false });
     this.events.clear();
     closeInvitations();
-    this.ticket.turnTo(options);
-    this.bench.view?.setHostToolsEnabled(this.ticket.isOwn);
+    this.order.turnTo(options);
+    this.bench.view?.setHostToolsEnabled(this.order.isOwn);
     return this._resolveAndShow();
   }
 
@@ -136,7 +135,7 @@ export class CookStationPopup extends BasePopup {
   /** An order was put back or abandoned. Without an id it is the one that is shown. */
   notifyOrderReleased(orderId?: string | number): void {
     this._updates.whenResolved(() => {
-      const [released, shown] = [toId(orderId), this.ticket.id];
+      const [released, shown] = [toId(orderId), this.order.id];
       if (!released || !shown || released === shown) this.endOrder();
     });
   }
@@ -148,13 +147,13 @@ export class CookStationPopup extends BasePopup {
 
   /** Goes on with the owner alone. `mayStillFinish`: the order has only left its seat so far. */
   endOrder({ mayStillFinish = false } = {}): void {
-    const { ticket, consoleView } = this;
-    if (this.isClosing || (!consoleView.hasActiveOrder && !ticket.resolvedId)) return;
-    const { id, options } = ticket;
+    const { order, consoleView } = this;
+    if (!this.hasOrder) return;
+    const { id, options } = order;
     const { cookEvent } = dataCenter();
     this.earnings.apply({ pulse: false });
-    ticket.end(mayStillFinish);
-    consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(ticket.options) }));
+    order.end(mayStillFinish);
+    consoleView.applyHasOrder(false, withoutOrder({ ...consoleView.state, ...ownerFields(order.options) }));
     cookEvent.clearTipsForFinishedOrder(id, options.micNum);
     if (id) cookEvent.clearStockEmptyIdle(id);
     this.events.clear();
@@ -170,11 +169,11 @@ export class CookStationPopup extends BasePopup {
     const isWanted = () => isLatest() && !this.isClosing;
     this._updates.hold();
     try {
-      const [found] = await Promise.all([resolveOrder(this.ticket.options, isWanted), this._parts]);
+      const [found] = await Promise.all([resolveOrder(this.order.options, isWanted), this._parts]);
       if (!found || !isWanted()) return;
       this._present(found);
       this._updates.release();
-      // After the news that waited: the float would keep an order that has ended meanwhile as a fresh claim.
+      // Only after the queued news: the float button would take an order that has ended meanwhile for a new claim.
       if (isWanted() && this.hasOrder === found.hasOrder) this._syncFloat(found);
       if (isWanted()) await this.bench.start().catch(logFailure('bench'));
     } finally {
@@ -184,18 +183,19 @@ export class CookStationPopup extends BasePopup {
   }
 
   private _present(found: ResolvedOrder): void {
-    const { ticket, consoleView } = this;
+    const { order, consoleView } = this;
     cookFxLog('popup resolveOrder ok', { hasOrder: found.hasOrder, cookType: found.state.cookType });
-    const formerId = ticket.resolvedId;
+    const isShown = found.hasOrder && toId(found.state.orderId) === toId(consoleView.state?.orderId);
     this.earnings.apply({ pulse: false });
-    ticket.take(found);
-    if (!found.hasOrder || ticket.resolvedId !== formerId) this.events.clear();
+    order.take(found);
+    if (!isShown) this.events.clear();
     if (!found.hasOrder) this.bench.reset();
     this.frame.wake();
-    consoleView.setHostActionsEnabled(ticket.isOwn);
+    consoleView.setHostActionsEnabled(order.isOwn);
     consoleView.applyHasOrder(found.hasOrder, found.state);
     this._updates.clearEndedTips();
     this.demo.restart();
+    this.troubleDemo.restart();
     this.events.start();
     this.stockEmpty.sync();
     this.micStrip.refresh();
@@ -213,15 +213,22 @@ export class CookStationPopup extends BasePopup {
 
   /** Tells the float button of the viewer's own order. Without one, the button asks the server. */
   private _syncFloat(found?: ResolvedOrder): void {
-    if (this.ticket.options.useDemo || !this.ticket.isOwn) return;
+    if (this.order.options.useDemo || !this.order.isOwn) return;
     if (!found?.hasOrder || found.isPlaceholder) {
       requestCookFloatSync();
       return;
     }
     const { cookType, remainSec, remainAtMs, earnAmount: revenue, paused, stockEmpty } = found.state;
     const cookingOnSeat = !paused && !stockEmpty && remainSec > 0;
-    const orderId = this.ticket.resolvedId;
-    requestCookFloatSync({ hasMine: true, orderId, cookType, remainSec, remainAtMs, revenue, cookingOnSeat });
+    requestCookFloatSync({
+      hasMine: true,
+      orderId: this.order.id,
+      cookType,
+      remainSec,
+      remainAtMs,
+      revenue,
+      cookingOnSeat,
+    });
   }
 }
 

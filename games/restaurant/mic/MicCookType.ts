@@ -17,7 +17,7 @@ export type MicCookKind = 'hang' | 'fry' | 'pan' | 'boil' | 'steam' | 'roast';
 /** The order in which the kinds are offered. */
 export const MIC_COOK_KIND_ORDER: readonly MicCookKind[] = ['pan', 'fry', 'boil', 'steam', 'roast', 'hang'];
 
-// Both by MicCookType.
+// Both lists are indexed by `MicCookType`.
 const KINDS: readonly MicCookKind[] = ['hang', 'fry', 'pan', 'boil', 'steam', 'roast'];
 const LABELS = ['', '炸', '煎', '煮', '蒸', '烤'];
 

@@ -163,7 +163,7 @@ export const RestaurantUiPaths = {
     chrome: 'restaurant/ui/station/chrome',
     panelling: 'restaurant/ui/station/panelling',
     awning: 'restaurant/ui/station/awning',
-    footer: 'restaurant/ui/station/ticket',
+    footer: 'restaurant/ui/station/order_panel',
     invitePanel: 'restaurant/ui/station/invite_panel',
     trophy: 'restaurant/ui/station/trophy',
     heartFriend: 'restaurant/ui/station/heart_friend',

@@ -34,7 +34,7 @@ export const richWords = (name: string, x: number, y: number, fontSize: number, 
 });
 
 /** Sets a rich text of one line, in smaller letters if it would be wider than `width`. */
-export function writeFitted(
+export function writeOnOneLine(
   within: Node,
   name: string,
   markup: string,

@@ -5,7 +5,7 @@ import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { type RelationOverlay, readRelations } from './RelationOverlay';
 
 export const RESTAURANT_EVENT = 'restaurant:updated';
-/** Something was told of a room, perhaps of one that isn't there yet: a join under way may be answered with older news. */
+/** A push about a room has come, perhaps before the join's answer. That answer may then be older than the push. */
 export const ROOM_NEWS = 'restaurant:news';
 
 /** Who the viewer is, and the room that they are in. */

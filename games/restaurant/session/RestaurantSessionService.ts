@@ -48,9 +48,12 @@ export class RestaurantSessionService {
     (answer) => this._take(answer),
     () => App.isRunning && !dataCenter().restaurant.roomSnapshot,
   );
-  /** The newest join's; a new one also when the room is left. Only its first answer may come from what the host holds. */
+  /**
+   * The newest join's request. A join whose request is another one was overtaken, also by leaving the room. From the
+   * second try on it asks for an answer from the server in place of the host's copy.
+   */
   private _request: JoinRequest = {};
-  /** The host's last one, good or bad. */
+  /** The host's last answer to a join, also a failed one. */
   private _answer!: JoinRoomResult;
   private _started = false;
   private _nativeBound = false;

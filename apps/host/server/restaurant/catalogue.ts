@@ -42,7 +42,7 @@ export const tableFishes: TableFish[] = [
 export interface RareFish extends Fish {
   /** What each adds, in percent of the order's base amount. */
   percent: number;
-  /** How many an order takes, as the client's picker names it. */
+  /** How many an order takes, as the client's overlay names it. */
   max: number;
 }
 

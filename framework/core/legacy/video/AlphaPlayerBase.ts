@@ -23,6 +23,7 @@ export abstract class AlphaPlayerBase extends Component {
   /** Shows the video element itself over the game, with its controls. */
   showVideo = true;
   resourceType = EResourceType.LOCAL;
+  /** Loads the source at the start, and plays whatever source becomes ready. */
   playOnWake = true;
   /** The halves stand side by side, not one above the other. */
   isHorizontal = true;
@@ -86,10 +87,10 @@ export abstract class AlphaPlayerBase extends Component {
     this.emit('playing');
   }
 
-  /** A source that was set earlier has waited for the other settings. */
+  /** A source that was set earlier has waited for the other settings. Without `playOnWake` it has to be set again. */
   override start(): void {
     this._hasStarted = true;
-    this.updateVideoSource();
+    if (this.playOnWake) this.updateVideoSource();
   }
 
   override onEnable(): void {

@@ -31,10 +31,11 @@ export class VideoAlphaPlayer3 extends AlphaPlayerBase {
     return VideoFrameSequenceCache.getMemoryInfo();
   }
 
+  /** Loads the source first if that hasn't been done. */
   override play(): void {
+    if (this._mode !== 'sequence' && !this.video) this.updateVideoSource();
     if (this._mode === 'sequence') this.state = VideoState.PLAYING;
-    else if (this.video) super.play();
-    else this.updateVideoSource();
+    else super.play();
   }
 
   protected override load(address: string): void {

@@ -180,6 +180,8 @@ describe('the plain player', () => {
     [false, 1280, 360],
   ])('is ready at level 4, not 3; side by side %s gives %i × %i', async (isHorizontal, width, height) => {
     const { player, frame } = await start(VideoAlphaPlayer, { isHorizontal, playOnWake: false });
+    expect(videos).toEqual([]);
+    player.url = 'http://a.test/b.mp4';
     last().report('canplay', { readyState: 3 });
     expect(frame()).toBeUndefined();
     becomeReady();
@@ -263,6 +265,19 @@ describe('the recording player', () => {
       1,
       1,
     ]);
+  });
+
+  test('without `playOnWake` it loads its source when it is played, recorded or not', async () => {
+    const waiting = await start(VideoAlphaPlayer3, { playOnWake: false });
+    expect([videos.length, waiting.player.isPlaying()]).toEqual([0, false]);
+    waiting.player.play();
+    becomeReady();
+    expect([videos.length, waiting.player.isPlaying()]).toEqual([1, true]);
+
+    await record({});
+    const next = await start(VideoAlphaPlayer3, { playOnWake: false });
+    next.player.play();
+    expect([videos.length, next.player.isPlaying(), next.events]).toEqual([2, true, ['ready']]);
   });
 
   test('a recording too large for the cache empties it, but frames that are shown stay', async () => {

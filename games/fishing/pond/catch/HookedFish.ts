@@ -33,7 +33,7 @@ export class HookedFish extends Component {
   private _clips: Clips | null = null;
 
   /** After the rod has moved. */
-  override get order(): number {
+  override get executionOrder(): number {
     return 1;
   }
 

@@ -22,7 +22,7 @@ export class FishingRodReel extends Component {
   private _spinDir = 0;
 
   /** After the rod has moved. */
-  override get order(): number {
+  override get executionOrder(): number {
     return 1;
   }
 

@@ -18,7 +18,9 @@ export interface Offer {
   cents: number;
 }
 
-/** The server's word counts. Without it, unlike a card, the map looks at neither flowers nor relations. */
+/**
+ * The status that the server sends. Without one, ownership and level decide; flowers and relations count only on cards.
+ */
 export function resolveMapStatus(item: GardenBuildingListItem, userLevel: number): number {
   const { CanBuild, Displaying, Locked, Built } = BuildingDisplayStatus;
   const { display_status: told = 0, unlock_level: unlockLevel = 0 } = item;

@@ -14,7 +14,7 @@ import {
   savedFlowersTip,
   shopPicture,
   showBuildingPicture,
-  writeFitted,
+  writeInRow,
 } from '#games/garden/buildings/looks';
 import { isRelationConditionMet, shownRelationOf } from '#games/garden/buildings/relations';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
@@ -34,7 +34,7 @@ const DIRECTIONS = new Map([
 export function fillDialog(dialog: Node, card: Card, footer?: DialogFooter): void {
   const materials = dialog.find('BuildResourceArea');
   const condition = dialog.find('UnlockConditionPanel');
-  writeFitted(dialog, 'DialogTitleLabel', card.name, 350);
+  writeInRow(dialog, 'DialogTitleLabel', card.name, 350);
   showBuildingPicture(dialog, card);
   componentIn(dialog, 'DialogDescLabel', RichText).runs = descriptionRuns(card);
   showRewards(dialog, card, card.isCoreBuilding && !condition);
@@ -65,8 +65,8 @@ function showRewards(
   setShown(dialog, 'RewardBg', cents > 0);
   const rewardWidth = hasBonus ? 364 : 576;
   dialog.find('RewardBg')?.setSize(rewardWidth, 72);
-  writeFitted(dialog, 'BonusValueLabel', `${bonusValue}%`, 184);
-  writeFitted(dialog, 'RewardValueLabel', `${yuan(cents)}元`, rewardWidth - 24);
+  writeInRow(dialog, 'BonusValueLabel', `${bonusValue}%`, 184);
+  writeInRow(dialog, 'RewardValueLabel', `${yuan(cents)}元`, rewardWidth - 24);
 }
 
 function showCondition(dialog: Node, card: Card): void {

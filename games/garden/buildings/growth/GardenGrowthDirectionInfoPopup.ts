@@ -1,7 +1,7 @@
 import { BasePopup } from '#framework/ui/BasePopup';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
-import { writeFitted } from '#games/garden/buildings/looks';
+import { writeInRow } from '#games/garden/buildings/looks';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
 import { GuideTarget } from '#games/garden/tasks/guides/GuideTarget';
 import { t, writeTexts } from '#games/garden/ui/words';
@@ -45,9 +45,9 @@ export class GardenGrowthDirectionInfoPopup extends BasePopup {
     } = data ?? {};
     void setPicture(this.node.find('DirectionIcon'), bigIcon);
     write(this.node, 'TitleLabel', t('daduzaru_growth_direction_info_title', { direction: titleName }));
-    writeFitted(this.node, 'IntroValueLabel', introText, ROW_WIDTH);
-    writeFitted(this.node, 'BonusValueLabel', `${bonusPercent}%`, ROW_WIDTH);
-    writeFitted(this.node, 'TipsValueLabel', tipsText, ROW_WIDTH);
+    writeInRow(this.node, 'IntroValueLabel', introText, ROW_WIDTH);
+    writeInRow(this.node, 'BonusValueLabel', `${bonusPercent}%`, ROW_WIDTH);
+    writeInRow(this.node, 'TipsValueLabel', tipsText, ROW_WIDTH);
     await super.onOpen(data);
     DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('growth_direction_info_confirm');
   }

@@ -1,7 +1,7 @@
 import type { GardenMaterialCostItem } from '#games/garden/data/records/GardenBuildingListItem';
 import type { GardenBuildingExchangeStatus } from '#games/garden/data/records/GardenTypes';
 
-/** Where a building stands for the owner. */
+/** How far the owner is with a building. */
 export enum BuildingDisplayStatus {
   CanBuild = 1,
   Displaying = 2,

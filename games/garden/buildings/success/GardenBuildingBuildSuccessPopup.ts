@@ -6,7 +6,7 @@ import { write } from '#framework/ui/write';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
 import { closeIfOpen } from '#games/garden/buildings/closeIfOpen';
 import type { GardenBuildDisplayInfo, GardenBuildReply } from '#games/garden/buildings/GardenBuildReply';
-import { savedFlowersTip, showBuildingPicture, writeFitted } from '#games/garden/buildings/looks';
+import { savedFlowersTip, showBuildingPicture, writeInRow } from '#games/garden/buildings/looks';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { GrowthDirection, getBuildingCategoryMeta } from '#games/garden/data/records/BuildingTypes';
 import { DaDuzaruNewbieGuideController } from '#games/garden/tasks/guides/firstGeneration/DaDuzaruNewbieGuideController';
@@ -69,7 +69,7 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
     const { node } = this;
     const { exp_gained: exp, red_packet_amount: cents, inspiration_saved_count: saved } = reply;
     const name = shown.name || getBuildingCategoryMeta(reply.category_id)?.displayName || '新建筑';
-    writeFitted(node, 'BuildingNameLabel', name, 350);
+    writeInRow(node, 'BuildingNameLabel', name, 350);
     showBuildingPicture(node, shown);
     write(node, 'DescriptionLabel', shown.description ?? '');
     setShown(node, 'DescriptionLabel', Boolean(shown.description));

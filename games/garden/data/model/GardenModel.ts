@@ -39,7 +39,7 @@ type GardenEvents = {
 export class GardenModel extends BaseModel<GardenEvents> {
   private _homeData: GardenHomeData | null = null;
   private _newbieGiftbox: unknown = null;
-  /** When the server's own sum of the experience last came in, on the monotonic clock. */
+  /** When the server last told the total of the experience (monotonic clock). */
   private _expToldAt = 0;
 
   get homeData(): GardenHomeData | null {
@@ -71,8 +71,9 @@ export class GardenModel extends BaseModel<GardenEvents> {
   }
 
   /**
-   * Whether the garden may hold a gain already, whose action was sent then (on the monotonic clock): any sum that the
-   * server has told since may include it. Where it doesn't, the load that follows each action brings it.
+   * Whether the total may already include this gain, which must then not be added again. `sentAt` is when its action
+   * was sent (monotonic clock): a total that came later may include it. If it doesn't, the load that follows each
+   * action corrects it.
    */
   mayHoldExp(sentAt: number, levelUp?: GardenLevelUpInfo | null): boolean {
     if (levelUp?.exp == null) return this._expToldAt >= sentAt;

@@ -6,7 +6,7 @@ export interface GardenBuildingListItem {
   config_id?: number;
   name?: string;
   icon_url?: string;
-  /** Either of the two. */
+  /** The server sends one of these two. */
   desc?: string;
   description?: string;
   sort_order?: number;

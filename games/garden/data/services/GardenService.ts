@@ -33,14 +33,14 @@ export interface BuildingDetailOptions {
 
 /** Loads the owner's garden, and leads to its buildings. */
 export class GardenService {
-  /** News of it are the answers to the player's actions, and what the butler does. */
+  /** The owner's garden. The answers to the player's actions, and what the butler does, are noted as its news. */
   static home: FetchedState<Fields>;
 
   /** Only `GardenInfoRefreshService` calls this; everybody else asks there. */
   static async fetchHome(): Promise<boolean> {
     // The host may have a new token by now. Without an answer the load goes on with the settings there are.
     await refreshSession();
-    // One that follows up an earlier load may have begun before this request.
+    // Joins no load that is under way: that may have begun before this request.
     return GardenService.home.refreshAnew();
   }
 

@@ -123,7 +123,7 @@ export class PlantService {
     return spedUp;
   }
 
-  /** A caller that lets the plot change only after its effects passes false and does that itself. */
+  /** With `applyLocally` false, the caller changes the plot itself, after its effects. */
   static async harvest(landId: number, applyLocally = true): Promise<Harvest | null> {
     const request = gardenPost(DaDuzaruAPI.LAND_HARVEST, { land_id: landId });
     const data = await gardenApiCall(request, '收获失败', (code, answer) => {

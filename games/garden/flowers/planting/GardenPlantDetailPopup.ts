@@ -121,7 +121,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
     // The server may call the flower ripe while a slow clock here still counts.
     const isRipe = status === GardenPlotStatus.CanHarvest || (left === 0 && matureAt > 0);
     if (!isRipe || this._landId <= 0) return;
-    // First of all, so that what follows from the change below doesn't come back here.
+    // Before the change below, whose event would otherwise call this method again.
     this.closeSelf();
     if (status === GardenPlotStatus.Planted) {
       const ripe = { status: GardenPlotStatus.CanHarvest, remainingTime: undefined };

@@ -9,7 +9,7 @@ import { type FlyingReward, flyReward } from './flyingReward';
 interface FlyOptions {
   expGained: number;
   levelUp?: GardenLevelUpInfo | null;
-  /** When the server was asked for it, on the monotonic clock. */
+  /** When the request was sent (monotonic clock), for `GardenModel.mayHoldExp`. */
   sentAt: number;
   /** Where the flight starts. */
   sourceNode: Node | null;

@@ -26,7 +26,7 @@ export class GardenTopHudCtrl extends Component {
   static readonly EVENT_USER_INFO_CLICKED = 'garden-top-hud-user-info-clicked';
   static readonly EVENT_LEVEL_INFO_CLICKED = 'garden-top-hud-level-info-clicked';
 
-  /** Whoever has a place for the name brings it. */
+  /** Set by the owner of this strip, if its layout has a place for the name. */
   nicknameLabel: Label | null = null;
 
   private _level: GardenLevel = { level: 0, currentExp: 0, currentLevelExp: 0, nextLevelExp: 100 };

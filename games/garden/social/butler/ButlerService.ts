@@ -206,7 +206,7 @@ class ButlerRequests {
   private async _post(path: GardenPath<'json'>, body: Fields): Promise<unknown> {
     const isOvertaken = this._info.watch();
     const answer = await gardenPost(path, body);
-    // Then what it says of him may be older than what came meanwhile.
+    // If news of him came while this answer was on its way, what it says of him may be stale.
     const isReloadDue = isOvertaken();
     this._info.noteNews();
     if (isReloadDue) void this._info.refresh();
@@ -220,7 +220,8 @@ class ButlerRequests {
         const wasHosting = butler().hosting;
         const round = ButlerDataMapper.toHostedRound(push);
         if (round) this._rounds.takePushed(round);
-        // It may be older than a stop. A start is followed by one about its first round, often before its answer.
+        // The push may have been sent before the owner's stop, so a load tells whether he really hosts. During a start
+        // it is the report of his first round, which often comes before the answer.
         if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
         break;
       }

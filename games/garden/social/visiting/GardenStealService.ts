@@ -46,7 +46,7 @@ export class GardenStealService {
       gardenName: homeData.user.nickname,
       level: homeData.level.level,
     };
-    // An answer that a pluck overtook still offers the flowers.
+    // If the player plucked while this answer was on its way, it still offers the flowers.
     const isPlucked = mode.pluckedHosts.includes(hostUserId, plucksBefore);
     const hostCanSteal =
       canSteal !== false && !isPlucked && (hasVisitorStealablePlots(homeData.plots) || null);

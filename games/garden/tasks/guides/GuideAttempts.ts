@@ -48,7 +48,7 @@ export class GuideAttempts {
     }
   }
 
-  /** A stage's answer: true without a cause, else false with a log line. */
+  /** Whether the attempt goes on: it does unless there is a `cause` against it, which is logged. */
   allows(reason: string, cause: string | undefined): boolean {
     if (cause) console.log(`${this._tag} skip`, { reason, cause });
     return !cause;

@@ -51,7 +51,7 @@ export class MiningLiveRoomShell extends Component {
   private _clockSeconds = 0;
 
   /** Before the match flow. */
-  override get order(): number {
+  override get executionOrder(): number {
     return -30;
   }
 

@@ -16,7 +16,10 @@ export class CookBenchBugFx {
   private readonly _host: Node;
   private _worms: CookBenchToolFx[] = [];
   private readonly _leaving = new Set<CookBenchToolFx>();
-  /** The newest count asked for. Catches under way work towards it, so they spare a newer invasion's worms. */
+  /**
+   * How many worms there are to be. A catch that is still played removes none beyond it, so the worms of a newer bug
+   * stay.
+   */
   private _target = 0;
 
   constructor(host: Node) {

@@ -42,7 +42,10 @@ export class CookBenchToolFx {
   private readonly _missed = new Set<string>();
   private _figure: Skeleton | null = null;
 
-  /** `onLate` hears of a figure that has come after it was missed, and says what to show by then. */
+  /**
+   * `onLate` is called when a skeleton arrives that was too late for its effect, so that the caller can play what is
+   * due by then.
+   */
   constructor(host: Node, name = 'ToolSpine', onLate?: () => void) {
     this._host = host;
     this._name = name;

@@ -11,7 +11,7 @@ export const isRiskRejected = (line: ChatMessage): boolean =>
 
 /** The box with a red "!" that says why the server has refused a line. */
 export class ChatViolationHint {
-  /** Above it. */
+  /** The space above the box. */
   static readonly gap = 8;
   static readonly height = 64;
   static readonly padX = 64;

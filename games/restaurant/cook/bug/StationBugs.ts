@@ -30,7 +30,7 @@ export class StationBugs {
   }
 
   get card(): BugCatchCardView {
-    return componentIn(this._station.frame.overlay, 'BugCatchCard', BugCatchCardView);
+    return componentIn(this._station.frame.eventCards, 'BugCatchCard', BugCatchCardView);
   }
 
   bind(): void {
@@ -50,9 +50,9 @@ export class StationBugs {
 
   /** Follows the model. True while there is a bug, which leaves no place for another event. */
   sync(): boolean {
-    const { ticket, earnings, bench } = this._station;
+    const { order, earnings, bench } = this._station;
     const { card } = this;
-    const bug = findBug(ticket, earnings.amount);
+    const bug = findBug(order, earnings.amount);
     const shown = card.activeBugCatch;
     if (!bug) {
       // A catch or its result is played to its end, and the card then asks for a sync. Its own countdown, which may
@@ -110,7 +110,7 @@ export class StationBugs {
     if (station.troubleDemo.hasBugs) return station.troubleDemo.catchBug(tap);
     if (!eventId) return 'failed';
 
-    const { id: orderId, options } = station.ticket;
+    const { id: orderId, options } = station.order;
     const answer = await RestaurantPvpApi.catchBug({ eventId, orderId });
     if (!answer.ok) {
       const reason = answer.tips || answer.error || '抓虫失败';
@@ -121,19 +121,19 @@ export class StationBugs {
     this._putAside('helper', eventId);
     if ((answer.rewardAmount ?? 0) > 0) station.showToast(`好人有好报 +${answer.rewardAmount}`);
     if (station.isClosing) return 'caught';
-    if (station.ticket.id === orderId) station.bench.view?.playBugCatchFx(caught);
+    if (station.order.id === orderId) station.bench.view?.playBugCatchFx(caught);
     if (hasEnded(answer) || caught >= BUG_CATCH_MAX)
       dataCenter().cookEvent.clearBugTip({ eventId, micNum: options.micNum });
     return 'caught';
   }
 
   private _end(end: BugCatchEnd): void {
-    const { events, ticket, troubleDemo } = this._station;
+    const { events, order, troubleDemo } = this._station;
     const { eventId, catchCount } = end;
     events.isPaused = false;
     this._putAside('helper', eventId);
     if (eventId && catchCount >= BUG_CATCH_MAX)
-      dataCenter().cookEvent.clearBugTip({ eventId, micNum: ticket.options.micNum });
+      dataCenter().cookEvent.clearBugTip({ eventId, micNum: order.options.micNum });
     if (troubleDemo.hasBugs) troubleDemo.endBug(end);
     else events.queueSync();
   }

@@ -17,14 +17,14 @@ function seatName({ options }: StationOrder): string | undefined {
 }
 
 /** The bug in the station's pot, as its card shows it; null if there is none. */
-export function findBug(ticket: StationOrder, orderAmount: number): BugCatchState | null {
+export function findBug(order: StationOrder, orderAmount: number): BugCatchState | null {
   const secondsOf = (tip: CookEventTip) => remainSecFromExpireAt(tip.expireAtMs, 0);
-  const tip = tipsNearestFirst(ticket).find(
-    (tip) => tip.type === 'bug' && isInPot(tip, ticket) && secondsOf(tip) > 0,
+  const tip = tipsNearestFirst(order).find(
+    (tip) => tip.type === 'bug' && isInPot(tip, order) && secondsOf(tip) > 0,
   );
   if (!tip) return null;
   return {
-    role: ticket.isOwn ? 'victim' : 'helper',
+    role: order.isOwn ? 'victim' : 'helper',
     phase: 'tip',
     catchCount: tip.catchCount ?? 0,
     remainSec: secondsOf(tip),
@@ -32,7 +32,7 @@ export function findBug(ticket: StationOrder, orderAmount: number): BugCatchStat
     rewardPercent: BUG_CATCH_REWARD_PERCENT,
     selfCaught: false,
     eventId: tip.eventId,
-    victimName: tip.victimNickname || seatName(ticket),
+    victimName: tip.victimNickname || seatName(order),
     victimAvatarUrl: tip.victimAvatarUrl,
     attackerFamilyName: tip.attackerFamilyName,
     attackerNickname: tip.attackerNickname,

@@ -9,8 +9,8 @@ import { NO_SPEED } from './speed';
 /** Which order the station is about, and what it knows of it beside the console's figures. */
 export class StationOrder {
   options: CookStationOpenOptions = {};
-  /** The order that was found for the options; "" for none. */
-  resolvedId = '';
+  /** The order's id, from when it is asked for; "" for none. */
+  id = '';
   panel: CookPanel | null = null;
   speed = NO_SPEED;
   /** The record of the order's seat that the station has taken last. */
@@ -19,11 +19,6 @@ export class StationOrder {
   lastEnded: { orderId: string; micNum?: number } | null = null;
   /** An order that has left its seat. Its "order_finished" may follow, and still closes the station. */
   finishCloseOrderId = '';
-
-  /** The order that is shown or asked for; "" for none. */
-  get id(): string {
-    return this.resolvedId || toId(this.options.orderId);
-  }
 
   /** The viewer is the cook. */
   get isOwn(): boolean {
@@ -42,17 +37,19 @@ export class StationOrder {
 
   turnTo(options: CookStationOpenOptions): void {
     this.options = options;
-    this.resolvedId = this.finishCloseOrderId = '';
+    this.id = toId(options.orderId);
+    this.finishCloseOrderId = '';
     this.panel = null;
     this.speed = NO_SPEED;
   }
 
   take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
-    if (!hasOrder) this.finishCloseOrderId ||= this.resolvedId;
+    if (!hasOrder) this.finishCloseOrderId ||= this.id;
     this.seat = seat ?? null;
-    // The float button doesn't name it, and what happens on other seats would seem to happen here.
+    // The float button opens the station without a seat number, and without one the events of all seats would count as
+    // its own.
     if (seat) this.options = { ...this.options, micNum: seat.micNum };
-    this.resolvedId = toId(state.orderId);
+    this.id = toId(state.orderId) || toId(this.options.orderId);
     this.panel = panel ?? null;
     this.speed = speed ?? NO_SPEED;
   }

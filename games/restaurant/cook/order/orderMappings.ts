@@ -17,10 +17,13 @@ const UNKNOWN_DISH = '订单';
 export interface ResolvedOrder {
   hasOrder: boolean;
   state: CookStationOrderState;
-  /** For the bench: the server's, or one made of another source. */
+  /** The order's panel, for the bench: the server's, or one made of the center's or the seat's record. */
   panel?: CookPanel;
   speed?: CookSpeed;
-  /** The seat's record that the order is at least as new as, so that it needn't be applied again. */
+  /**
+   * The seat's record that was known before the order was fetched. The order is newer, so this record isn't applied to
+   * it.
+   */
   seat?: CookRoomSeat | null;
   /** The figures are made up, since no source could be had. */
   isPlaceholder?: boolean;
@@ -28,7 +31,8 @@ export interface ResolvedOrder {
 
 const isPaused = (seat: CookRoomSeat) => seat.cookState.toLowerCase() === 'paused';
 
-function isOutOfFish(order: unknown): boolean {
+/** The server has told that the order's fish have run out, and its time hasn't begun anew. */
+function wasToldStockEmpty(order: unknown): boolean {
   const id = toId(textOf(order, 'order_id'));
   return numberOf(order, 'remain_seconds') <= 0 && id !== '' && dataCenter().cookEvent.isStockEmptyIdle(id);
 }
@@ -40,7 +44,7 @@ export function mapPanelToOrder(
 ): ResolvedOrder {
   const speed = readSpeed(panel.speed);
   const supplied = recordOf(recordOf(panel.fish_supply, 'normal'), 'fish');
-  const stockEmpty = isOutOfFish(panel);
+  const stockEmpty = wasToldStockEmpty(panel);
   const state: CookStationOrderState = {
     orderId: toId(panel.order_id),
     dishName: textOf(panel.fish, 'name') || textOf(supplied, 'name') || UNKNOWN_DISH,
@@ -66,11 +70,11 @@ export function mapCenterToOrder(center: Fields, owner: CookStationOwnerFields):
   const panel: CookPanel = withoutGaps({
     order_id: toId(order.order_id),
     state: orderState,
-    cook_state: orderState === OrderState.Paused || isOutOfFish(order) ? 'paused' : 'cooking',
+    cook_state: orderState === OrderState.Paused || wasToldStockEmpty(order) ? 'paused' : 'cooking',
     cook_type: numberOf(order, 'cook_type'),
     remain_seconds: Math.max(0, numberOf(order, 'remain_seconds')),
     current_amount: Math.max(0, numberOf(order, 'expect_amount')),
-    pot_qty: isOutOfFish(order) ? 0 : undefined,
+    pot_qty: wasToldStockEmpty(order) ? 0 : undefined,
     fish: recordOf(order, 'fish'),
   });
   const dishName = textOf(order.fish, 'name') || textOf(order, 'cook_type_name') || UNKNOWN_DISH;

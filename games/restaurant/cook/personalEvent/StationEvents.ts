@@ -32,7 +32,7 @@ export class StationEvents {
   }
 
   get card(): CookPersonalEventCardView {
-    return componentIn(this._station.frame.overlay, 'CookPersonalEventCard', CookPersonalEventCardView);
+    return componentIn(this._station.frame.eventCards, 'CookPersonalEventCard', CookPersonalEventCardView);
   }
 
   /** The event that waits on the card. */
@@ -55,7 +55,7 @@ export class StationEvents {
         earnings.applyUnlessFlying();
         this.queueSync();
       },
-      onRescueInvite: ({ eventId }) => inviteFromStation(this._station.ticket, { mode: 'rescue', eventId }),
+      onRescueInvite: ({ eventId }) => inviteFromStation(this._station.order, { mode: 'rescue', eventId }),
     });
   }
 
@@ -105,39 +105,42 @@ export class StationEvents {
   }
 
   private _sync(): void {
-    const { hasOrder, ticket, demo, troubleDemo, bugs } = this._station;
+    const { hasOrder, order, demo, troubleDemo, bugs } = this._station;
     // A result is played to its end, and its card then asks for a sync.
     if (!hasOrder || demo.isCycling || troubleDemo.hasBugs || this.card.isPlayingResult) return;
     if (bugs.sync()) return;
-    const event = ticket.isOwn ? this._ownEvent() : this._rescueToAssistIn();
+    const event = order.isOwn ? this._ownEvent() : this._rescueToAssistIn();
     if (event) this.show(event);
     else if (!this.card.activeEvent?.waitOnly) this.hideCard();
   }
 
   private _ownEvent(): PersonalEventState | null {
-    const { ticket, earnings } = this._station;
-    const rescue = findHostRescueTip(ticket);
-    return rescue ? waitingFor(rescue, earnings.amount) : findSelfPersonalTipState(ticket, earnings.amount);
+    const { order, earnings } = this._station;
+    const rescue = findHostRescueTip(order);
+    return rescue ? waitingFor(rescue, earnings.amount) : findSelfPersonalTipState(order, earnings.amount);
   }
 
   private _rescueToAssistIn(): PersonalEventState | null {
-    const { ticket, earnings } = this._station;
-    const pushed = findAssistRescueTip(ticket);
+    const { order, earnings } = this._station;
+    const pushed = findAssistRescueTip(order);
     // The panel never learns that a rescue is over, and would bring its card back.
-    if (pushed && ticket.panel?.rescue) ticket.panel = { ...ticket.panel, rescue: null };
-    const rescue = pushed ?? rescueOfPanel(ticket);
+    if (pushed && order.panel?.rescue) order.panel = { ...order.panel, rescue: null };
+    const rescue = pushed ?? rescueOfPanel(order);
     return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
   }
 
-  /** The event's push may have come before the viewer entered. Only in the model does it outlast the next sync. */
+  /**
+   * Puts the panel's event into the model, which lacks it if its push came before the viewer entered. Syncs show only
+   * what is in the model.
+   */
   private _keepPanelEvent(): void {
-    const { panel, isOwn, id, ownerId, options } = this._station.ticket;
+    const { panel, isOwn, id, ownerId, options } = this._station.order;
     const { cookEvent } = dataCenter();
     const event = panel?.event;
     const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
     const eventId = toId(firstOf(event, 'event_id', 'eventId'));
     if (!isOwn || !type || !eventId) return;
-    // A push that overtook the panel is the newer news.
+    // The model may already have it from a push, which is newer than the panel.
     const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
     if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
     cookEvent.applyPanelEvent(

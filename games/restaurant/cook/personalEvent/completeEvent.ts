@@ -16,8 +16,8 @@ export async function completeEvent(
   station: CookStationPopup,
   event: PersonalEventState,
 ): Promise<PersonalEventResult | null> {
-  const { ticket, earnings } = station;
-  const ids = { orderId: ticket.id, eventId: toId(event.eventId) };
+  const { order, earnings } = station;
+  const ids = { orderId: order.id, eventId: toId(event.eventId) };
   const isKnown = ids.orderId !== '' && ids.eventId !== '';
   if (isDemoEvent(event) || (!isKnown && !event.assist)) return completeLocally(station, event);
   if (!isKnown) {
@@ -30,7 +30,7 @@ export async function completeEvent(
   const answer = await (event.assist ? sendRescue(ids) : RestaurantCookApi.completeEvent(ids));
   if (!answer.ok) station.showToast(answer.error || (event.assist ? '协助失败' : '操作失败'));
   else if (!event.assist) dataCenter().cookEvent.markAnswered(ids.orderId, ids.eventId);
-  if (station.isClosing || ticket.id !== ids.orderId) return null;
+  if (station.isClosing || order.id !== ids.orderId) return null;
   if (!answer.ok) {
     earnings.cancel();
     return null;

@@ -15,7 +15,7 @@ test.each([
   [{ event_id: 7, expire_at: 1 }, null],
   [{ event_id: 0 }, null],
 ])("a panel's rescue %j asks for %j", (rescue, expected) => {
-  const ticket = new StationOrder();
-  ticket.panel = { rescue };
-  expect(rescueOfPanel(ticket)).toEqual(expected);
+  const order = new StationOrder();
+  order.panel = { rescue };
+  expect(rescueOfPanel(order)).toEqual(expected);
 });

@@ -38,20 +38,20 @@ const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
   Boolean(id && tip.orderId && tip.orderId !== id);
 
 /** On the viewer's own station. Not every rescue names its order. */
-export function findHostRescueTip(ticket: StationOrder): Rescue | null {
+export function findHostRescueTip(order: StationOrder): Rescue | null {
   const { restaurant } = dataCenter();
-  return findRescue(ticket, (tip) => {
-    if (ticket.id && tip.orderId) return tip.orderId === ticket.id;
+  return findRescue(order, (tip) => {
+    if (order.id && tip.orderId) return tip.orderId === order.id;
     return !tip.memberId || restaurant.isSelf(tip.memberId);
   });
 }
 
 /** On another member's station. */
-export function findAssistRescueTip(ticket: StationOrder): Rescue | null {
-  const cook = toText(ticket.options.targetMemberId);
-  return findRescue(ticket, (tip, isOnSeat) => {
+export function findAssistRescueTip(order: StationOrder): Rescue | null {
+  const cook = toText(order.options.targetMemberId);
+  return findRescue(order, (tip, isOnSeat) => {
     if (tip.memberId) return tip.memberId === cook;
-    return !isOfAnotherOrder(tip, ticket) && (isOnSeat || tip.orderId === ticket.id);
+    return !isOfAnotherOrder(tip, order) && (isOnSeat || tip.orderId === order.id);
   });
 }
 

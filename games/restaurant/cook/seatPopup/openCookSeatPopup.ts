@@ -21,7 +21,7 @@ export interface CookSeatPopupOptions {
   matchedCookType?: number;
   /** What the footer's button takes when the order's kind isn't known; by default the pan. */
   selectedCookKind?: MicCookKind;
-  /** In place of the one that order and seat call for. */
+  /** The footer to show; by default order and seat decide. */
   footerMode?: CookSeatFooterMode;
   inviteFrom?: InviteArriveInfo;
   /** By default the room's seats, and the counts of those that are free. */

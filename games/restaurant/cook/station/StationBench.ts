@@ -58,7 +58,7 @@ export class StationBench {
     if (station.isClosing) return;
     this._isStarted = true;
     bench.setOverlayHost(benchOverlayHost(station));
-    bench.setHostToolsEnabled(station.ticket.isOwn);
+    bench.setHostToolsEnabled(station.order.isOwn);
     this.showEvent(station.events.pending);
     // A bug's worms can only be shown now.
     station.events.queueSync();
@@ -70,7 +70,7 @@ export class StationBench {
     const { view } = this;
     if (!view) return;
     const isLatest = this._syncs();
-    const { panel } = this._station.ticket;
+    const { panel } = this._station.order;
     const { cookType, remainSec = 0, paused } = this._station.consoleView.state ?? {};
     const isLooping = remainSec > 0 && !paused && (!panel || isActivelyCooking(panel));
     const hasDish = panel ? shouldShowPotDish(panel) : isLooping;
@@ -93,8 +93,8 @@ export class StationBench {
 
   /** The order's time or its fish have run out. */
   emptyPot(): void {
-    const { ticket } = this._station;
-    if (ticket.panel) ticket.panel = { ...ticket.panel, remain_seconds: 0, pot_qty: 0 };
+    const { order } = this._station;
+    if (order.panel) order.panel = { ...order.panel, remain_seconds: 0, pot_qty: 0 };
     this.view?.clearPotDish();
     void this.sync();
   }
@@ -125,7 +125,7 @@ export class StationBench {
   /** A flip or oil that no event has asked for; one at a time. What it earns comes by a push. */
   async actUnasked(kind: CookToolKind): Promise<void> {
     const station = this._station;
-    const { id: orderId, isOwn } = station.ticket;
+    const { id: orderId, isOwn } = station.order;
     if (station.isClosing || this._isActing) return;
     if (!isOwn || !orderId) {
       station.showToast(isOwn ? '当前没有进行中的订单' : '仅烹饪者可操作');
@@ -136,7 +136,7 @@ export class StationBench {
       const eventType = personalEventTypeToServer(kind);
       const result = await RestaurantCookApi.completeEvent({ orderId, eventId: 0, eventType });
       if (!result.ok) station.showToast(result.error || '操作失败');
-      else if (station.ticket.id === orderId) await this.playTool(kind);
+      else if (station.order.id === orderId) await this.playTool(kind);
     } finally {
       this._isActing = false;
     }

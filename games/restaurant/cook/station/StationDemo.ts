@@ -35,9 +35,9 @@ export class StationDemo {
 
   /** For each order that the station has found. */
   restart(): void {
-    const { hasOrder, ticket } = this._station;
+    const { hasOrder, order } = this._station;
     this.isRareFishOn = false;
-    this.isCycling = hasOrder && ticket.options.demoPersonalEvent === true;
+    this.isCycling = hasOrder && order.options.demoPersonalEvent === true;
     this._turn = 0;
     this.showNextEvent();
   }
@@ -59,13 +59,13 @@ export class StationDemo {
   }
 
   showRareFishMock(): void {
-    const { ticket, bench } = this._station;
+    const { order, bench } = this._station;
     if (!bench.view) {
       this._station.showToast('烹饪台未就绪');
       return;
     }
-    ticket.resolvedId ||= 'demo-rare-fish';
-    ticket.panel = createDemoRareFishPanel(ticket.resolvedId);
+    order.id ||= 'demo-rare-fish';
+    order.panel = createDemoRareFishPanel(order.id);
     this.isRareFishOn = true;
     void bench.view.openOverlay('rareFish');
   }
@@ -84,8 +84,8 @@ export class StationDemo {
 
   mockFinishCurrentOrder(): void {
     const station = this._station;
-    const { ticket, earnings } = station;
-    const orderId = ticket.id || (ticket.options.useDemo ? 'mock-cook-finish' : '');
+    const { order, earnings } = station;
+    const orderId = order.id || (order.options.useDemo ? 'mock-cook-finish' : '');
     const refusal =
       (!station.isReady && '烹饪台尚未就绪') ||
       (!station.hasOrder && '当前烹饪台没有进行中的订单') ||
@@ -94,7 +94,7 @@ export class StationDemo {
       station.showToast(refusal);
       return;
     }
-    ticket.resolvedId = orderId;
+    order.id = orderId;
     dataCenter().cookEvent.applyRestaurantEvent('order_finished', {
       order_id: orderId,
       finish_popup: {

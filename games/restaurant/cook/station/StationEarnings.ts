@@ -17,7 +17,7 @@ export class StationEarnings {
     this._station = station;
   }
 
-  /** With what is held back. */
+  /** The amount, with the gain that is held back. */
   get amount(): number {
     return this._held ?? this._station.consoleView.earnAmount;
   }
@@ -35,16 +35,16 @@ export class StationEarnings {
 
   stage(total: number): void {
     this._held = Math.max(0, total);
-    if (this._station.ticket.isOwn) stageCookFloatEarn(this._held);
+    if (this._station.order.isOwn) stageCookFloatEarn(this._held);
   }
 
   apply({ pulse = true } = {}): void {
     if (this._held === null) return;
-    const { consoleView, ticket } = this._station;
+    const { consoleView, order } = this._station;
     consoleView.setEarn(this._held, { pulse: false });
     this._held = null;
     if (pulse) consoleView.pulseEarn();
-    if (ticket.isOwn) applyCookFloatEarn({ pulse });
+    if (order.isOwn) applyCookFloatEarn({ pulse });
   }
 
   /** Ends the hold after a failed request. What was pushed meanwhile is true all the same. */
@@ -54,7 +54,7 @@ export class StationEarnings {
       return;
     }
     this._held = null;
-    if (this._station.ticket.isOwn) cancelCookFloatEarn();
+    if (this._station.order.isOwn) cancelCookFloatEarn();
   }
 
   applyUnlessFlying(): void {

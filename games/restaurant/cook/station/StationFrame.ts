@@ -32,8 +32,8 @@ export class StationFrame {
   }
 
   /** The parent of the cards that float over the bench. */
-  get overlay(): Node {
-    return this._part('Content/Console/EventOverlay');
+  get eventCards(): Node {
+    return this._part('Content/Console/EventCards');
   }
 
   enter(): void {
@@ -74,14 +74,14 @@ export class StationFrame {
     if (this._formerMode && layout.layoutMode === LayoutMode.Mini) layout.setLayoutMode(this._formerMode);
   }
 
-  /** The cards over the bench give way to an open picker. They reach further down than it does. */
-  layOutOverlay(): void {
-    const { overlay } = this;
+  /** The cards over the bench give way to an open overlay. They reach further down than it does. */
+  layOutEventCards(): void {
+    const { eventCards } = this;
     const bench = this._station.bench.view;
-    const isPicking = Boolean(bench?.activeOverlayKind);
-    overlay.opacity = isPicking ? 0 : 255;
-    (isPicking ? overlay : bench?.node)?.toBack();
-    tellFloats(isPicking);
+    const isOverlayOpen = Boolean(bench?.activeOverlayKind);
+    eventCards.opacity = isOverlayOpen ? 0 : 255;
+    (isOverlayOpen ? eventCards : bench?.node)?.toBack();
+    tellFloats(isOverlayOpen);
   }
 
   private _layOut(): void {
@@ -122,6 +122,6 @@ function tellAudienceEntry(isOpen: boolean): void {
   entry?.applyLayoutMode(dataCenter().layout.layoutMode);
 }
 
-function tellFloats(isPicking: boolean): void {
-  shellRoot()?.child('FloatActions')?.getComponent(FloatActionsView)?.setPickerOpen(isPicking);
+function tellFloats(isOverlayOpen: boolean): void {
+  shellRoot()?.child('FloatActions')?.getComponent(FloatActionsView)?.setBenchOverlayOpen(isOverlayOpen);
 }

@@ -18,8 +18,8 @@ export class StationStockEmpty {
   }
 
   async build(): Promise<void> {
-    const { overlay } = this._station.frame;
-    const node = await UiPrefab.instantiate(overlay, RestaurantPrefabPaths.cookStockEmptyTip);
+    const { eventCards } = this._station.frame;
+    const node = await UiPrefab.instantiate(eventCards, RestaurantPrefabPaths.cookStockEmptyTip);
     if (!node) return;
     node.setPosition(0, STAGE.stockEmptyTipY);
     this._tip = node.ensure(CookStockEmptyTipView);
@@ -27,9 +27,9 @@ export class StationStockEmpty {
   }
 
   apply(isEmpty: boolean): void {
-    const { consoleView, ticket, bench, hasOrder } = this._station;
+    const { consoleView, order, bench, hasOrder } = this._station;
     // Only the viewer's own fish are ever told of.
-    if (isEmpty && !(hasOrder && ticket.isOwn)) return;
+    if (isEmpty && !(hasOrder && order.isOwn)) return;
     consoleView.setStockEmpty(isEmpty);
     if (isEmpty) {
       bench.emptyPot();
@@ -39,22 +39,22 @@ export class StationStockEmpty {
 
   /** Decides by what the station knows, for the push may have come before the viewer entered. */
   sync(): void {
-    const { consoleView, ticket, hasOrder } = this._station;
+    const { consoleView, order, hasOrder } = this._station;
     const { cookEvent } = dataCenter();
-    const isMarked = ticket.id !== '' && cookEvent.isStockEmptyIdle(ticket.id);
+    const isMarked = order.id !== '' && cookEvent.isStockEmptyIdle(order.id);
     const isEmpty =
-      hasOrder && ticket.isOwn && (isMarked || isOutOfFish(consoleView.state ?? {}, ticket.panel));
+      hasOrder && order.isOwn && (isMarked || isOutOfFish(consoleView.state ?? {}, order.panel));
     this.apply(isEmpty);
-    if (isEmpty) cookEvent.markStockEmptyIdle(ticket.id);
+    if (isEmpty) cookEvent.markStockEmptyIdle(order.id);
   }
 
   private _putBack(): void {
     const station = this._station;
     // The tip still stands while another member's order is being fetched.
-    if (!station.ticket.isOwn) return;
+    if (!station.order.isOwn) return;
     const { dishName, qty, earnAmount: revenue } = station.consoleView.state ?? {};
-    const putBackRemain = putBacksLeft(station.ticket.panel);
-    askToPutBack(heldOrder({ id: station.ticket.id, dishName, qty, revenue, putBackRemain }), (orderId) => {
+    const putBackRemain = putBacksLeft(station.order.panel);
+    askToPutBack(heldOrder({ id: station.order.id, dishName, qty, revenue, putBackRemain }), (orderId) => {
       dataCenter().cookEvent.clearStockEmptyIdle(orderId);
       station.notifyOrderReleased(orderId);
       requestCookFloatSync({ hasMine: false, orderId });

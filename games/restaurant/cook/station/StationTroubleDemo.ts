@@ -16,15 +16,17 @@ import {
   type RescueEventState,
   type RescueRole,
 } from '#games/restaurant/events/RescueEvent';
+import { DEMO_SETTLE_CYCLE } from '#games/restaurant/orders/DemoSettle';
 import { openOrderSettleDemo } from '#games/restaurant/orders/settle/openOrderSettleDemo';
 
 /**
- * Made-up rescues and bugs for the developer's panel. With `demoRescue` and `demoBugCatch` they follow the first
- * answered event once: the rescue, a settlement, the bug.
+ * Made-up rescues and bugs for the developer's panel. With `demoRescue` and `demoBugCatch` they follow an order's first
+ * answered event: the rescue, a settlement, the bug. Each order is settled with another outcome.
  */
 export class StationTroubleDemo {
   private readonly _station: CookStationPopup;
-  private readonly _hasRun = { rescue: false, settlement: false, bug: false };
+  private _hasRun = { rescue: false, settlement: false, bug: false };
+  private _settledCount = 0;
 
   constructor(station: CookStationPopup) {
     this._station = station;
@@ -32,11 +34,16 @@ export class StationTroubleDemo {
 
   /** The bug on the card is made up, and the real tips aren't shown. */
   get hasBugs(): boolean {
-    return this._station.ticket.options.demoBugCatch === true;
+    return this._station.order.options.demoBugCatch === true;
   }
 
   get rescueCard(): RescueCardView {
-    return componentIn(this._station.frame.overlay, 'RescueCard', RescueCardView);
+    return componentIn(this._station.frame.eventCards, 'RescueCard', RescueCardView);
+  }
+
+  /** For each order that the station has found. */
+  restart(): void {
+    this._hasRun = { rescue: false, settlement: false, bug: false };
   }
 
   showRescue(role: RescueRole, options: Partial<Omit<RescueEventState, 'role'>> = {}): void {
@@ -64,7 +71,7 @@ export class StationTroubleDemo {
   /** Starts the chain after an answered event; false if it isn't wanted or has run. */
   startRescue(action: PersonalEventType): boolean {
     const station = this._station;
-    if (!station.ticket.options.demoRescue || this._hasRun.rescue) return false;
+    if (!station.order.options.demoRescue || this._hasRun.rescue) return false;
     this._hasRun.rescue = true;
     this.showRescue('host', { action });
     station.after(1.5, () => {
@@ -109,11 +116,10 @@ export class StationTroubleDemo {
   private async _settle(): Promise<void> {
     if (this._hasRun.settlement) return this._startBug();
     this._hasRun.settlement = true;
-    const baseAmount = this._station.earnings.amount;
-    await openOrderSettleDemo('normal', {
-      baseAmount,
-      muteDiscount: true,
-      bugCatchCount: 1,
+    const outcome = DEMO_SETTLE_CYCLE[this._settledCount++ % DEMO_SETTLE_CYCLE.length]!;
+    await openOrderSettleDemo(outcome, {
+      baseAmount: this._station.earnings.amount,
+      ...(outcome === 'normal' && { muteDiscount: true, bugCatchCount: 1 }),
       onClose: () => this._startBug(),
     });
   }

@@ -41,7 +41,7 @@ export class StationUpdates {
     );
     station.listen(cookEvent, COOK_ORDER_FINISHED, (push) => this.whenResolved(() => this._onFinished(push)));
     station.listen(cookEvent, COOK_AMOUNT_CHANGED, (push) => {
-      // A bare difference can't wait, since the answer may include it.
+      // A push that tells only a difference is dropped while an order is fetched: the answer may include it already.
       if (!this._isHeld || totalOf(push) !== undefined) this.whenResolved(() => this._onAmount(push));
     });
   }
@@ -64,7 +64,7 @@ export class StationUpdates {
 
   /** Clears late tips of the order that ended last, unless it is on a stove again, with whichever cook. */
   clearEndedTips(): void {
-    const { lastEnded, id } = this._station.ticket;
+    const { lastEnded, id } = this._station.order;
     if (!lastEnded || lastEnded.orderId === id) return;
     const { cookSeatRoom, cookEvent } = dataCenter();
     const seat = cookSeatRoom.findByOrderId(lastEnded.orderId);
@@ -82,30 +82,30 @@ export class StationUpdates {
     station.events.queueSync();
   }
 
-  /** The settlement that follows is the shell's. */
+  /** Closes the station. The shell opens the settlement. */
   private _onFinished(push: Fields): void {
     const station = this._station;
     const finished = orderIdOf(push);
-    if (!finished || finished !== (station.ticket.id || station.ticket.finishCloseOrderId)) return;
+    if (!finished || finished !== (station.order.id || station.order.finishCloseOrderId)) return;
     station.endOrder();
     station.closeSelf();
   }
 
   private _onAmount(push: Fields): void {
-    const { ticket, earnings, hasOrder } = this._station;
+    const { order, earnings, hasOrder } = this._station;
     const orderId = orderIdOf(push);
-    if (!hasOrder || (orderId && ticket.id && orderId !== ticket.id)) return;
+    if (!hasOrder || (orderId && order.id && orderId !== order.id)) return;
     earnings.update(totalOf(push) ?? Math.max(0, earnings.amount + numberOf(push, 'delta')));
   }
 
   private _onSpeed(change: CookSpeedChange | null): void {
-    const { ticket, consoleView, hasOrder } = this._station;
-    if (!hasOrder || !change || change.orderId !== ticket.id) return;
+    const { order, consoleView, hasOrder } = this._station;
+    if (!hasOrder || !change || change.orderId !== order.id) return;
     const { payload } = change;
     const seconds = optionalNumber(payload, 'remain_seconds', 'remainSeconds');
     if (seconds !== undefined) consoleView.setRemainSec(seconds, stampOf(payload));
-    ticket.speed = speedAfter(ticket.speed, payload);
-    consoleView.setBoost(boostSummary(ticket.speed));
+    order.speed = speedAfter(order.speed, payload);
+    consoleView.setBoost(boostSummary(order.speed));
   }
 }
 

@@ -14,29 +14,29 @@ import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSe
 
 /** The bench's way to its station. Its submits may end after the station has closed. */
 export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHost {
-  const { ticket } = station;
+  const { order } = station;
   return {
-    getOrderId: () => ticket.id,
+    getOrderId: () => order.id,
     getOrderAmount: () => (station.isClosing ? 0 : station.earnings.amount),
-    getCachedPanel: () => ticket.panel,
+    getCachedPanel: () => order.panel,
     isLocalDemo: () => station.demo.isRareFishOn,
     fetchPanel: () => fetchPanel(station),
     onPersonalToolTap: (kind) => useTool(station, kind),
     onOverlayApplied: (result) => takeResult(station, result),
     onOverlayChanged: () => {
-      if (!station.isClosing) station.frame.layOutOverlay();
+      if (!station.isClosing) station.frame.layOutEventCards();
     },
   };
 }
 
 async function fetchPanel(station: CookStationPopup): Promise<CookPanel | null> {
-  const { ticket } = station;
-  if (station.demo.isRareFishOn && ticket.panel) return ticket.panel;
-  if (!ticket.isOwn) return null;
-  const orderId = ticket.id;
+  const { order } = station;
+  if (station.demo.isRareFishOn && order.panel) return order.panel;
+  if (!order.isOwn) return null;
+  const orderId = order.id;
   const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
-  if (!result.ok || station.isClosing || ticket.id !== orderId) return null;
-  ticket.panel = result.data;
+  if (!result.ok || station.isClosing || order.id !== orderId) return null;
+  order.panel = result.data;
   void station.bench.sync();
   return result.data;
 }
@@ -55,15 +55,15 @@ function takeResult(
   station: CookStationPopup,
   { kind, panel, currentAmount, delta = 0, flyFrom }: CookOverlayResult,
 ): void {
-  if (!station.hasOrder || !station.ticket.isOwn) return;
-  const { ticket, consoleView, earnings } = station;
-  if (toId(panel?.order_id) && toId(panel?.order_id) !== ticket.id) return;
+  if (!station.hasOrder || !station.order.isOwn) return;
+  const { order, consoleView, earnings } = station;
+  if (toId(panel?.order_id) && toId(panel?.order_id) !== order.id) return;
   const shown = consoleView.earnAmount;
-  if (panel) ticket.panel = panel;
+  if (panel) order.panel = panel;
   if (panel && kind === 'rareFish') {
     const { familyRevenue, familyRank } = consoleView.state ?? {};
-    const found = mapPanelToOrder(panel, { ...ownerFields(ticket.options), familyRevenue, familyRank });
-    ticket.speed = found.speed ?? ticket.speed;
+    const found = mapPanelToOrder(panel, { ...ownerFields(order.options), familyRevenue, familyRank });
+    order.speed = found.speed ?? order.speed;
     consoleView.applyHasOrder(true, { ...found.state, earnAmount: shown });
     station.stockEmpty.sync();
   }

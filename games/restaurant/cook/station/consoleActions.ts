@@ -10,16 +10,16 @@ import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfC
 import { inviteFromStation } from './invitations';
 
 export function consoleActions(station: CookStationPopup): ConsoleActions {
-  const { ticket } = station;
+  const { order } = station;
   return {
-    onInvite: () => inviteFromStation(ticket, { mode: 'mic' }),
+    onInvite: () => inviteFromStation(order, { mode: 'mic' }),
     onTake: () => openOrderPopup({ isLeader: resolveSelfCanDeleteOrder(), tab: 'all' }),
     onAvatar() {
-      const { uid, memberId, nick } = ownerProfile(ticket.options);
+      const { uid, memberId, nick } = ownerProfile(order.options);
       RestaurantBridge.openMemberProfile({ memberId: uid || memberId, nickname: nick });
     },
-    onFriendAvatar: (index) => openProfile(ticket.speed.members.filter(({ isCp }) => !isCp)[index]),
-    onCpAvatar: () => openProfile(ticket.speed.members.find(({ isCp }) => isCp)),
+    onFriendAvatar: (index) => openProfile(order.speed.members.filter(({ isCp }) => !isCp)[index]),
+    onCpAvatar: () => openProfile(order.speed.members.find(({ isCp }) => isCp)),
     onRank: () => RestaurantBridge.openWebView(HubH5Urls.dayRank(1), false),
     onRemainZero: () => station.bench.emptyPot(),
   };

@@ -6,7 +6,7 @@ import { type CookRoomSeat, holdsOrder, isIdle } from '#games/restaurant/session
 /** After a change of the room's seats: refreshes the station's order, ends it, or moves on to the owner's next one. */
 export function followSeats(station: CookStationPopup): void {
   const { cookSeatRoom: seats } = dataCenter();
-  const { id, options, ownerId } = station.ticket;
+  const { id, options, ownerId } = station.order;
   if (options.useDemo) return;
   const ownersSeat = seats.findByMemberId(ownerId);
   const seat =
@@ -23,23 +23,23 @@ export function followSeats(station: CookStationPopup): void {
 }
 
 function refreshFromSeat(station: CookStationPopup, seat: CookRoomSeat): void {
-  const { ticket, consoleView, earnings } = station;
+  const { order, consoleView, earnings } = station;
   const shown = consoleView.state;
   // Another seat has changed. This one's record may be older than the amount and the time that were pushed since.
-  if (!shown || seat === ticket.seat) return;
-  ticket.seat = seat;
+  if (!shown || seat === order.seat) return;
+  order.seat = seat;
   // The amount goes by way of the earnings, which may be holding it back.
   consoleView.applyHasOrder(true, { ...stateAfterSeat(shown, seat), earnAmount: shown.earnAmount });
   if (seat.currentAmount > 0) earnings.update(seat.currentAmount, { pulse: false });
-  if (!ticket.isOwn) ticket.panel = panelOfSeat(seat);
-  else if (ticket.panel) ticket.panel = panelAfterSeat(ticket.panel, seat, earnings.amount);
-  ticket.options = { ...ticket.options, micNum: seat.micNum };
+  if (!order.isOwn) order.panel = panelOfSeat(seat);
+  else if (order.panel) order.panel = panelAfterSeat(order.panel, seat, earnings.amount);
+  order.options = { ...order.options, micNum: seat.micNum };
   void station.bench.sync();
   station.stockEmpty.sync();
 }
 
 function rebindTo(station: CookStationPopup, { orderId, micNum, memberId }: CookRoomSeat): void {
-  const { options, isOwn } = station.ticket;
+  const { options, isOwn } = station.order;
   const targetMemberId = (!isOwn && memberId) || options.targetMemberId;
   station
     .turnTo({ ...options, hasOrder: true, orderId, micNum, targetMemberId })

@@ -7,15 +7,15 @@ import { openInviteMicPopup } from '#games/restaurant/mic/invite/openInviteMicPo
 import { type Invitation, inviterIds, sendInvitation } from '#games/restaurant/mic/invite/sendInvitation';
 
 /** Opens the list of friends for the cook; others get nothing. */
-export async function inviteFromStation(ticket: StationOrder, invitation: Invitation): Promise<void> {
-  if (!ticket.isOwn) return;
+export async function inviteFromStation(order: StationOrder, invitation: Invitation): Promise<void> {
+  if (!order.isOwn) return;
   if (invitation.mode === 'rescue' && !toId(invitation.eventId)) return Toast.show('抢救事件已失效');
   const onInvite = (friend: InviteFriend) => {
     if (!inviterIds(invitation).memberId) return Toast.show('邀请参数不足');
-    if (!ticket.id) return Toast.show('当前没有进行中的订单');
-    return sendInvitation(friend, { ...invitation, orderId: ticket.id });
+    if (!order.id) return Toast.show('当前没有进行中的订单');
+    return sendInvitation(friend, { ...invitation, orderId: order.id });
   };
-  await openInviteMicPopup({ ...invitation, orderId: ticket.id, onInvite });
+  await openInviteMicPopup({ ...invitation, orderId: order.id, onInvite });
 }
 
 /** For when the order has gone. The list may still be on its way. */

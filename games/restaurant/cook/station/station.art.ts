@@ -50,7 +50,7 @@ export const pictures: Record<string, PictureRecipe> = {
       at(0, 0, awning(720, 56, 15)) +
       box(0, -30, 730, 13, 0, down(...honey), [honey[2], 2.5]),
   ),
-  'restaurant/ui/station/ticket': stretching(
+  'restaurant/ui/station/order_panel': stretching(
     () =>
       box(0, 2, 60, 58, 16, clear(honey[2], 0.3)) +
       box(0, -1, 60, 58, 16, down(colour.white, '#fff8e6'), [honey[1], 2.5]),

@@ -75,7 +75,8 @@ export class OrderBoardFlows {
     const stay = RoomStay.current;
     const answer = await OrderActions.claim(order, { confirm });
     if (stay.isOver) {
-      // Its question, toast and station have no place in another room, but the order is the player's.
+      // The player has left the room: the answer's question, toast and station are dropped, but the claimed order is
+      // theirs.
       if (answer.ok) requestCookFloatSync();
       return;
     }

@@ -5,7 +5,7 @@ import { write } from '#framework/ui/write';
 import { writeMarkup } from '#framework/ui/writeMarkup';
 import { quantityIn, RestaurantPropsApi } from '#games/restaurant/api/RestaurantPropsApi';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
-import { aimedAtFamily, GUEST_FIT, rivalInk, strong, writeFitted } from '#games/restaurant/rivals/look';
+import { aimedAtFamily, GUEST_FIT, rivalInk, strong, writeOnOneLine } from '#games/restaurant/rivals/look';
 import { showStars, toStars } from '#games/restaurant/rivals/stars';
 import { openRevengeStockPopup } from '#games/restaurant/rivals/stock/openRevengeStockPopup';
 import { type GuestBadReviewOpenOptions, reviewedName, sendGuestBadReview } from './guestBadReview';
@@ -31,7 +31,7 @@ export class GuestBadReviewPopup extends BasePopup {
 
   override onOpen(options: GuestBadReviewOpenOptions = {}): Promise<void> {
     this._couponStock = toCount(options.couponStock);
-    writeFitted(this.node, 'TitleRt', aimedAtFamily(reviewedName(options), '塞差评'), 32, 600);
+    writeOnOneLine(this.node, 'TitleRt', aimedAtFamily(reviewedName(options), '塞差评'), 32, 600);
     write(this.node, 'ClanName', reviewedName(options));
     showStars(this.node, toStars(options.stars));
     writeMarkup(this.node, 'DescRt', rules(toText(options.crisisCostText) || 'XXXX'));

@@ -5,7 +5,7 @@ import { setShown } from '#framework/ui/setShown';
 import { RestaurantPvpApi } from '#games/restaurant/api/RestaurantPvpApi';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { bugPutText } from '#games/restaurant/rivals/deeds';
-import { aimedAtFamily, GUEST_FIT, writeFitted } from '#games/restaurant/rivals/look';
+import { aimedAtFamily, GUEST_FIT, writeOnOneLine } from '#games/restaurant/rivals/look';
 import {
   type BuyPreview,
   openRevengeStockPopup,
@@ -52,7 +52,7 @@ export class GuestPutBugPopup extends BasePopup {
   }
 
   private _showTitle(): void {
-    writeFitted(this.node, 'TitleRt', aimedAtFamily(this._clanName || '对方', '放虫'), 32, 600);
+    writeOnOneLine(this.node, 'TitleRt', aimedAtFamily(this._clanName || '对方', '放虫'), 32, 600);
   }
 
   private _showTargets(targets: readonly PutBugTarget[]): void {

@@ -8,7 +8,7 @@ import { showFace } from '#framework/ui/pictures/showFace';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
-import { richWords, rivalInk, strong, writeFitted } from '#games/restaurant/rivals/look';
+import { richWords, rivalInk, strong, writeOnOneLine } from '#games/restaurant/rivals/look';
 import { CARD } from '#games/restaurant/ui/specs';
 import type { ReceivedReviewRow, SentReviewRow } from './RatingPanelLoader';
 
@@ -45,7 +45,7 @@ export function showReview(node: Node, review: ReceivedReviewRow | SentReviewRow
     'clanName' in review
       ? `${who} 对本家族塞差评`
       : `${strong('本家族', rivalInk.dark)} ${who} 对 ${escapeMarkup(review.targetClan)} 塞差评`;
-  writeFitted(node, 'Action', `${deed} ${strong(String(review.count), rivalInk.red)} 次`, 22, TEXT_WIDTH);
+  writeOnOneLine(node, 'Action', `${deed} ${strong(String(review.count), rivalInk.red)} 次`, 22, TEXT_WIDTH);
   showFace(nodeIn(node, 'Avatar'), review.avatarUrl, review.actorNick);
   write(node, 'Clan', 'clanName' in review ? review.clanName : review.targetClan);
   write(node, 'Time', review.timeText);

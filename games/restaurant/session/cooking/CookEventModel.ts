@@ -63,7 +63,10 @@ export class CookEventModel extends BaseModel<CookEvents> {
   private readonly _tips = new TipTable((change) => this.notify(COOK_EVENT_TIP_CHANGED, change), soundAlert);
   private _releases: MicReleaseEntry[] = [];
   private _stockEmptyOrderId = '';
-  /** Of the viewer's latest order. It outlasts a reset, as late pushes do. */
+  /**
+   * The events of the viewer's latest order that were answered. A reset keeps them, since late pushes may still bring
+   * one.
+   */
   private _answered = { orderId: '', eventIds: new Set<string>() };
 
   /** A tip that has just ended may still be among them. */
@@ -77,7 +80,8 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   applyRestaurantEvent(event: string, data: unknown): void {
-    // Also of a tip that isn't known yet: the list under way may still bring it.
+    // Every event counts as news, also the end of an unknown tip: a list of all seats that is under way may still bring
+    // that tip.
     roomSeats.noteNews();
     const payload = asRecord(data);
     const handlers: Partial<Record<string, () => void>> = {

@@ -42,7 +42,7 @@ export class FloatActionsView extends Component {
   private _phase: FloatCookPhase = 'join';
   private _isOwnFamily = true;
   private _orderCount = 0;
-  private _isPickerOpen = false;
+  private _isBenchOverlayOpen = false;
   private _magnet: FloatMagnetDrag | null = null;
 
   get cookingAmountNode(): Node | null {
@@ -95,9 +95,9 @@ export class FloatActionsView extends Component {
     this._showBadge();
   }
 
-  /** The station's pickers stand beside the buttons, but the badge is wider and would cover their cards. */
-  setPickerOpen(isOpen: boolean): void {
-    this._isPickerOpen = isOpen;
+  /** The station's overlays stand beside the buttons, but the badge is wider and would cover their cards. */
+  setBenchOverlayOpen(isOpen: boolean): void {
+    this._isBenchOverlayOpen = isOpen;
     this._showBadge();
   }
 
@@ -139,7 +139,7 @@ export class FloatActionsView extends Component {
   }
 
   private _showBadge(): void {
-    this._status.node.active = this._phase === 'cooking' && !this._isPickerOpen;
+    this._status.node.active = this._phase === 'cooking' && !this._isBenchOverlayOpen;
   }
 
   private get _status(): FloatCookingStatus {

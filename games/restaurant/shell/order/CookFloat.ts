@@ -98,7 +98,7 @@ export class CookFloat {
     const showRevenue = this._plaque.expectAnswer();
     const center = await RestaurantCenterApi.fetchCenter(ids);
     if (!center.ok || stay.isOver) return;
-    // News of the order outdates only that part of the answer.
+    // Newer news of the order makes only `my_order` stale, not the rest of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));
     if (seq !== this.order.seq) return;
@@ -138,7 +138,8 @@ export class CookFloat {
     if (!(row ? this.order.applySeatRow(row) : this.order.loseSeatRow())) return;
     if (row) this._earn.ingest(row.currentAmount);
     this.sync();
-    // Only the center says that the fish ran out, and this row has outdated any answer of it that is on its way.
+    // Only the center tells that the fish ran out. An answer that is under way counts as stale after this change, so it
+    // is asked again.
     if (!row || (row.remainSeconds <= 0 && !this.order.isStockEmpty)) void this.refresh();
   }
 

@@ -20,7 +20,7 @@ import { ownSeat } from './ownSeat';
 /** How long after an order's time the push that ends it may still come. */
 const FINISH_PUSH_SEC = 10;
 const CHECK_SEC = 5;
-/** More than this between two checks, or less than no time, and the device was asleep or its clock was set. */
+/** If the time between two checks is longer than this, or negative, the device was asleep or its clock was set. */
 const LEAP_MS = 60_000;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */

@@ -67,7 +67,7 @@ export class OwnOrder {
   /** The center's `my_order`, measured at `atMs`. */
   applyCenter(order: Fields | undefined, atMs: number | undefined): boolean {
     const id = this._releasedIds.has(orderIdOf(order)) ? '' : orderIdOf(order);
-    // A claim that has had its whole time is no news to the center: it has ended.
+    // The center may not know a new claim yet, so answers without it are ignored until its cooking time is over.
     if (this._pendingClaimId && id !== this._pendingClaimId && !this.clock.hasRunOut()) return false;
     if (!id) {
       this._release(this.id);
@@ -153,7 +153,10 @@ export class OwnOrder {
     else if (this._fits(seat) && !this._isReleasedOff) this._isSeatMissing = this._isPaused = false;
   }
 
-  /** Where the mic seats have said so first, nothing is left to wait for: the next seat must count. */
+  /**
+   * The server has taken the viewer off the mic. `seat` is null if the mic seats show that already; else they are
+   * distrusted until they do.
+   */
   applyReleaseOff(seat: MicSeatData | null): void {
     this._isReleasedOff = seat !== null;
     this._isOptimistic = false;

@@ -10,7 +10,7 @@ export class GardenGuestEntryActionUtil {
     setShown(row, 'VisitButton', !showSteal);
   }
 
-  /** In place of what the row led to before. */
+  /** Sets what a tap on the row's action does. It replaces the former one, as rows are reused. */
   static bindActionClick(popup: Component, row: Node, enter: () => void): void {
     for (const name of ['StealIcon', 'VisitButton']) onTap(popup, row.child(name), enter);
   }

@@ -31,7 +31,7 @@ export class GardenMemberListPopup extends BasePopup {
     return componentIn(this.node, 'ListScrollView', ListView);
   }
 
-  /** `canSteal` is what the garden that the row leads to is told. */
+  /** `canSteal` is passed on to the garden that the row opens. */
   protected _drawMember(row: Node, member: Member, canSteal: boolean): void {
     write(row, 'NameLabel', member.nickname);
     showAvatar(row, member.avatar);

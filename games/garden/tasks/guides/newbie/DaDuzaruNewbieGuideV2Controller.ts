@@ -44,12 +44,11 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   private readonly _provider: GuideV2StateProvider;
   private readonly _session = new GuideSession(App.instance.uiManager);
   private readonly _hint: Withdraw188Hint;
-  private _guideEntryEnabled = false;
-  private _startingStepId: GuideV2StepId | null = null;
-  private _hasPendingTrigger = false;
+  /** The profile came with a newcomer's gift box. Others see only the reminder of the payout. */
+  private _isNewcomer = false;
   /** When the guide's own build was sent; null while no answer to it is awaited. */
   private _buildSentAt: number | null = null;
-  /** How many things are under way that may lead to a step. */
+  /** How many things are under way that may lead to a step, beside the guide that runs. */
   private _workCount = 0;
   /** Steps that were started at least once, whether they came to be shown or not. */
   private readonly _tried = new Set<GuideV2StepId>();
@@ -67,12 +66,12 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
     NewbieGuide.instance = this;
     installConsoleHooks(owner, {
       jumpTo: (stepId) => {
-        this._guideEntryEnabled = true;
+        this._isNewcomer = true;
         log('manualMockJump', { stepId });
         return this.tryShowByTrigger(stepId, 'console __daDuzaruGuideV2JumpTo', true);
       },
       showWithdraw188: () => {
-        this._guideEntryEnabled = false;
+        this._isNewcomer = false;
         log('manualMockJump');
         return this._hint.tryShowAgain();
       },
@@ -84,8 +83,8 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   }
 
   tryStart(): void {
-    this._guideEntryEnabled = this._provider.hasGuideEntry();
-    log('tryStart', { hasEntry: this._guideEntryEnabled });
+    this._isNewcomer = this._provider.hasGuideEntry();
+    log('tryStart', { hasEntry: this._isNewcomer });
     if (this.isGuideActive()) this._keepSessionDuring(() => this._bootstrap());
     else log('tryStartSkipped');
     void this.tryShowWithdraw188Resident();
@@ -97,16 +96,14 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
     const shouldStart = force || (decision.canShow && this._isDue(stepId));
     log('triggerStep', { stepId, reason, force, decision, shouldStart });
     if (!shouldStart) return;
-    if (this._startingStepId) return log('triggerStepSkipped', { stepId });
-    if (GuideManager.isRunning()) return this._defer(stepId, reason, force);
-    this._startingStepId = stepId;
-    this._tried.add(stepId);
-    try {
-      await GuideManager.start(`daduzaru_newbie_v2_${stepId}`, [this._buildStep(stepId)]);
-    } finally {
-      this._startingStepId = null;
-      this.reviewSession();
+    if (GuideManager.isRunning()) {
+      log('triggerStepDeferred', { stepId });
+      GuideManager.onceIdle(() => this.tryShowByTrigger(stepId, reason || '当前引导结束后重试', force));
+      return;
     }
+    this._tried.add(stepId);
+    await GuideManager.start(`daduzaru_newbie_v2_${stepId}`, [this._buildStep(stepId)]);
+    this.reviewSession();
   }
 
   tryShowWithdraw188Resident(): Promise<void> {
@@ -124,7 +121,7 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
       GuideManager.onceIdle(() => this.reviewSession());
       return;
     }
-    if (this._workCount > 0 || this._startingStepId || this._hasPendingTrigger) return;
+    if (this._workCount > 0) return;
     const stepId = reachedStep(this._provider);
     const isOpen = this._isDue(stepId) && !this._tried.has(stepId);
     if (isOpen && decideStep(stepId, this._provider).canShow)
@@ -135,7 +132,7 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   // --- what the garden tells and asks
 
   override isGuideActive(): boolean {
-    return this._guideEntryEnabled && !this._provider.hasShown('withdraw_entry');
+    return this._isNewcomer && !this._provider.hasShown('withdraw_entry');
   }
 
   override notifyPlantSeedClick(): void {
@@ -143,11 +140,11 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   }
 
   override notifyPlantSeedSuccess(): void {
-    if (this._guideEntryEnabled) this._complete('plant');
+    if (this._isNewcomer) this._complete('plant');
   }
 
   override notifyHarvestSuccess(): void {
-    if (!this._guideEntryEnabled) return;
+    if (!this._isNewcomer) return;
     this._complete('harvest');
     void this.tryShowByTrigger('fountain_build', '收获成功后进入喷泉建造引导');
   }
@@ -162,12 +159,12 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   }
 
   override shouldSkipPostBuildPopups(): boolean {
-    return this._guideEntryEnabled && this._buildSentAt !== null;
+    return this._buildSentAt !== null;
   }
 
   override notifyBuildSuccess(categoryId: number, reply: unknown): void {
     const sentAt = this._buildSentAt;
-    if (!this._guideEntryEnabled || sentAt === null) return;
+    if (sentAt === null) return;
     this._buildSentAt = null;
     this._complete('build');
     this._session.hideProgress();
@@ -190,18 +187,8 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
   }
 
   private _isDue(stepId: GuideV2StepId): boolean {
-    if (!this._guideEntryEnabled || dataCenter().gardenSceneMode.isVisitorMode) return false;
+    if (!this._isNewcomer || dataCenter().gardenSceneMode.isVisitorMode) return false;
     return stepId === reachedStep(this._provider) && !this._provider.hasShown(stepId);
-  }
-
-  private _defer(stepId: GuideV2StepId, reason: string, force: boolean): void {
-    log('triggerStepDeferred', { stepId, isDropped: this._hasPendingTrigger });
-    if (this._hasPendingTrigger) return;
-    this._hasPendingTrigger = true;
-    GuideManager.onceIdle(() => {
-      this._hasPendingTrigger = false;
-      this._keepSessionDuring(() => this.tryShowByTrigger(stepId, reason || '当前引导结束后重试', force));
-    });
   }
 
   private _buildStep(stepId: GuideV2StepId): GuideStep {

@@ -8,7 +8,7 @@ export interface GuidedBuild {
   categoryId: number;
   /** The server's answer. */
   reply: unknown;
-  /** When it was asked, on the monotonic clock. */
+  /** When the request was sent (monotonic clock), for `GardenModel.mayHoldExp`. */
   sentAt: number;
 }
 

@@ -13,7 +13,7 @@ import { STEP_STYLES, STEP_TIMEOUT_MS } from '#games/garden/tasks/guides/newbie/
 import { jumpWithdrawWithGuide } from './jumpWithdrawWithGuide';
 import { RedPacketPreviewService } from './RedPacketPreviewService';
 
-/** The newbie guide's own withdraw step has been shown, or is about to be. */
+/** What the hint asks of the newbie guide: was its own withdraw step shown, and is that about to come? */
 interface NewbieWithdraw {
   isOver(): boolean;
   isWithdrawDue(): boolean;

@@ -15,20 +15,20 @@ import type { BenchToolEffects } from '#games/restaurant/bench/stove/BenchToolEf
 import type { CookBenchOverlayHost, CookBenchOverlayKind } from '#games/restaurant/cook/CookBenchOverlayHost';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
-import { AddItemSubmit } from './AddItemSubmit';
 import { CookAddItemPopupView } from './CookAddItemPopupView';
 import { CookRareFishPopupView } from './CookRareFishPopupView';
+import { OverlayChoice } from './OverlayChoice';
 
 export const ONLY_THE_COOK = '仅烹饪者可操作';
 
-/** The three pickers: whether one may open, what it lists, and where its choice goes. */
+/** The three overlays: whether one may open, what it lists, and where its choice goes. */
 export class BenchOverlays {
   host: CookBenchOverlayHost | null = null;
   /** False on another member's station. */
   areToolsEnabled = true;
 
   private readonly _bench: Component;
-  private readonly _pickers: {
+  private readonly _overlays: {
     plate: CookAddItemPopupView;
     season: CookAddItemPopupView;
     rareFish: CookRareFishPopupView;
@@ -41,7 +41,7 @@ export class BenchOverlays {
     const plate = componentIn(bench.node, 'CookAddPlatePopup', CookAddItemPopupView);
     const season = componentIn(bench.node, 'CookAddSeasonPopup', CookAddItemPopupView);
     const rareFish = componentIn(bench.node, 'CookRareFishPopup', CookRareFishPopupView);
-    this._pickers = { plate, season, rareFish };
+    this._overlays = { plate, season, rareFish };
 
     const onClose = () => this.show(null);
     const onMall = () => {
@@ -49,7 +49,7 @@ export class BenchOverlays {
       RestaurantBridge.openFamilyShop();
     };
     const submit = () =>
-      this.host && new AddItemSubmit({ bench, host: this.host, effects, closePicker: onClose });
+      this.host && new OverlayChoice({ bench, host: this.host, effects, closeOverlay: onClose });
     plate.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.plate(id) });
     season.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.seasoning(id) });
     rareFish.setCallbacks({ onClose, onConfirm: (items) => submit()?.fish(items) });
@@ -61,12 +61,12 @@ export class BenchOverlays {
 
   show(kind: CookBenchOverlayKind | null): void {
     if (kind === this._shown || !this._bench.isValid) return;
-    for (const [name, picker] of Object.entries(this._pickers)) picker.node.active = name === kind;
+    for (const [name, overlay] of Object.entries(this._overlays)) overlay.node.active = name === kind;
     this._shown = kind;
     this.host?.onOverlayChanged(kind);
   }
 
-  /** Fills the picker from a fresh panel and shows it, or toasts why not. Ignored while another one opens. */
+  /** Fills the overlay from a fresh panel and shows it, or toasts why not. Ignored while another one opens. */
   async open(kind: CookBenchOverlayKind): Promise<void> {
     if (this._isOpening) return;
     this._isOpening = true;
@@ -99,7 +99,7 @@ export class BenchOverlays {
   }
 
   private _fill(kind: CookBenchOverlayKind, panel: CookPanel): Promise<void> {
-    const { plate, season, rareFish } = this._pickers;
+    const { plate, season, rareFish } = this._overlays;
     if (kind === 'plate') return plate.applyRows(ensurePlateRows(panel.plates));
     if (kind === 'rareFish') return rareFish.applyRows(mapRareFishRows(panel));
     return season.applyRows(

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { expAtLevel } from '#apps/host/server/garden/catalogue';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
@@ -23,7 +24,6 @@ import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { ownPlots } from '#games/garden/tasks/guides/GuidePlotState';
 import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { FINGERTIP } from './newcomer';
-import { profile } from './profile';
 
 // The guides that aren't the newcomer's, on the booted garden.
 

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
@@ -10,7 +11,6 @@ import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
-import { profile } from './profile';
 
 const playing = playEachTest(profile);
 const { node, tap, read } = playing;

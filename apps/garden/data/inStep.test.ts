@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { seededRandom } from '#apps/host/server/random';
@@ -14,7 +15,6 @@ import { ShopService } from '#games/garden/data/services/ShopService';
 import { WarehouseService } from '#games/garden/data/services/WarehouseService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { profile } from './profile';
 
 // The whole game against the stand-in server: whatever the network does, both end with the same garden.
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import type { HostStandIn } from '#apps/host/bridge/HostStandIn';
 import { flowerOf } from '#apps/host/server/garden/catalogue';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
@@ -13,7 +14,6 @@ import { App } from '#framework/core/App';
 import { asRecord, recordOf } from '#framework/core/helpers/record';
 import { UILayer } from '#framework/ui/UILayer';
 import { FINGERTIP, followGuide, makeNewcomer } from './newcomer';
-import { profile } from './profile';
 
 let booted: BootedGame;
 let garden: GardenState;

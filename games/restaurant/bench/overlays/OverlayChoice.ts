@@ -9,21 +9,21 @@ import type { CookBenchOverlayHost, CookOverlayResult } from '#games/restaurant/
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import type { FishItems } from './CookRareFishPopupView';
 
-/** The tool on the bench that opens each picker. */
+/** The tool on the bench that opens each overlay. */
 const TOOL_NODES = { plate: 'Plates', season: 'Seasoning', rareFish: 'RareFish' } as const;
 
 interface Setting {
   bench: Component;
   host: CookBenchOverlayHost;
   effects: BenchToolEffects;
-  closePicker(): void;
+  closeOverlay(): void;
 }
 
 /**
- * One choice of a picker on its way: request, toast, effect, a fresh panel, and the report to the station. The station
+ * One choice of an overlay on its way: request, toast, effect, a fresh panel, and the report to the station. The station
  * is told totals, so it doesn't matter whether the server's push of the amount came first.
  */
-export class AddItemSubmit {
+export class OverlayChoice {
   private readonly _at: Setting;
   private readonly _orderId: string;
 
@@ -95,10 +95,10 @@ export class AddItemSubmit {
     return this._at.bench.isValid && this._at.host.getOrderId() === this._orderId;
   }
 
-  /** Toasts the outcome and closes the picker. Says whether there is still a pot to show it in. */
+  /** Toasts the outcome and closes the overlay. Says whether there is still a pot to show it in. */
   private _announce(text: string): boolean {
     Toast.show(text);
-    this._at.closePicker();
+    this._at.closeOverlay();
     return this._isCurrent;
   }
 

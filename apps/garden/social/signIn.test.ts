@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
@@ -8,7 +9,6 @@ import { App } from '#framework/core/App';
 import { dataCenter } from '#games/garden/models';
 import { SignMicEvents } from '#games/garden/social/signIn/SignMicModel';
 import { SignMicService } from '#games/garden/social/signIn/SignMicService';
-import { profile } from './profile';
 
 const ACTIVITY = '/member-asset/v1/sign_mic_activity';
 

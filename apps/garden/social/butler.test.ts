@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt, landId, levelOf } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
@@ -14,7 +15,6 @@ import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHar
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
-import { profile } from './profile';
 
 // The butler in the whole game, against the stand-in server.
 

@@ -3,7 +3,7 @@ import { looksLikeHttpUrl, withOssImageLfit } from '#framework/core/helpers/webA
 import { nodeIn } from '#framework/ui/nodeIn';
 import { showPicture } from '#framework/ui/pictures/showPicture';
 
-/** Draws a picker's button faint while it can't be used. That alone doesn't stop its taps. */
+/** Draws an overlay's button faint while it can't be used. That alone doesn't stop its taps. */
 export function dimControl(within: Node, name: string, isUsable: boolean): void {
   const button = nodeIn(within, name);
   if (button) button.opacity = isUsable ? 255 : 120;

@@ -1,5 +1,7 @@
 import type { RegionAttachment } from '@esotericsoftware/spine-core';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
+import { FINGERTIP } from '#apps/garden/tasks/newcomer';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { expectNothingLeft, openAndCloseOften } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
@@ -20,8 +22,6 @@ import { DaDuzaruNewbieGuideV2Storage } from '#games/garden/tasks/guides/newbie/
 import { NewbieGuideV2FlowerSelectPanel } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FlowerSelectPanel';
 import { NewbieGuideV2FountainBuildCard } from '#games/garden/tasks/guides/newbie/screens/NewbieGuideV2FountainBuildCard';
 import { GuideOverlayUI } from '#games/garden/tasks/guides/overlay/GuideOverlayUI';
-import { FINGERTIP } from './newcomer';
-import { profile } from './profile';
 
 const playing = playEachTest(profile);
 const { node, tap, read } = playing;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { currentTask, resourceTasks } from '#apps/host/server/garden/tasks';
 import { people } from '#apps/host/server/people';
@@ -16,7 +17,6 @@ import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
-import { profile } from './profile';
 
 const playing = playEachTest(profile);
 

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
 import { expAtLevel, flowers } from '#apps/host/server/garden/catalogue';
 import { type GardenState, levelOf, newGarden } from '#apps/host/server/garden/GardenState';
@@ -16,7 +17,6 @@ import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfo
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
-import { profile } from './profile';
 
 const playing = playEachTest(profile);
 const { node, tap, read } = playing;

@@ -1,10 +1,10 @@
 import { expect } from 'vitest';
+import type { Player } from '#apps/garden/firstHour';
 import { type GardenState, gardenAt } from '#apps/host/server/garden/GardenState';
 import { beginAsNewcomer } from '#apps/host/server/garden/newcomer';
 import { forgetSignIns } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import type { StandInServer } from '#apps/host/server/StandInServer';
-import type { Player } from './firstHour';
 
 // A newcomer's way along the guide, for the test in Node and the one in a browser to play alike.
 

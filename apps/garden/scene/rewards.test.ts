@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { expectNothingLeft } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { Label } from '#engine/view/Label';
@@ -13,7 +14,6 @@ import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
 import { HarvestFloatingText } from '#games/garden/scene/harvest/HarvestFloatingText';
 import { GardenPluckEffect } from '#games/garden/social/visiting/GardenPluckEffect';
-import { profile } from './profile';
 
 const POPUP = 'GardenBuildingLevelUpPopup';
 

@@ -3,14 +3,14 @@ import { row } from '#framework/ui/kit/Layout';
 import { button, ink, onTone, roundButton, words } from '#framework/ui/kit/specs';
 import { COOK_BENCH_H, COOK_BENCH_W } from '#games/restaurant/bench/CookBenchAssets';
 import { HOLLOW, kitchen, kitchenPanel } from '#games/restaurant/ui/specs';
-import { type CookAddItemKind, CookAddItemPopupView, PICKER_PICTURES } from './CookAddItemPopupView';
+import { type CookAddItemKind, CookAddItemPopupView, OVERLAY_PICTURES } from './CookAddItemPopupView';
 import { CookRareFishPopupView } from './CookRareFishPopupView';
 
 /**
  * A window over the dimmed bench. It keeps clear of what is drawn above the bench: the station's panels at the top, and
  * the room's floating buttons at the right.
  */
-const picker = (name: string, view: NodeSpec['with'], title: string, children: NodeSpec[]): NodeSpec => ({
+const overlay = (name: string, view: NodeSpec['with'], title: string, children: NodeSpec[]): NodeSpec => ({
   name,
   size: [COOK_BENCH_W, COOK_BENCH_H],
   active: false,
@@ -31,7 +31,7 @@ const note = (name: string, label: string, y: number, text = ''): NodeSpec =>
   row(
     name,
     [
-      { name: 'InfoIcon', sprite: `${PICKER_PICTURES}info` },
+      { name: 'InfoIcon', sprite: `${OVERLAY_PICTURES}info` },
       { name: label, label: { text, fontSize: 22, color: ink.text } },
     ],
     { y, gap: 8 },
@@ -43,7 +43,7 @@ const itemCard = (index: number): NodeSpec => ({
   size: [170, 244],
   button: 0.97,
   children: [
-    { name: 'Bg', size: [170, 244], sprite: `${PICKER_PICTURES}card_normal` },
+    { name: 'Bg', size: [170, 244], sprite: `${OVERLAY_PICTURES}card_normal` },
     { name: 'Icon', y: 34, size: [132, 132] },
     words('NameLab', [0, -54, 146, 36], 28, { bold: true }),
     words('CountLab', [0, -88, 146, 28], 21),
@@ -51,7 +51,7 @@ const itemCard = (index: number): NodeSpec => ({
       name: 'BonusBadge',
       x: -38,
       y: 104,
-      sprite: `${PICKER_PICTURES}badge_green`,
+      sprite: `${OVERLAY_PICTURES}badge_green`,
       children: [
         {
           name: 'BonusLab',
@@ -64,12 +64,12 @@ const itemCard = (index: number): NodeSpec => ({
         },
       ],
     },
-    { name: 'Check', x: 60, y: 100, sprite: `${PICKER_PICTURES}check` },
+    { name: 'Check', x: 60, y: 100, sprite: `${OVERLAY_PICTURES}check` },
   ],
 });
 
-const itemPicker = (name: string, kind: CookAddItemKind, title: string, tip: string) =>
-  picker(name, [component(CookAddItemPopupView, { kind })], title, [
+const itemOverlay = (name: string, kind: CookAddItemKind, title: string, tip: string) =>
+  overlay(name, [component(CookAddItemPopupView, { kind })], title, [
     { name: 'CardList', y: 54, children: [0, 1, 2].map(itemCard) },
     note('TipRow', 'TipLab', -98, tip),
     {
@@ -86,7 +86,7 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
   name,
   x,
   size: [260, 204],
-  sprite: `${PICKER_PICTURES}card_normal`,
+  sprite: `${OVERLAY_PICTURES}card_normal`,
   children: [
     { name: 'Fish', x: -60, y: 24, size: [124, 100] },
     words('NameLab', [58, 58, 118, 34], 25, { bold: true }),
@@ -113,7 +113,7 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
       name: 'Tag',
       x: -80,
       y: 92,
-      sprite: PICKER_PICTURES + badge,
+      sprite: OVERLAY_PICTURES + badge,
       children: [
         {
           name: 'Label',
@@ -129,7 +129,7 @@ const fishCard = (name: string, x: number, bonus: string, badge: string): NodeSp
   ],
 });
 
-const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添加稀有鱼', [
+const rareFishOverlay = overlay('CookRareFishPopup', [CookRareFishPopupView], '添加稀有鱼', [
   {
     name: 'TipBanner',
     y: 150,
@@ -163,8 +163,8 @@ const rareFishPicker = picker('CookRareFishPopup', [CookRareFishPopupView], '添
   },
 ]);
 
-export const pickerSpecs: NodeSpec[] = [
-  itemPicker('CookAddPlatePopup', 'plate', '添加盘子', '一个订单只能添加一次盘子'),
-  itemPicker('CookAddSeasonPopup', 'season', '添加调料', '一个订单每个调料只能添加一次'),
-  rareFishPicker,
+export const overlaySpecs: NodeSpec[] = [
+  itemOverlay('CookAddPlatePopup', 'plate', '添加盘子', '一个订单只能添加一次盘子'),
+  itemOverlay('CookAddSeasonPopup', 'season', '添加调料', '一个订单每个调料只能添加一次'),
+  rareFishOverlay,
 ];

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt, landId } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { Network } from '#apps/host/testing/Network';
@@ -13,7 +14,6 @@ import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
-import { profile } from './profile';
 
 const FRIEND = people[3]!;
 const HARVEST = '/live/v1/qz_garden/land/harvest';

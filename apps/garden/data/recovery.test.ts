@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
@@ -7,7 +8,6 @@ import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfo
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
-import { profile } from './profile';
 
 let network: Network;
 const losing = (path: string) =>

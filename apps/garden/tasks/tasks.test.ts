@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
@@ -14,7 +15,6 @@ import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
-import { profile } from './profile';
 
 const TO_NEXT_LAND = 'vantor_action_focus_first_locked_area';
 

@@ -39,7 +39,7 @@ test.each<[string, string, () => unknown]>([
   expect([at.toasts, at.bench.activeOverlayKind]).toEqual([[toast], null]);
 });
 
-test('one picker opens at a time, and none for an order that ended while its panel loaded', async () => {
+test('one overlay opens at a time, and none for an order that ended while its panel loaded', async () => {
   await Promise.all([at.bench.openOverlay('plate'), at.bench.openOverlay('season')]);
   await at.tap('BtnMall');
   const opening = at.bench.openOverlay('rareFish');
@@ -78,7 +78,7 @@ describe('plates', () => {
     expect([at.toasts, sent('plate')]).toEqual([[], []]);
   });
 
-  test('a request that hangs holds the button only until the picker is opened again', async () => {
+  test('a request that hangs holds the button only until the overlay is opened again', async () => {
     at.answers['cooking/plate'] = () => new Promise(() => {});
     for (const name of ['Plates', 'BtnAdd', 'BtnAdd']) await at.tap(name);
     expect(sent('plate')).toHaveLength(1);
@@ -100,7 +100,7 @@ test.each([
   { answer: { code: 5550, error: '不行' }, stays: null, reports: 1 },
   { answer: { code: 1, error: '已加过了' }, stays: null, reports: 1 },
   { answer: { code: 1, error: '库存不足' }, stays: 'season', reports: 0 },
-])('a seasoning refused with $answer leaves the picker $stays', async ({ answer, stays, reports }) => {
+])('a seasoning refused with $answer leaves the overlay $stays', async ({ answer, stays, reports }) => {
   at.answers['cooking/seasoning'] = answer;
   for (const name of ['Seasoning', 'Card0', 'Card1', 'BtnAdd']) await at.tap(name);
   expect(sent('seasoning')).toMatchObject([{ seasoning_id: 6 }]);

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
-import { profile } from './profile';
 
 const playing = playEachTest(profile);
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { asRecord } from '#framework/core/helpers/record';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
-import { profile } from './profile';
 
 // What the host's analytics hear of the butler, the friends list and the mic reward.
 

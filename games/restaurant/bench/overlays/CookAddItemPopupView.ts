@@ -15,20 +15,20 @@ import {
   localPlateIcon,
   localSeasonIcon,
 } from '#games/restaurant/bench/CookAddOverlay';
-import { dimControl, showWare } from './pickerParts';
+import { dimControl, showWare } from './overlayParts';
 
 export type CookAddItemKind = 'plate' | 'season';
 
 export interface CookAddItemCallbacks {
   onMall(): void;
-  /** The picker takes no second choice until this has settled. */
+  /** The overlay takes no second choice until this has settled. */
   onConfirm(id: number): unknown;
   onClose?(): void;
 }
 
 type Row = CookPlateRow & CookSeasoningRow;
 
-export const PICKER_PICTURES = 'restaurant/ui/cook/add/img_cook_add_';
+export const OVERLAY_PICTURES = 'restaurant/ui/cook/add/img_cook_add_';
 /** From this percentage on, a plate's badge is orange. */
 const HIGH_BONUS = 10;
 
@@ -88,7 +88,7 @@ export class CookAddItemPopupView extends Component {
     setShown(card, 'BonusBadge', row.bonusPct > 0);
     write(card, 'BonusLab', `+${row.bonusPct}%`);
     const badge = row.bonusPct >= HIGH_BONUS ? 'badge_orange' : 'badge_green';
-    void setPicture(nodeIn(card, 'BonusBadge'), PICKER_PICTURES + badge);
+    void setPicture(nodeIn(card, 'BonusBadge'), OVERLAY_PICTURES + badge);
     await showWare(nodeIn(card, 'Icon'), row.icon, ownIcon(row.name, index), 'w_160', 'h_160');
   }
 
@@ -108,7 +108,7 @@ export class CookAddItemPopupView extends Component {
     for (const [index, card] of this._cards.entries()) {
       const isSelected = this._rows[index] === row;
       setShown(card, 'Check', isSelected);
-      void setPicture(nodeIn(card, 'Bg'), PICKER_PICTURES + (isSelected ? 'card_selected' : 'card_normal'));
+      void setPicture(nodeIn(card, 'Bg'), OVERLAY_PICTURES + (isSelected ? 'card_selected' : 'card_normal'));
     }
     dimControl(this.node, 'BtnAdd', row !== null);
     componentIn(this.node, 'BtnAdd', Button).interactable = row !== null;

@@ -12,12 +12,12 @@ import {
   localRareFishIcon,
   type RareFishKey,
 } from '#games/restaurant/bench/CookAddOverlay';
-import { dimControl, showWare } from './pickerParts';
+import { dimControl, showWare } from './overlayParts';
 
 export type FishItems = ReturnType<typeof buildFishItems>;
 
 export interface CookRareFishCallbacks {
-  /** The picker's controls are off until this has settled, or the picker is filled anew. */
+  /** The overlay's controls are off until this has settled, or the overlay is filled anew. */
   onConfirm(items: FishItems): unknown;
   onClose?(): void;
 }

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { profile } from '#apps/garden/profile';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { dataCenter } from '#games/garden/models';
-import { profile } from './profile';
 
 const PLANT = 'POST /live/v1/qz_garden/land/plant';
 
