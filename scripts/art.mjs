@@ -13,16 +13,7 @@ const commands = {
   '--film': async () =>
     console.log(await (await load('filmStrip')).filmStrip(game, rest[0], Number(rest[1] ?? 2))),
   // How buildArt has its work done. It prints what is wrong with real files, and nothing else.
-  '--make': async () => {
-    const { makeArt } = await load('makeArt');
-    try {
-      await makeArt(game, JSON.parse(rest[0]), console.log);
-    } catch (error) {
-      if (error.name !== 'WrongFiles') throw error;
-      console.log(error.message);
-      process.exitCode = 1;
-    }
-  },
+  '--make': async () => (await load('makeArt')).makeArt(game, JSON.parse(rest[0]), console.log),
 };
 
 async function buildAll(games) {
@@ -36,5 +27,11 @@ async function buildAll(games) {
   );
 }
 
-await (commands[first]?.() ??
-  buildAll(first ? process.argv.slice(2) : ['garden', 'restaurant', 'mining', 'fishing']));
+try {
+  await (commands[first]?.() ??
+    buildAll(first ? process.argv.slice(2) : ['garden', 'restaurant', 'mining', 'fishing']));
+} catch (error) {
+  if (error.name !== 'WrongFiles') throw error;
+  console.log(error.message);
+  process.exitCode = 1;
+}

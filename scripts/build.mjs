@@ -46,5 +46,11 @@ async function buildGame(game) {
   console.log(`Built ${folder}`);
 }
 
-await Promise.all(games().map(buildGame));
+try {
+  await Promise.all(games().map(buildGame));
+} catch (error) {
+  if (error.name !== 'WrongFiles') throw error;
+  console.error(error.message);
+  process.exit(1);
+}
 for (const policy of policies) console.log(`They run under this Content-Security-Policy:\n${policy}`);

@@ -4,6 +4,7 @@ import { readdir, readFile, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import type { Manifest } from '#engine/assets/Manifest';
+import { WrongFiles } from './readResources';
 
 export interface ArtOptions {
   /** False leaves out the sheets' pixels and the music: quick, and enough wherever nothing is looked at or heard. */
@@ -19,7 +20,7 @@ const project = path.resolve(import.meta.dirname, '../..');
 /**
  * Makes a game's pictures, skeletons and sounds and gives their manifest. When no source has changed since
  * the last time it only reads what is there; else the drawing is done by a process of its own, which keeps a
- * server awake and spares everybody else loading the recipes.
+ * server awake and spares everybody else loading the recipes. Throws `WrongFiles` on faults in real files.
  */
 export async function buildArt(game: string, options: ArtOptions = {}): Promise<Manifest> {
   // The name may come out of a page's address, and it becomes a folder.
@@ -66,7 +67,7 @@ async function make(game: string, options: Required<ArtOptions>): Promise<string
     return stdout.split('\n').filter(Boolean);
   } catch (error) {
     const faults = (error as { stdout?: string }).stdout?.trim();
-    throw faults ? new Error(faults) : error;
+    throw faults ? new WrongFiles(faults) : error;
   }
 }
 

@@ -1,5 +1,5 @@
 import { type Channel, hostPage } from '#framework/bridge/hostPage';
-import { EWebGameEvent, type EWebGameState } from '#framework/bridge/messages';
+import { EWebGameEvent, type EWebGameState, type GameMessage } from '#framework/bridge/messages';
 import { messageForLog, payloadForLog } from '#framework/bridge/payloadForLog';
 import { EventManager } from '#framework/core/EventManager';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
@@ -37,7 +37,7 @@ export class NativeWebBridge {
     this.sendGameMessage('GameState', state, data);
   }
 
-  sendGameEvent(event: string, data: unknown = null, requestId = ''): void {
+  sendGameEvent(event: GameMessage, data: unknown = null, requestId = ''): void {
     this.sendGameMessage('GameEvent', event, data, requestId);
   }
 

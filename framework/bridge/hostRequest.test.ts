@@ -20,7 +20,7 @@ const join = {
   data: { fetchServer: true },
   answer: 'qz_join_room_back',
   timeoutMs: 500,
-};
+} as const;
 
 test('two requests at a time each get their own answer', async () => {
   const sent = installHost();

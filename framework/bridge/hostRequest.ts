@@ -1,10 +1,11 @@
+import type { GameMessage } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
 import { EventManager } from '#framework/core/EventManager';
 import { isRecord, parsed, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 
 export interface HostRequest {
-  event: string;
+  event: GameMessage;
   data?: unknown;
   /** The message that answers it. */
   answer: string;

@@ -336,3 +336,6 @@ export function messagesOf<Game extends 'G' | 'R' | 'F' | 'M' | ''>(game: Game) 
 
 /** All names of all games, for the framework and for whoever plays the host. */
 export const { EWebGameEvent, EWebGameEventBack, EWebSocketMessageType } = messagesOf('');
+
+/** Whatever a game may say on the channel "GameEvent". The compiler refuses a name that isn't listed above. */
+export type GameMessage = (typeof EWebGameEvent)[keyof typeof EWebGameEvent] | keyof typeof MiningMessage;

@@ -1,6 +1,6 @@
 import type { AudioClip, Playing } from '#engine/audio/AudioOutput';
 import { Game } from '#engine/scene/Game';
-import { EWebGameEvent } from '#framework/bridge/messages';
+import { EWebGameEvent, type GameMessage } from '#framework/bridge/messages';
 import { NativeWebBridge } from '#framework/bridge/NativeWebBridge';
 import { latest } from '#framework/core/helpers/latest';
 import { pageStorage } from '#framework/core/pageStorage';
@@ -13,7 +13,7 @@ interface Effect {
   isPaused: boolean;
 }
 
-const tellHost = (event: string, data: object) =>
+const tellHost = (event: GameMessage, data: object) =>
   program.getInstance(NativeWebBridge).sendGameEvent(event, data);
 
 const loadClip = (path: string, bundleName?: string) =>

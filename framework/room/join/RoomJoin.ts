@@ -1,4 +1,5 @@
 import { hostRequest, newRequestId } from '#framework/bridge/hostRequest';
+import type { GameMessage } from '#framework/bridge/messages';
 import { firstOf, isRecord, parsed, textOf, toText, withoutGaps } from '#framework/core/helpers/record';
 import { asSnapshot, failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from './JoinRoomResult';
 import { MockJoinRoom } from './MockJoinRoom';
@@ -7,7 +8,7 @@ import { MockJoinRoom } from './MockJoinRoom';
 export interface RoomJoinOptions {
   /** Stands before its lines in the log. */
   name: string;
-  event: string;
+  event: GameMessage;
   answer: string;
   /** What its request ids begin with. */
   idPrefix: string;

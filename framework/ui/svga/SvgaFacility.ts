@@ -25,7 +25,7 @@ export interface SvgaPlayer {
   destroy(): void;
 }
 
-/** The adapter for what decodes and draws SVGA movies: a library in the browser, a fake in Node. */
+/** The adapter for what decodes and draws SVGA movies: a worker and a 2D canvas in the browser, a fake in Node. */
 export interface SvgaFacility {
   createCanvas(size: number): SvgaCanvas;
   createParser(): Promise<SvgaParser>;

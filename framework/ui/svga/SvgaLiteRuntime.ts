@@ -25,7 +25,7 @@ eachProgram(() => {
   runtime = { facility: browserSvga, parser: null, queue: Promise.resolve(), failRunningLoad: null };
 });
 
-/** Lets the running game play its movies by something other than the browser's library. */
+/** Lets the running game play its movies without a browser's worker and canvas. */
 export function useSvgaFacility(facility: SvgaFacility): void {
   runtime.facility = facility;
 }

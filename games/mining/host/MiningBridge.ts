@@ -1,4 +1,5 @@
 import { hostPresent } from '#framework/bridge/hostPresent';
+import type { GameMessage } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { bytesToBase64 } from '#framework/core/helpers/base64';
 import { type Fields, toNumber } from '#framework/core/helpers/record';
@@ -12,12 +13,12 @@ import type { RoomEntries, RoomEntryKind } from './MiningRoomEntries';
 const events = () => GFM.getInstance(HostEvents);
 const currentRoom = () => String(dataCenter().mining.roomId);
 
-function send(event: string, data: object = {}): void {
+function send(event: GameMessage, data: object = {}): void {
   GFM.NativeWebBridge.sendGameEvent(event, data);
 }
 
 /** For requests that are part of normal running, whose warning would fill the log of a game without a host. */
-function sendIfHosted(event: string, data: object): void {
+function sendIfHosted(event: GameMessage, data: object): void {
   if (MiningBridge.available) send(event, data);
 }
 

@@ -1,3 +1,4 @@
+import type { GameMessage } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { type Fields, toNumber, toText } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
@@ -35,18 +36,18 @@ const EVERYONE = '所有人';
 /** They listen from their first use on. */
 const signals = () => program.getInstance(HostSignals);
 
-function send(event: string, data: Fields = {}, requestId?: string): void {
+function send(event: GameMessage, data: Fields = {}, requestId?: string): void {
   signals();
   GFM.NativeWebBridge.sendGameEvent(event, data, requestId);
 }
 
 /** Tells the host of a change of seats, unless it is in another room by then: it would open the microphone there. */
-async function sendOnceDone(change: Promise<boolean>, event: string, data: Fields): Promise<void> {
+async function sendOnceDone(change: Promise<boolean>, event: GameMessage, data: Fields): Promise<void> {
   const stay = RoomStay.current;
   if ((await change) && !stay.isOver) send(event, { ...data, vantorApplied: true });
 }
 
-function report(event: string, key: string, value?: Fields): void {
+function report(event: GameMessage, key: string, value?: Fields): void {
   if (key) send(event, { key, value });
 }
 

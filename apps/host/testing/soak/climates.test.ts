@@ -55,7 +55,7 @@ class ShowsWhatComesLast extends Ask {
 
 class TrustsTheHost extends Ask {
   override async ask(): Promise<void> {
-    const request = { event: 'PL_GetRoomInfo', answer: 'GC_GetRoomInfoBack', timeoutMs: 3000 };
+    const request = { event: 'PL_GetRoomInfo', answer: 'GC_GetRoomInfoBack', timeoutMs: 3000 } as const;
     const { room_id } = (await hostRequest(request)) as { room_id: string };
     room_id.trim();
   }
