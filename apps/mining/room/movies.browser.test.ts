@@ -1,5 +1,6 @@
 import { deflateSync } from 'node:zlib';
 import protobuf from 'protobufjs';
+import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
@@ -38,13 +39,14 @@ test("the host's avatar frame and speaking wave are parsed and really play, and 
   }
 });
 
-/** What a movie can show besides pictures. */
-const ShapesFile = protobuf
+/** All that a movie can show. */
+const MovieFile = protobuf
   .parse(`syntax = "proto3";
-    message Movie { Params params = 2; repeated Layer layers = 4; }
+    message Movie { Params params = 2; map<string, bytes> images = 3; repeated Layer layers = 4; }
     message Params { float width = 1; float height = 2; int32 fps = 3; int32 frames = 4; }
-    message Layer { repeated Frame frames = 2; }
-    message Frame { float alpha = 1; Matrix transform = 3; string clip = 4; repeated Shape shapes = 5; }
+    message Layer { string image = 1; repeated Frame frames = 2; string matte = 3; }
+    message Frame { float alpha = 1; Layout layout = 2; Matrix transform = 3; string clip = 4; repeated Shape shapes = 5; }
+    message Layout { float width = 3; float height = 4; }
     message Matrix { float a = 1; float b = 2; float c = 3; float d = 4; float tx = 5; float ty = 6; }
     message Shape { int32 kind = 1; Path path = 2; Rect rect = 3; Ellipse ellipse = 4; Style style = 10; Matrix transform = 11; }
     message Path { string d = 1; }
@@ -60,9 +62,25 @@ const RECT = 1;
 const ELLIPSE = 2;
 const AS_BEFORE = 3;
 
-const shapesMovie = {
+const faintGreen = { r: 0, g: 255, b: 0, alpha: 0.5 };
+const faintPicture = sharp({ create: { width: 4, height: 4, channels: 4, background: faintGreen } }).png();
+
+const sampleMovie = {
   params: { width: 40, height: 40, fps: 20, frames: 2 },
   layers: [
+    { image: 'faint', layout: { width: 4, height: 4 }, transform: { a: 1, d: 1, tx: 30, ty: 10 } },
+    {
+      image: 'window.matte',
+      shapes: [10, 17].map((x) => ({
+        kind: RECT,
+        rect: { x, y: 10, width: 3, height: 10 },
+        style: { fill: { b: 1, a: 1 } },
+      })),
+    },
+    {
+      matte: 'window.matte',
+      shapes: [{ kind: RECT, rect: { x: 10, y: 10, width: 10, height: 10 }, style: { fill: RED } }],
+    },
     { shapes: [{ kind: RECT, rect: { width: 10, height: 10, radius: 5 }, style: { fill: RED } }] },
     {
       shapes: [
@@ -92,30 +110,45 @@ const shapesMovie = {
         },
       ],
     },
-  ].map((frame) => ({
+  ].map(({ image, matte, ...frame }: { image?: string; matte?: string; shapes?: object[] }) => ({
+    image,
+    matte,
     frames: [frame.shapes, [{ kind: AS_BEFORE }]].map((shapes) => ({ alpha: 1, ...frame, shapes })),
   })),
 };
 
-test('shapes are drawn with their styles, clips and matrices, also where a frame keeps those before it', async () => {
+test('pictures and shapes are drawn with their styles, clips, mattes and matrices, also where a frame keeps those before it', async () => {
   const browser = await startBrowser();
   try {
     const { frame } = await browser.open('mining');
-    const base64 = deflateSync(ShapesFile.encode(ShapesFile.fromObject(shapesMovie)).finish()).toString(
-      'base64',
-    );
+    const movie = { ...sampleMovie, images: { faint: await faintPicture.toBuffer() } };
+    const base64 = deflateSync(MovieFile.encode(MovieFile.fromObject(movie)).finish()).toString('base64');
     const seen: number[][] =
       await frame.evaluate(`import('/framework/ui/svga/SvgaLiteRuntime.ts').then(async (svga) => {
       const { canvas, player } = await svga.playSvga('${base64}', 40);
       while (player.currentFrame !== 1) await new Promise((go) => requestAnimationFrame(go));
-      const points = [[5, 5], [0, 0], [25, 5], [15, 25], [25, 25], [32, 25], [37, 25], [5, 35], [15, 35]];
+      const points = [[5, 5], [0, 0], [25, 5], [15, 25], [25, 25], [32, 25], [37, 25], [5, 35], [15, 35], [11, 15], [15, 15], [18, 15], [32, 12]];
       return points.map(([x, y]) => [...canvas.getContext('2d').getImageData(x, y, 1, 1).data]);
     })`);
     const [red, none] = [
       [255, 0, 0, 255],
       [0, 0, 0, 0],
     ];
-    expect(seen).toEqual([red, none, [0, 0, 255, 128], red, none, red, none, red, none]);
+    expect(seen).toEqual([
+      red,
+      none,
+      [0, 0, 255, 128],
+      red,
+      none,
+      red,
+      none,
+      red,
+      none,
+      red,
+      none,
+      red,
+      [0, 255, 0, 128],
+    ]);
   } finally {
     await browser.close();
   }

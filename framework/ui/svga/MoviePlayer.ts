@@ -1,5 +1,5 @@
 import type { Movie } from './movieWorker';
-import type { MovieColor, MovieFrame, MovieMatrix, MovieShape } from './readMovie';
+import type { MovieColor, MovieFrame, MovieLayer, MovieMatrix, MovieShape } from './readMovie';
 import type { SvgaPlayer } from './SvgaFacility';
 
 const LINE_CAPS = ['butt', 'round', 'square'] as const;
@@ -12,10 +12,12 @@ export class MoviePlayer implements SvgaPlayer {
   private readonly _pen: CanvasRenderingContext2D;
   private _movie: Movie | null = null;
   private _request = 0;
+  /** For a layer and its matte. */
+  private _spares: [CanvasRenderingContext2D, CanvasRenderingContext2D] | undefined;
 
   constructor(canvas: HTMLCanvasElement) {
     this._canvas = canvas;
-    this._pen = canvas.getContext('2d') as CanvasRenderingContext2D;
+    this._pen = penOf(canvas);
   }
 
   async mount(movie: object): Promise<void> {
@@ -56,13 +58,33 @@ export class MoviePlayer implements SvgaPlayer {
   private _draw(index: number): void {
     this.currentFrame = index;
     this.clear();
-    const { layers, images } = this._movie!;
-    for (const { image, frames } of layers) {
-      const frame = frames[index];
-      if (frame && frame.alpha > 0) drawFrame(this._pen, frame, images.get(image));
+    for (const layer of this._movie!.layers) {
+      if (layer.matte) this._pen.drawImage(this._cutOut(layer, layer.matte), 0, 0);
+      else this._drawLayer(this._pen, layer);
     }
   }
+
+  private _drawLayer(pen: CanvasRenderingContext2D, { image, frames }: MovieLayer): void {
+    const frame = frames[this.currentFrame];
+    if (frame && frame.alpha > 0) drawFrame(pen, frame, this._movie!.images.get(image));
+  }
+
+  /** The layer as far as its matte is opaque. */
+  private _cutOut(layer: MovieLayer, matte: MovieLayer): HTMLCanvasElement {
+    this._spares ??= [penOf(document.createElement('canvas')), penOf(document.createElement('canvas'))];
+    const [result, mask] = this._spares;
+    // To be given a size clears a canvas.
+    for (const { canvas } of this._spares)
+      Object.assign(canvas, { width: this._canvas.width, height: this._canvas.height });
+    this._drawLayer(result, layer);
+    this._drawLayer(mask, matte);
+    result.globalCompositeOperation = 'destination-in';
+    result.drawImage(mask.canvas, 0, 0);
+    return result.canvas;
+  }
 }
+
+const penOf = (canvas: HTMLCanvasElement) => canvas.getContext('2d') as CanvasRenderingContext2D;
 
 function drawFrame(pen: CanvasRenderingContext2D, frame: MovieFrame, image: ImageBitmap | undefined): void {
   const { alpha, size, transform, clipPath, shapes } = frame;

@@ -11,7 +11,8 @@ export type MovieAnswer = { movie: Movie } | { error: string };
 async function decode(unpacked: Uint8Array): Promise<Movie> {
   const { params, layers, images } = readMovie(unpacked);
   // The file's sounds lie among its images.
-  const shown = images.filter(({ name }) => layers.some(({ image }) => image === name));
+  const names = new Set(layers.flatMap(({ image, matte }) => [image, matte?.image]));
+  const shown = images.filter(({ name }) => names.has(name));
   const decoded = shown.map(
     async ({ name, file }) => [name, await createImageBitmap(new Blob([file.slice()]))] as const,
   );

@@ -11,6 +11,10 @@ import {
 
 /** The kind of a shape that stands for all shapes of the frame before. */
 const KEEP = 3;
+/** How the name of a layer ends that isn't drawn itself, but limits what is seen of others. */
+const MATTE = '.matte';
+/** Phones can't show larger textures. */
+const LONGEST_SIDE = 4096;
 
 const color = new PbRecord({ r: number(1), g: number(2), b: number(3), a: number(4) });
 
@@ -58,26 +62,45 @@ const frame = new PbRecord({
 const file = new PbRecord({
   params: part(2, new PbRecord({ width: number(1), height: number(2), fps: number(3), frames: number(4) })),
   images: list(3, new PbRecord({ name: text(1), file: bytes(2) })),
-  layers: list(4, new PbRecord({ image: text(1), frames: list(2, frame) })),
+  layers: list(4, new PbRecord({ image: text(1), frames: list(2, frame), matte: text(3) })),
 });
 
 export type MovieMatrix = RecordOf<typeof matrix>;
 export type MovieColor = RecordOf<typeof color>;
 export type MovieShape = RecordOf<typeof shape>;
 export type MovieFrame = RecordOf<typeof frame>;
-export type MovieFile = RecordOf<typeof file>;
+
+export interface MovieLayer {
+  /** The name of its picture. */
+  image: string;
+  frames: MovieFrame[];
+  /** The layer is seen only where this one is opaque. */
+  matte?: MovieLayer;
+}
+
+export interface MovieFile extends Pick<RecordOf<typeof file>, 'params' | 'images'> {
+  /** The lowest first. */
+  layers: MovieLayer[];
+}
 
 /** Reads an unpacked file of SVGA 2, which is a Protocol Buffers message. Fails on anything else. */
 export function readMovie(unpacked: Uint8Array): MovieFile {
-  const movie = file.read(unpacked);
-  const { width, height, fps, frames } = movie.params;
+  const { params, images, layers } = file.read(unpacked);
+  const { width, height, fps, frames } = params;
   if (!(width > 0 && height > 0 && fps > 0 && frames > 0)) throw new Error('This is no SVGA movie');
-  for (const layer of movie.layers) {
+  if (Math.max(width, height) > LONGEST_SIDE) throw new Error('This SVGA movie is too large');
+  for (const layer of layers) {
     let shapes: MovieShape[] = [];
     for (const frame of layer.frames) {
       if (frame.shapes[0]?.kind === KEEP) frame.shapes = shapes;
       shapes = frame.shapes;
     }
   }
-  return movie;
+  const mattes = new Map(
+    layers
+      .filter(({ image }) => image.endsWith(MATTE))
+      .map(({ image, frames }) => [image, { image: image.slice(0, -MATTE.length), frames }]),
+  );
+  const shown = layers.filter(({ image }) => !mattes.has(image));
+  return { params, images, layers: shown.map((layer) => ({ ...layer, matte: mattes.get(layer.matte) })) };
 }
