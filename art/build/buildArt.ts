@@ -38,8 +38,9 @@ export async function buildArt(game: string, options: ArtOptions = {}): Promise<
     [resources, /./],
     // Models are made of the 3D library's shapes, so another version may change them.
     [`${project}/node_modules/three/build`, /^three\.core\.js$/],
-    // Another reader of skeletons may refuse other files.
+    // Another reader of skeletons or movies may refuse other files.
     [`${project}/engine/assets`, /^SkeletonAsset\.ts$/],
+    [`${project}/framework/ui/svga`, /^readMovie\.ts$/],
     [`${project}/node_modules/@esotericsoftware/spine-core`, /^package\.json$/],
   ]);
   const mark = path.join(into, 'sources');

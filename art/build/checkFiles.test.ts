@@ -5,11 +5,13 @@ import sharp from 'sharp';
 import { Group } from 'three';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { blob, chain, type ModelRecipe, mesh, named, record, v3 } from '#art/model';
+import type { MovieRecipe } from '#art/movie';
 import { picture } from '#art/recipes';
 import { type SkeletonRecipe, skeletonJson } from '#art/skeleton';
 import { exportBare } from './addModels';
 import { checkFiles } from './checkFiles';
 import { collectArt } from './collectArt';
+import { movieFile } from './movieFile';
 import { readResources } from './readResources';
 
 const dot = picture(8, 8, () => '');
@@ -35,11 +37,14 @@ const fish = (clip = 'swim', tail = 'tail', fin = 'fin'): ModelRecipe => ({
   usedByCode: ['tail_0'],
 });
 
+const wave: MovieRecipe = { size: 8, seconds: 1, parts: { dot }, layers: [{ part: 'dot' }] };
+
 const art = {
   ...collectArt('none'),
   pictures: { star: dot },
   skeletons: { flag },
   models: { 'models/fish_1': fish() },
+  movies: { wave },
 };
 
 let folder: string;
@@ -124,6 +129,20 @@ test.each([
   ],
 ])('a model: %s', async (_, content, expected) => {
   expect(await check({ 'models/fish_1.glb': await content() })).toEqual(expected);
+});
+
+test.each([
+  ['whole', { base64: movieFile(wave).toString('base64') }, []],
+  [
+    'torn',
+    { base64: movieFile(wave).toString('base64', 0, 40) },
+    [/^WrongFiles: wave\.json can't be used: /],
+  ],
+  ['without its file', {}, [/^WrongFiles: wave\.json can't be used: It lacks the text "base64"/]],
+])('a movie: %s', async (_, content, expected) => {
+  expect(await check({ 'wave.json': JSON.stringify(content) })).toEqual(
+    expected.map((line) => expect.stringMatching(line)),
+  );
 });
 
 test('all faults are told at once', async () => {

@@ -1,4 +1,5 @@
 import type { SkeletonData } from '@esotericsoftware/spine-core';
+import { unzlibSync } from 'fflate';
 import sharp from 'sharp';
 import { Texture } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
@@ -6,6 +7,7 @@ import type { ModelRecipe } from '#art/model';
 import type { SkeletonRecipe } from '#art/skeleton';
 import { readSkeleton } from '#engine/assets/SkeletonAsset';
 import { Pixels } from '#engine/assets/SpriteFrame';
+import { readMovie } from '#framework/ui/svga/readMovie';
 import type { GameArt } from './collectArt';
 import { pictureSize, soundSeconds } from './fileFacts';
 import { type RealFile, type RealFiles, type RealSkeleton, WrongFiles } from './readResources';
@@ -122,5 +124,12 @@ function missing(kind: string, wanted: string[] = [], find: (name: string) => un
 function checkData(key: string, { type, content }: RealFile, art: GameArt): unknown {
   if (art.skeletons[key]) throw new Error('A skeleton needs its .atlas beside it');
   if (type === '.glb' || art.models[key]) return checkModel(content, art.models[key]);
+  if (art.movies[key]) return checkMovie(content);
   return type === '.json' && JSON.parse(textOf(content));
+}
+
+function checkMovie(content: Buffer): void {
+  const { base64 } = JSON.parse(textOf(content));
+  if (typeof base64 !== 'string') throw new Error('It lacks the text "base64", which holds the SVGA file');
+  readMovie(unzlibSync(Buffer.from(base64, 'base64')));
 }
