@@ -27,7 +27,7 @@ function messagesIn(source: string): string[] {
   const names = [...code.matchAll(/['"`](\w+)['"`]|(?<=[{,]\s*)(\w+)(?=[:(])/g)].map(
     ([, text, key]) => text ?? key!,
   );
-  const used = code.matchAll(/(?:[sS]end\w*\(|\bon\(|EventMgr, |event: |answer: |case )'((?:qz|QZ)_\w+)'/g);
+  const used = code.matchAll(/(?:[sS]end\w*\(|\bon\(|(?:EventMgr|\bbus), |event: |answer: |case )'((?:qz|QZ)_\w+)'/g);
   return [
     ...names.filter((name) => listed.has(name) || /^(PL|GC|DaDuzaru_Native2Vantor)_/.test(name)),
     ...[...used].map(([, name]) => name!),
@@ -47,6 +47,7 @@ test.each([
   ["send('PL_OpenSomething', {})", 'PL_OpenSomething'],
   ['bus.on("GC_Something", take)', 'GC_Something'],
   ["case 'qz_fishing_dive':", 'qz_fishing_dive'],
+  ["this.listen(bus, 'qz_fishing_dive', take)", 'qz_fishing_dive'],
   ['{ GC_Event: take }', 'GC_Event'],
   ["if (name === 'hide_game')", 'hide_game'],
 ])('finds the name in %s', (source, name) => {

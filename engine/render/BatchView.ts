@@ -34,7 +34,7 @@ export abstract class BatchView extends ViewContainer {
   /** What it shows at so many screen pixels per unit. */
   protected abstract look(scale: number): Shape[];
 
-  /** Has the look made anew. */
+  /** To be called when what `look` draws has changed. */
   changed(): void {
     this.#stale = true;
     this.onViewUpdate();

@@ -6,7 +6,7 @@ import { Change } from '#engine/scene/Node';
 /** What the graphics card holds of some pixels. It is let go by itself when it hasn't been drawn for a minute. */
 export class Sheet {
   readonly source: TextureSource;
-  /** All of it. */
+  /** The whole sheet as one texture. */
   readonly texture: Texture;
   /** Told when the pixels change: what was painted from them must be painted again. */
   readonly users = new Set<() => void>();

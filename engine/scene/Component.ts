@@ -40,7 +40,7 @@ export class Component {
   /** At once when its node first becomes active in the hierarchy. */
   onLoad?(): unknown;
   onEnable?(): void;
-  /** Before its first frame. */
+  /** Once, before its first `update`. */
   start?(): unknown;
   update?(seconds: number): void;
   lateUpdate?(seconds: number): void;

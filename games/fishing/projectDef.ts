@@ -24,6 +24,6 @@ export function isFishingDebugPack(): boolean {
   );
 }
 
-// Nothing reads these.
+// Settings that no code reads.
 export const DEV_LANG: string | undefined = undefined;
 export const FISHING_VERBOSE_LOG: boolean = false;

@@ -10,7 +10,7 @@ export const DEV_SHOW_EMPTY_LAND_PLANT_GUIDE_ON_ENTER: boolean = false;
 export const DEV_USE_NEWBIE_GUIDE_MOCK: boolean = false;
 export const DEV_NEWBIE_GUIDE_MOCK_STEP: number | undefined = undefined;
 
-// Nothing reads these.
+// Settings that no code reads.
 export const USE_NEWBIE_GUIDE_V2: boolean = true;
 export const DEV_SHOW_GROWTH_DIRECTION_V2_ON_ENTER: boolean = true;
 export const DEV_SHOW_LEVEL_UP_POPUP_ON_ENTER: boolean = false;

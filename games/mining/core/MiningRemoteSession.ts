@@ -426,7 +426,7 @@ export class MiningRemoteSession extends ObservedSession<MiningRoundView> {
   }
 }
 
-/** Whether a server state says nothing yet. */
+/** Whether a server state is one from before the round's start: no time has passed, and no ores are laid out. */
 export function isEmptyMiningState(state: MiningState | undefined): boolean {
   return !state || (state.availableOres.length === 0 && state.elapsedNs === 0);
 }

@@ -127,7 +127,7 @@ export const cookFxConsole = {
     if (!isOn) cookFxConsole.reset();
   },
   off(): void {
-    // A start that came later would wipe the mark.
+    // Has to run first: the guard's start may clear the flag that is stored next.
     guard();
     store(OFF, '1');
     console.log('[CookFx] all bench spine OFF');

@@ -26,7 +26,7 @@ export function mockFloatPhase(room: LiveRoom, phase: FloatCookPhase): void {
     order.clock.set(205);
   }
   room.setOwnFamily(context.isOwnFamily);
-  // No context leads to this phase.
+  // The button's context never gives this phase, so it is set directly.
   if (phase === 'noOrder') room.views.floats.setCookPhase(phase);
 }
 

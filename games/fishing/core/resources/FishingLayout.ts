@@ -11,7 +11,7 @@ export const FishingLayout = {
   hpPanelWidth: 656,
   bottomActionBottom: 164,
   reelPullTipBottom: 540,
-  // These count from the centre.
+  // The rest are offsets from the screen's centre.
   mainActionY: -300,
   reelPullTipX: 136,
   wrongTurnToastYOffset: -220,

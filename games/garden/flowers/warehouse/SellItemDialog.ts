@@ -70,7 +70,7 @@ export class SellItemDialog extends Component {
     write(node, 'TotalRewardValueLabel', reward.totalReward);
     const isProsperous = growthDirection === GrowthDirection.Prosperity;
     setShown(node, 'BonusRewardLine', isProsperous);
-    // Without the line between them, the others move together.
+    // Without the bonus line, the other two close the gap.
     node.find('BaseRewardLine')!.y = isProsperous ? 68 : 40;
     node.find('TotalRewardLine')!.y = isProsperous ? -64 : -38;
     this._slider.share = quantity / this._most;

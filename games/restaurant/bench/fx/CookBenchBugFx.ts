@@ -64,7 +64,7 @@ export class CookBenchBugFx {
       this._worms = this._worms.filter((other) => other !== worm);
       return;
     }
-    // No two crawl alike.
+    // Each bug gets its own direction, angle and speed.
     if (Math.random() < 0.5) figure.node.scaleX = -scale;
     figure.node.angle = randomBetween(-6, 6);
     figure.timeScale = randomBetween(0.75, 1.25);

@@ -31,7 +31,7 @@ import {
 export const COOK_EVENT_TIP_CHANGED = 'cook:event-tip-changed';
 export const COOK_STOCK_EMPTY_IDLE = 'cook:stock-empty-idle';
 export const MIC_RELEASE_CHANGED = 'mic:release-changed';
-// These pass a push on as it came.
+// Events whose payload is the server's push, unread.
 export const COOK_AMOUNT_CHANGED = 'cook:amount-changed';
 export const COOK_ORDER_FINISHED = 'cook:order-finished';
 export const COOK_REVENUE_FLY = 'cook:revenue-fly';

@@ -33,7 +33,7 @@ export interface CookEventTip {
   /** For a rescue: 1 flip, 2 oil, 3 less fire. */
   helpType?: number;
 
-  // For a bug.
+  // Only for a tip of the type "bug".
   attackerFamilyName?: string;
   attackerNickname?: string;
   attackerAvatarUrl?: string;

@@ -108,7 +108,7 @@ export class TipTable {
     });
   }
 
-  /** Forgets all without telling. */
+  /** Drops all tips without calling anybody back. */
   reset(): void {
     this._unfollowSeats();
     for (const timer of [this._relocation, ...this._expiries.values()]) clearTimeout(timer);

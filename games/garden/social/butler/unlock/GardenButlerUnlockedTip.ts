@@ -60,7 +60,7 @@ export class GardenButlerUnlockedTip extends BasePopup {
   private _place(): void {
     const bar = this._getAnimationContentNode();
     if (!bar) return;
-    // A page has no room for it.
+    // The tip would cover a full-screen page.
     bar.active = App.instance.uiManager.getLayerRoot(UILayer.FullScreen).children.length === 0;
     bar.setWorldPosition(Game.running.screen.width / 2, this._findTop() - (bar.height * bar.scale) / 2);
   }

@@ -79,7 +79,7 @@ export class NewbieGuideV2FlowerSelectPanel extends GuidePanelBase<GardenSeedLis
     if (!this.isClosing) this.closeSelf();
   }
 
-  /** Where only the answer was lost, every further try would be refused. */
+  /** Whether a failed request did plant the seed, and only its answer was lost. Every retry would be refused then. */
   private async _isPlantedAnyway(): Promise<boolean> {
     if (!(await GardenInfoRefreshService.refreshNow('guide:plantFailed')) || !this.isValid) return false;
     return ownPlots().some(

@@ -91,7 +91,7 @@ export class NewbieGuideV2FountainBuildCard extends GuidePanelBase<GardenBuildin
     uiManager.getUI('GardenBuildingExchangePopup')?.refreshCurrentTab();
   }
 
-  /** Where only the answer was lost, every further try would be refused. */
+  /** Whether a failed request did build it, and only its answer was lost. Every retry would be refused then. */
   private async _isBuiltAnyway({ id, current }: GardenBuildingExchangeItem): Promise<boolean> {
     await GardenContext.refreshBuildingConfig();
     const isBuilt =
