@@ -24,13 +24,13 @@ function noteLaunch(): void {
   });
 }
 
-/** Runs in the game's page: the page itself and all that it began to fetch before the launch. */
+/** Runs in the game's page: the page itself and all that it began to fetch before the launch, but not from its memory. */
 function fetchedUntilLaunch(): { path: string; size: number }[] {
   const { launchedAt } = window as unknown as { launchedAt: number };
   return performance
     .getEntries()
     .filter((entry) => entry instanceof PerformanceResourceTiming)
-    .filter(({ startTime }) => startTime < launchedAt)
+    .filter(({ name, startTime }) => startTime < launchedAt && !name.startsWith('blob:'))
     .map(({ name, encodedBodySize }) => ({ path: new URL(name).pathname, size: encodedBodySize }));
 }
 
