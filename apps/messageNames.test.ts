@@ -27,7 +27,9 @@ function messagesIn(source: string): string[] {
   const names = [...code.matchAll(/['"`](\w+)['"`]|(?<=[{,]\s*)(\w+)(?=[:(])/g)].map(
     ([, text, key]) => text ?? key!,
   );
-  const used = code.matchAll(/(?:[sS]end\w*\(|\bon\(|(?:EventMgr|\bbus), |event: |answer: |case )'((?:qz|QZ)_\w+)'/g);
+  const used = code.matchAll(
+    /(?:[sS]end\w*\(|\bon\(|(?:EventMgr|\bbus), |event: |answer: |case )'((?:qz|QZ)_\w+)'/g,
+  );
   return [
     ...names.filter((name) => listed.has(name) || /^(PL|GC|DaDuzaru_Native2Vantor)_/.test(name)),
     ...[...used].map(([, name]) => name!),
