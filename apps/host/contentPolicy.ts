@@ -14,6 +14,7 @@ export function contentPolicy(page: string, servers: readonly string[] = []): st
     "default-src 'self'",
     ["script-src 'self'", ...inline].join(' '),
     `connect-src ${sources}`,
-    `img-src ${sources}`,
+    // Pictures that the host draws for a game, such as chat bubbles, come inside its messages.
+    `img-src ${sources} data:`,
   ].join('; ');
 }

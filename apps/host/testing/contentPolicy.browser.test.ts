@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { post } from '#apps/host/server/room/chat';
-import { roomsInUse } from '#apps/host/server/room/Room';
+import { Role } from '#apps/host/server/room/families';
+import { roleOf, roomsInUse } from '#apps/host/server/room/Room';
 import type { Game } from '#engine/scene/Game';
 import type { Sprite } from '#engine/view/Sprite';
 import type { FishSchool } from '#games/fishing/pond/school/FishSchool';
@@ -42,6 +43,28 @@ test('the built mining plays a movie and a gif of the chat', async () => {
   await expect
     .poll(() => opened.frame.evaluate(movingPictures))
     .toEqual(expect.arrayContaining(['svga', 'gif']));
+  expect(opened.errors).toEqual([]);
+});
+
+/** Runs in the game's page: whether a picture is on show that came inside a message. */
+function showsSentPicture(): boolean {
+  const { root } = Reflect.get(globalThis, 'gameUnderTest') as Game;
+  return [...root.walk()].some((node) =>
+    node.components.some((component) => {
+      const image = (component as Sprite).frame?.pixels.image;
+      return image instanceof HTMLImageElement && image.src.startsWith('data:');
+    }),
+  );
+}
+
+test('the built mining shows the chat bubble that its host draws for the owner', async () => {
+  const opened = await browser.open('mining', { built: true });
+  await opened.whenLogged('PL_MiningRoomReady');
+  await tapInBuild(opened);
+  const [room] = roomsInUse(browser.standIn).values();
+  const owner = room!.members.find(({ person }) => roleOf(room!, person) === Role.Owner);
+  post(room!, owner!, { meta_type: 'text', meta: { content: '欢迎' } });
+  await expect.poll(() => opened.frame.evaluate(showsSentPicture)).toBe(true);
   expect(opened.errors).toEqual([]);
 });
 
