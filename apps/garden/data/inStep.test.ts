@@ -141,6 +141,24 @@ describe('a newcomer at home', () => {
     expect(home().level.currentExp).toBe(TULIP_EXP);
   });
 
+  test.each(['before', 'after'])('a flower ripens in time on a device set back %s a sleep', async (when) => {
+    const { game, server } = playing;
+    const hour = 3_600_000;
+    const setBack = () => {
+      vi.spyOn(server, 'now').mockImplementation(() => Date.now() + hour);
+      vi.setSystemTime(Date.now() - hour);
+    };
+    if (when === 'before') setBack();
+    game.emit('hide');
+    // The monotonic clock stands still meanwhile.
+    vi.setSystemTime(Date.now() + hour / 2);
+    game.emit('show');
+    if (when === 'after') setBack();
+    await plant(2);
+    await play(GROWTH);
+    expect(statuses()[2]).toBe('canHarvest');
+  });
+
   test('is sent by a task to the garden of a friend who has flowers to pluck', async () => {
     const { host, call } = playing;
     const restart = vi.spyOn(host, 'restart');

@@ -84,6 +84,8 @@ export class DaDuzaruScene extends GardenScene {
     bootLog('DaDuzaru 场景 onLoad 开始');
     GardenScene.instance = this;
     GardenTimeUtil.watchDevice();
+    this.listen(Game.running, 'hide', () => GardenTimeUtil.beginSleep());
+    this.listen(Game.running, 'show', () => GardenTimeUtil.endSleep());
     GardenDeferredPrefabLoader.prefetch(GardenDeferredPrefabLoader.deferredPaths);
     this._setUp();
     GardenTaskService.init();

@@ -4,11 +4,15 @@ import { eachProgram } from '#framework/core/program';
 /** Seconds that the client waits after `matureAt`, so that the server agrees that a flower is ripe. */
 export const MATURE_SAFE_DELAY_SEC = 2;
 
+/** The device's time at the zero of the monotonic clock. It moves when the device sleeps or its clock is set. */
+const deviceOrigin = () => Date.now() - performance.now();
+
 /** The server's clock, in epoch seconds. It runs with the device's until the server corrects it. */
 class ServerClock {
   private _offset = 0;
-  /** The device's time at the zero of the monotonic clock, since that is watched. */
+  /** Since the device is watched, what `deviceOrigin` would be if nobody had set its clock back. */
   private _origin = Number.NEGATIVE_INFINITY;
+  private _originBeforeSleep = 0;
 
   now(): number {
     const device = Math.max(Date.now(), this._origin + performance.now());
@@ -20,7 +24,18 @@ class ServerClock {
    * comes too early brings the server's time.
    */
   watchDevice(): void {
-    this._origin = Date.now() - performance.now();
+    this._origin = deviceOrigin();
+    this._originBeforeSleep = this._origin;
+  }
+
+  /** For a game that gets hidden: the device may sleep until `endSleep`, and the monotonic clock stand still. */
+  beginSleep(): void {
+    this._originBeforeSleep = deviceOrigin();
+  }
+
+  /** A clock that was set forward meanwhile counts as sleep, until a harvest that comes too early corrects it. */
+  endSleep(): void {
+    this._origin += Math.max(0, deviceOrigin() - this._originBeforeSleep);
   }
 
   /** How far the server is ahead of the device. */
