@@ -4,7 +4,9 @@ import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { people } from '#apps/host/server/people';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
-import { startBrowser } from '#apps/host/testing/browser';
+import { browserForAll } from '#apps/host/testing/browserHooks';
+
+const browser = browserForAll();
 
 /** What is on the canvas behind a part of the host chip, if that is a movie with anything to see. */
 const movieOnHostChip = (
@@ -18,25 +20,20 @@ const movieOnHostChip = (
 const brokenFile = `import('/framework/ui/svga/SvgaLiteRuntime.ts').then((svga) => svga.loadSvgaFromBase64('AAAAAAAA')).then(() => 'loaded', String)`;
 
 test("the host's avatar frame and speaking wave are parsed and really play, and a broken file is refused", async () => {
-  const browser = await startBrowser();
-  try {
-    const { frame, whenStill, whenLogged } = await browser.open('mining');
-    await whenStill('HostChip');
-    const owner = people.find(({ nickname }) => nickname === '晚风')!;
-    const speak = () => browser.standIn.ask(owner, 'POST /stand-in/room/speak', { room_id: ROOM_IDS.mining });
-    await whenLogged('PL_MiningRoomReady');
-    for (const part of ['AvatarFrame', 'SpeakingWave']) {
-      const seen = new Set(['']);
-      const look = async () => {
-        speak();
-        return seen.add(await frame.evaluate<string>(movieOnHostChip(part))).size;
-      };
-      await expect.poll(look).toBeGreaterThan(3);
-    }
-    expect(await frame.evaluate(brokenFile)).toMatch(/invalid zlib data/);
-  } finally {
-    await browser.close();
+  const { frame, whenStill, whenLogged } = await browser.open('mining');
+  await whenStill('HostChip');
+  const owner = people.find(({ nickname }) => nickname === '晚风')!;
+  const speak = () => browser.standIn.ask(owner, 'POST /stand-in/room/speak', { room_id: ROOM_IDS.mining });
+  await whenLogged('PL_MiningRoomReady');
+  for (const part of ['AvatarFrame', 'SpeakingWave']) {
+    const seen = new Set(['']);
+    const look = async () => {
+      speak();
+      return seen.add(await frame.evaluate<string>(movieOnHostChip(part))).size;
+    };
+    await expect.poll(look).toBeGreaterThan(3);
   }
+  expect(await frame.evaluate(brokenFile)).toMatch(/invalid zlib data/);
 });
 
 /** All that a movie can show. */
@@ -118,38 +115,33 @@ const sampleMovie = {
 };
 
 test('pictures and shapes are drawn with their styles, clips, mattes and matrices, also where a frame keeps those before it', async () => {
-  const browser = await startBrowser();
-  try {
-    const { frame } = await browser.open('mining');
-    const movie = { ...sampleMovie, images: { faint: await faintPicture.toBuffer() } };
-    const base64 = deflateSync(MovieFile.encode(MovieFile.fromObject(movie)).finish()).toString('base64');
-    const seen: number[][] =
-      await frame.evaluate(`import('/framework/ui/svga/SvgaLiteRuntime.ts').then(async (svga) => {
+  const { frame } = await browser.open('mining');
+  const movie = { ...sampleMovie, images: { faint: await faintPicture.toBuffer() } };
+  const base64 = deflateSync(MovieFile.encode(MovieFile.fromObject(movie)).finish()).toString('base64');
+  const seen: number[][] =
+    await frame.evaluate(`import('/framework/ui/svga/SvgaLiteRuntime.ts').then(async (svga) => {
       const { canvas, player } = await svga.playSvga('${base64}', 40);
       while (player.currentFrame !== 1) await new Promise((go) => requestAnimationFrame(go));
       const points = [[5, 5], [0, 0], [25, 5], [15, 25], [25, 25], [32, 25], [37, 25], [5, 35], [15, 35], [11, 15], [15, 15], [18, 15], [32, 12]];
       return points.map(([x, y]) => [...canvas.getContext('2d').getImageData(x, y, 1, 1).data]);
     })`);
-    const [red, none] = [
-      [255, 0, 0, 255],
-      [0, 0, 0, 0],
-    ];
-    expect(seen).toEqual([
-      red,
-      none,
-      [0, 0, 255, 128],
-      red,
-      none,
-      red,
-      none,
-      red,
-      none,
-      red,
-      none,
-      red,
-      [0, 255, 0, 128],
-    ]);
-  } finally {
-    await browser.close();
-  }
+  const [red, none] = [
+    [255, 0, 0, 255],
+    [0, 0, 0, 0],
+  ];
+  expect(seen).toEqual([
+    red,
+    none,
+    [0, 0, 255, 128],
+    red,
+    none,
+    red,
+    none,
+    red,
+    none,
+    red,
+    none,
+    red,
+    [0, 255, 0, 128],
+  ]);
 });
