@@ -27,6 +27,14 @@ export const soak: SoakGame = {
     else
       for (const role of ROLES) if (match.ready[role]) setReady(match, playerIn(match, role)!.person, false);
   },
+  timelines({ server }) {
+    const { phase, game } = matchOn(server);
+    const { roundId, roundNo, phase: shown } = dataCenter().fishing;
+    const name = (id = '', round = 0, step = '') => `${id}, round ${round}: ${step}`;
+    return {
+      match: [name(roundId, roundNo, shown), name(game?.id, game?.round.number, phaseFromServer(phase))],
+    };
+  },
   async compare({ server }) {
     const match = matchOn(server);
     const model = dataCenter().fishing;

@@ -9,10 +9,16 @@ import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { type Fields, numberOf, toText } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
-import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
+import {
+  type GardenHomeData,
+  type GardenPlot,
+  GardenPlotStatus,
+} from '#games/garden/data/records/GardenTypes';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/services/GardenService';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
+import { GardenScene } from '#games/garden/scene/GardenScene';
 import { ButlerDataMapper } from '#games/garden/social/butler/ButlerDataMapper';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerInfo } from '#games/garden/social/butler/ButlerTypes';
@@ -43,6 +49,28 @@ const rich: Start = ({ server, player }) => {
   if (garden.butler.playmates.length > 0) garden.butler.pending = { times: 3, flowers: { 1001: 9 }, exp: 30 };
   forgetSignIns(server, player);
 };
+
+const QUICK_HAND = { everyMs: 500, forMs: 60_000, flowerId: 1001 };
+
+/** Random taps seldom plant and harvest while the garden loads. */
+function workQuickly({ server }: BootedGame): void {
+  const stop = server.every(QUICK_HAND.everyMs, () => {
+    const { garden, gardenSceneMode } = dataCenter();
+    const plots = garden.homeData?.plots ?? [];
+    const plot = plots[Math.floor(server.random() * plots.length)];
+    if (!plot || gardenSceneMode.isVisitorMode) return;
+    if (plot.status === GardenPlotStatus.Purchased)
+      void PlantService.plant(Number(plot.cropId), QUICK_HAND.flowerId);
+    if (plot.status === GardenPlotStatus.CanHarvest) void GardenScene.instance?.harvestPlot(plot);
+  });
+  server.after(QUICK_HAND.forMs, stop);
+}
+
+/** The flower on a plot, named by its planting. */
+function flowerOn({ status, flowerId, plantedAt }: GardenPlot): string {
+  const isGrown = status === GardenPlotStatus.Planted || status === GardenPlotStatus.CanHarvest;
+  return isGrown ? `${flowerId} of ${plantedAt}` : 'none';
+}
 
 export const soak: SoakGame = {
   profile,
@@ -75,11 +103,24 @@ export const soak: SoakGame = {
     'sign_mic_activity/sign',
     'task/claim_reward',
   ],
-  /** Who lacks a mentor can read how to get one, three steps away from the map. */
-  async stir({ server }, start) {
-    if (start === 'headStart' && server.random() < 0.2) await GardenService.openBuildingDetail('mentor_hall');
+  async stir(booted, start) {
+    workQuickly(booted);
+    // Who lacks a mentor can read how to get one, three steps away from the map.
+    if (start === 'headStart' && booted.server.random() < 0.2)
+      await GardenService.openBuildingDetail('mentor_hall');
   },
   situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
+  timelines({ server, player }) {
+    const { homeData } = dataCenter().garden;
+    const pairs = gardenAt(server, player).lands.map(({ crop }, i) => {
+      const plot = homeData?.plots[i];
+      return [
+        `plot ${i + 1}`,
+        [plot && flowerOn(plot), crop ? `${crop.flowerId} of ${crop.plantedAt}` : 'none'],
+      ];
+    });
+    return Object.fromEntries(pairs);
+  },
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
     // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.

@@ -13,7 +13,7 @@ import { findMember, sitterOn } from '#apps/host/server/room/Room';
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import { inSight } from '#apps/host/testing/inSight';
 import { tell } from '#apps/host/testing/soak/acts';
-import type { SoakGame } from '#apps/host/testing/soak/SoakGame';
+import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { Game } from '#engine/scene/Game';
 import { listOf, recordOf } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
@@ -89,6 +89,12 @@ export const soak: SoakGame = {
     if (!isBetweenMatches(match)) endByFault(match, 'PLATFORM_FAULT');
     // Else a tap on the ready button would begin the next match.
     for (const person of [...match.ready]) setReady(match, person, false);
+  },
+  timelines(booted): Pairs {
+    if (!isRoomInUse(booted)) return {};
+    const { session, phase } = matchOn(booted);
+    const { sessionId, roomGamePhase } = dataCenter().mining;
+    return { match: [`${sessionId}: ${roomGamePhase}`, `${session?.id ?? ''}: ${phase}`] };
   },
   async compare(booted) {
     // An exit warning that was open ends in leaving, however it is closed.

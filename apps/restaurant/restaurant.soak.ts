@@ -1,12 +1,12 @@
 import { cookOf } from '#apps/host/server/restaurant/Cook';
 import { BUG, COUPON, ENDINGS } from '#apps/host/server/restaurant/catalogue';
 import { isCooking, liveBug, secondsLeft } from '#apps/host/server/restaurant/Order';
-import { claimedOrders, orderOf, ordersIn } from '#apps/host/server/restaurant/Restaurant';
+import { claimedOrders, orderOf, ordersIn, restaurantIn } from '#apps/host/server/restaurant/Restaurant';
 import { ratingReport } from '#apps/host/server/restaurant/rating';
 import { ALREADY_SEASONED, NO_FREE_STOVE } from '#apps/host/server/restaurant/refuse';
 import type { Wish } from '#apps/host/server/restaurant/wishes';
 import { familyOf } from '#apps/host/server/room/families';
-import { sitterOn } from '#apps/host/server/room/Room';
+import { roomsInUse, sitterOn } from '#apps/host/server/room/Room';
 import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
@@ -202,6 +202,23 @@ export const soak: SoakGame = {
     for (const order of claimedOrders(kitchenOf(booted)))
       if (isCooking(order) && secondsLeft(order) < LONGEST_CALM_SECONDS)
         await tryWish(booted, 'finish', { who: order.cook.member_id });
+  },
+  timelines({ server, host }) {
+    const room = [...roomsInUse(server).values()].find(({ plan }) => plan.id === host.room.id);
+    const { restaurant, cookSeatRoom } = dataCenter();
+    if (!room || restaurant.roomId !== host.room.id) return {};
+    // After a refresh of the session it knows of none, not even of empty ones.
+    const isKnown = cookSeatRoom.seats.length > 0;
+    const stoves = room.seats.filter(({ cookType }) => cookType);
+    const pairs = stoves.map((seat) => {
+      const order = orderOf(restaurantIn(room), sitterOn(room, seat)?.person);
+      const shown = cookSeatRoom.getByMic(seat.number)?.orderId || 'none';
+      return [
+        `stove ${seat.number} of ${room.plan.id}`,
+        [isKnown ? shown : undefined, `${order?.id ?? 'none'}`],
+      ];
+    });
+    return Object.fromEntries(pairs);
   },
   async compare(booted) {
     const kitchen = kitchenOf(booted);

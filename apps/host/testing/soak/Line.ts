@@ -32,6 +32,10 @@ export class Line {
   /** The host's last word on who plays was damaged. */
   isPlayerMistaken = false;
   onPost = () => {};
+  /** After each answer of the server, and before each push. */
+  onServed = () => {};
+  /** The game can't know whether what it hears now is older than what it knows. */
+  onMuddle = () => {};
   keepsOrder?: (push: unknown) => boolean;
   /** The way of the newest push that keeps its order. */
   private _lastInOrder: Promise<unknown> = Promise.resolve();
@@ -69,6 +73,7 @@ export class Line {
         return new Response('<html><body>Bad luck</body></html>', { status: refuse });
       if (refuse) return Response.json({ code: refuse, error: 'Refused' });
       const response = await fetch(address, init);
+      this.onServed();
       const answer = await response.json();
       if (answer.code === 0) this._findings.granted.add(route);
       this._damage(mishap, answer);
@@ -80,13 +85,18 @@ export class Line {
   private _interceptPushes(host: BootedGame['host']): void {
     const push = host.push.bind(host);
     host.push = (data) => {
+      this.onServed();
+      const sentAt = performance.now();
       const mishap = this._mishapOf('push', 'push');
       const message = { data: structuredClone(data) };
       this._damage(mishap, message);
       let way = thereAndBack(mishap);
       if (this.keepsOrder?.(data)) {
         const own = way;
-        way = Promise.allSettled([this._lastInOrder, own]).then(() => own);
+        way = Promise.allSettled([this._lastInOrder, own]).then(() => {
+          if (performance.now() > sentAt) this.onMuddle();
+          return own;
+        });
         this._lastInOrder = way;
       }
       way.then(
@@ -174,5 +184,6 @@ export class Line {
     mishap.spoil = damage;
     spoil(answer, damage);
     this.isInDoubt = true;
+    this.onMuddle();
   }
 }

@@ -19,6 +19,7 @@ import { RandomPlayer } from './RandomPlayer';
 import type { SoakGame } from './SoakGame';
 import type { Script, Step } from './script';
 import { offerStorage } from './storage';
+import { Timelines } from './Timelines';
 import { checkTexts, rewrite } from './texts';
 import { Weather } from './Weather';
 
@@ -153,7 +154,9 @@ export class Run {
     watchPace(booted.game, this.findings);
     this._calm = new Calm(this._soak, booted, this._line, this._census, this.findings);
     await this._awaitLaunch(booted);
-    if (this._hasLaunched) await this._soak.stir?.(booted, start);
+    if (!this._hasLaunched) return booted;
+    new Timelines(this._soak, booted, this._line, this.findings);
+    await this._soak.stir?.(booted, start);
     return booted;
   }
 

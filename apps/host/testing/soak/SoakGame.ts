@@ -25,6 +25,11 @@ export interface SoakGame {
   fillsUp?: RegExp;
   /** Stops what goes on by itself, such as a match or the companions, for a calm. */
   rest?(booted: BootedGame): unknown;
+  /**
+   * What is compared all the time: the game may be behind its server, but never go back. What it shows is undefined
+   * while it shows nothing, and the watch begins anew with that.
+   */
+  timelines?(booted: BootedGame): Pairs;
   /** Called when the network has been calm and all screens are closed. */
   compare(booted: BootedGame): Promise<Pairs>;
 }
