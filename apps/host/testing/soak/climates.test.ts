@@ -53,6 +53,15 @@ class ShowsWhatComesLast extends Ask {
   }
 }
 
+/** A moment later it is right again, and so in every calm. */
+class GoesBackForAMoment extends ShowsWhatComesLast {
+  override async ask(): Promise<void> {
+    await super.ask();
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    this.shown = this.asked;
+  }
+}
+
 class TrustsTheHost extends Ask {
   override async ask(): Promise<void> {
     const request = { event: 'PL_GetRoomInfo', answer: 'GC_GetRoomInfoBack', timeoutMs: 3000 } as const;
@@ -125,6 +134,8 @@ class TrustsTheStorage extends Ask {
 function smallGame(button: typeof Ask): SoakGame {
   const skeleton = { path: FIGURE, animation: 'low_level' };
   const figure = { name: 'Figure', skeleton };
+  const compare = (booted: BootedGame) =>
+    booted.game.scene!.child('Ask')!.getComponent(button)!.compare(booted);
   const children = [
     figure,
     { name: 'Ask', size: [400, 400] as const, button: true as const, with: [button] },
@@ -140,7 +151,8 @@ function smallGame(button: typeof Ask): SoakGame {
     starts: { there() {} },
     goals: [],
     isOnlyWatching: () => true,
-    compare: async (booted) => booted.game.scene!.child('Ask')!.getComponent(button)!.compare(booted),
+    timelines: compare,
+    compare: async (booted) => compare(booted),
   };
 }
 
@@ -148,7 +160,8 @@ const play = (button: typeof Ask, climate: ClimateName, seed: number) =>
   Run.improvise(smallGame(button), seed, 60, climate);
 
 const careless: [ClimateName, seed: number, typeof Ask, fault: RegExp][] = [
-  ['late', 1, ShowsWhatComesLast, /^differs .*newest answer/],
+  ['late', 1, ShowsWhatComesLast, /^(differs|goes back).*newest answer/],
+  ['late', 1, GoesBackForAMoment, /^goes back: newest answer/],
   ['host', 1, TrustsTheHost, /^exception at .*climates.test/],
   ['files', 2, FetchesOnce, /^figure missing for good: fishing.spine.low_level/],
   ['rooms', 1, StaysSilent, /^differs .*sound on/],
