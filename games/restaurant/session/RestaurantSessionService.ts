@@ -231,7 +231,7 @@ export class RestaurantSessionService {
     const former = restaurant.roomSnapshot;
     // The host has changed rooms without a leave, and the player may have begun something in the former meanwhile.
     if (former && roomIdOf(former) !== roomIdOf(data.room)) await this._endStay();
-    return data;
+    return this._isNewest(join) ? data : null;
   }
 
   private _take(room: JoinRoomSnapshot): void {
