@@ -57,8 +57,7 @@ export class RestaurantSessionService {
   private readonly _room = new FetchedState(
     () => this._fetchRoom(),
     (room) => this._take(room),
-    undefined,
-    () => App.isRunning && !dataCenter().restaurant.roomSnapshot,
+    { isMissing: () => !dataCenter().restaurant.roomSnapshot },
   );
   /** A join that isn't this one was overtaken: by another, or by leaving the room. */
   private _newestJoin: Join = {};
