@@ -218,14 +218,14 @@ test("fishing's seats are the host's, and make way for the game's popups", async
   expect(names()).toBe('晚风-----');
 });
 
-/** Has the player reel in a running match, with 阿柚 as the caster. */
+/** Has the player reel in a running match, with 阿柚 as the caster, whom the server plays. */
 async function beginFishing() {
   const { room, sheets } = await enter('fishing');
   const tapSeat = (number: number) => seatBar(room)?.seats[number - 1]?.act();
   const partner = people[1]!;
   const ask = (route: string, body?: Fields) =>
     standIn.server.ask(partner, `POST ${route}`, { room_id: room.id, ...body });
-  ask('/v1/room_intimate/join_room');
+  ask('/v1/room_intimate/join_room', { come_from: AS_COMPANION });
   ask('/v1/room_intimate/mic_apply', { mic_num: 3 });
   await tapSeat(2);
   await room.call('/live/v1/qz_fishing/ready', { ready: true });
@@ -253,6 +253,10 @@ test('nobody ends a running match of fishing by a stray tap on a seat', async ()
   await tapSeat(5);
   await sheets.choose('继续玩');
   expect([seat(), sheets.shown]).toEqual([2, undefined]);
+  await tapSeat(3);
+  await sheets.choose('换我来');
+  expect(sheets.shown?.text).toBe('阿柚离开座位，这一局就会提前结束。');
+  await sheets.choose('继续玩');
   await tapSeat(5);
   await sheets.choose('提前结束');
   expect(seat()).toBe(5);
