@@ -94,6 +94,26 @@ describe('the start', () => {
     expect(matchOn(booted.server).ready.caster).toBe(true);
   });
 
+  test('a host that names no room is asked less and less often, and still heard when it names one', async () => {
+    let id = 0;
+    await boot(({ host }) => {
+      id = host.room.id;
+      host.room.id = 0;
+    });
+    const timesAskedIn = async (seconds: number) => {
+      const before = sent(/PL_GetRoomInfo/).length;
+      await play(seconds);
+      return sent(/PL_GetRoomInfo/).length - before;
+    };
+    const atFirst = await timesAskedIn(60);
+    expect(atFirst).toBeLessThan(6);
+    expect(await timesAskedIn(60)).toBeLessThan(atFirst);
+    await play(600);
+    booted.host.room.id = id;
+    await play(60);
+    expect([fetches(), model().mockSolo]).toEqual([1, false]);
+  });
+
   test('a room that changes faster than its state arrives is known in the end, also on a bad line', async () => {
     await boot(() => network.plan('room_state', ...Array(4).fill({ back: 2 }), { back: 'lost' }));
     for (const role of ['caster', 'reeler', 'caster', 'reeler', 'caster', 'reeler', 'caster', 'reeler']) {
