@@ -327,3 +327,19 @@ test.each<[string, Journey]>([
     expect(new Set(phases)).toEqual(new Set(['WaitBite']));
   },
 );
+
+test('who comes to watch a fight on a slow line sees the coins so far, and is not told to pull', async () => {
+  let journey: Journey = { back: 'lost' };
+  await boot(() => {
+    network.usually = (path) => (path.endsWith('room_state') ? journey : {});
+  });
+  await takePart(booted, 'spectator');
+  await playUntil(booted, 'fish_result');
+  await playUntil(booted, 'reel');
+  journey = { back: 2.2 };
+  control('reenter_room');
+  await play(4);
+  const coins = matchOn(booted.server).game!.catches[0]!.fish.coin;
+  expect(readInSight('FishingTopBar')).toContain(`${coins}`);
+  expect(inSight('FishingReelPullTip')?.name).toBeUndefined();
+});

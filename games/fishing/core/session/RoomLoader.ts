@@ -166,10 +166,12 @@ export class RoomLoader {
     return (await this._state.refresh()) && !this._state.isBehind;
   }
 
-  private _fetch(): Promise<FishingRoomSnapshot | null> {
+  private async _fetch(): Promise<FishingRoomSnapshot | null> {
     const stay = RoomStay.current;
     const isQuiet = this._isQuiet;
     this._isQuiet = true;
-    return FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
+    const snapshot = await FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
+    if (snapshot) this._sm.applyUnpushed(snapshot);
+    return snapshot;
   }
 }
