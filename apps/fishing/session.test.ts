@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { gameEvent } from '#apps/host/bridge/messages';
-import { announce } from '#apps/host/server/fishing/reports';
+import { announce, roomState } from '#apps/host/server/fishing/reports';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network } from '#apps/host/testing/Network';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { hostPage } from '#framework/bridge/hostPage';
-import { asRecord, textOf } from '#framework/core/helpers/record';
+import { asRecord, recordOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { FISHING_EVENT, FISHING_GESTURE_EVENT } from '#games/fishing/core/FishingModel';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
@@ -342,4 +342,21 @@ test('who comes to watch a fight on a slow line sees the coins so far, and is no
   const coins = matchOn(booted.server).game!.catches[0]!.fish.coin;
   expect(readInSight('FishingTopBar')).toContain(`${coins}`);
   expect(inSight('FishingReelPullTip')?.name).toBeUndefined();
+});
+
+test('a settlement stays while the states of the room lag behind it', async () => {
+  await boot();
+  await begin('spectator');
+  await playUntil(booted, 'reel');
+  const data = roomState(matchOn(booted.server));
+  booted.server.edit = (record) =>
+    'current_fish_coin' in recordOf(record, 'data') ? { code: 0, data } : record;
+  const phases = new Set<string>();
+  model().on(FISHING_EVENT, () => phases.add(model().phase));
+  await wish(booted, 'end');
+  await play(2.5);
+  booted.server.edit = (record) => record;
+  await play(2);
+  expect([...phases]).toEqual(['Settle']);
+  expect(inSight('FishingSettlePopup')?.name).toBeDefined();
 });
