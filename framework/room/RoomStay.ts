@@ -56,10 +56,11 @@ export class RoomStay {
     take: (state: T, newParts: NewParts) => void,
     options?: FetchOptions<T>,
   ): FetchedState<T> {
-    const takeInGame = (fetched: T, newParts: NewParts) => {
-      if (App.isRunning) take(fetched, newParts);
+    const fetchInGame = async () => {
+      const fetched = await fetch();
+      return App.isRunning ? fetched : null;
     };
-    const state = new FetchedState(fetch, takeInGame, options);
+    const state = new FetchedState(fetchInGame, take, options);
     fetchedStates.push(state);
     return state;
   }

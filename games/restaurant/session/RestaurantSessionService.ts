@@ -46,7 +46,7 @@ export class RestaurantSessionService {
   private readonly _room = RoomStay.fetched(
     () => this._fetchRoom(),
     (answer) => this._take(answer),
-    { isMissing: () => App.isRunning && !isOnScreen(this._answer.data?.room) },
+    { isMissing: () => !isOnScreen(this._answer.data?.room) },
   );
   /**
    * The newest join's request. A join whose request is another one was overtaken, also by leaving the room. From the

@@ -130,6 +130,7 @@ describe('a list of the stoves', () => {
     room.push('cook_seat_sync', { mic_num: 2 });
     room.push('bug_card', bugOn(4));
     room.push('cook_amount', { order_id: 77, current_amount: 5 });
+    room.push('revenue_fly', { delta: 5 });
     await room.game.play(3.1);
     expect(state()).toEqual(['4: 77', '3: 99', '4 bug']);
   });

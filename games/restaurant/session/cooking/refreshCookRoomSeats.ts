@@ -8,7 +8,10 @@ import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSe
  * Who cooks in the room. The cooking models tell it themselves of whatever else is written to them: its parts are the
  * stoves, as `stovePart` names them, and the tips over them.
  */
-export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, { isRetried: true });
+export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, {
+  isMissing: () => dataCenter().cookSeatRoom.seats.length === 0,
+  isRetried: true,
+});
 
 export const stovePart = (micNum: number): string => `stove ${micNum}`;
 export const tipPart = (micNum: number): string => `tip ${micNum}`;
