@@ -6,6 +6,7 @@ import { seededRandom } from '#apps/host/server/random';
 import type { BootOptions } from '#apps/host/testing/bootGame';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
+import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
@@ -115,6 +116,31 @@ describe('a newcomer at home', () => {
     expect(App.instance.uiManager.isOpen('GardenBuildingLevelUpPopup')).toBe(true);
     await tap('ConfirmButton');
     expect([home().level.level, home().plots[4]?.status]).toEqual([2, GardenPlotStatus.Unlockable]);
+    await expectInStep();
+  });
+
+  test('what is planted in haste while slow answers are on their way never vanishes', async () => {
+    await playing.tap('Harvest_01', 2);
+    network.usually = (path) => ({ back: path.endsWith('profile/info') ? 0.5 : 0.1 });
+    void GardenInfoRefreshService.refreshNow();
+    await play(0.3);
+    let free = 3;
+    const watch = async (seconds: number) => {
+      for (let left = seconds; left > 0; left -= 0.05) {
+        await play(0.05);
+        const now = statuses().filter((status) => status === 'purchased').length;
+        expect(now).toBeLessThanOrEqual(free);
+        free = now;
+      }
+    };
+    void WarehouseService.sellFlower(TULIP, 1);
+    await watch(0.45);
+    for (const index of [0, 2, 3]) {
+      void plant(index);
+      await watch(0.45);
+    }
+    await watch(5);
+    expect(free).toBe(0);
     await expectInStep();
   });
 
@@ -265,6 +291,26 @@ describe('late and lost answers', () => {
     await play(0.5);
     await plant(0);
     await play(3);
+    await expectInStep();
+  });
+
+  test('a late answer to a harvest leaves the flower that was planted in its place', async () => {
+    await grow(0);
+    network.plan('land/harvest', late(3));
+    harvest(0);
+    await play(0.5);
+    await GardenInfoRefreshService.refreshNow();
+    await plant(0);
+    const shown = () => [
+      home().plots[0]!.matureAt,
+      playing.node('Plant_01').getComponent(Skeleton)!.state!.tracks[0]!.animation!.name,
+    ];
+    await play(0.1);
+    const planted = shown();
+    for (let left = 5; left > 0; left -= 0.1) {
+      await play(0.1);
+      expect(shown()).toEqual(planted);
+    }
     await expectInStep();
   });
 
