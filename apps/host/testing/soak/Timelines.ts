@@ -2,7 +2,7 @@ import type { BootedGame } from '#apps/host/testing/bootGame';
 import { RoomStay } from '#framework/room/RoomStay';
 import type { Findings } from './Findings';
 import type { Line } from './Line';
-import type { SoakGame } from './SoakGame';
+import type { Pairs, SoakGame } from './SoakGame';
 
 interface Timeline {
   /** What the server has had, oldest first. */
@@ -31,7 +31,7 @@ export class Timelines {
       this._look();
     };
     // Between two frames the server may change twice.
-    line.onServed = () => this._look();
+    line.onServed = () => void this._note();
     line.onMuddle = () => this._beginAnew();
   }
 
@@ -39,13 +39,21 @@ export class Timelines {
     for (const timeline of this._timelines.values()) Object.assign(timeline, { shown: undefined, at: 0 });
   }
 
-  private _look(): void {
-    if (this._stay !== RoomStay.current) this._beginAnew();
-    this._stay = RoomStay.current;
-    for (const [what, [shown, served]] of Object.entries(this._soak.timelines?.(this._booted) ?? {})) {
+  private _note(): Pairs {
+    const pairs = this._soak.timelines?.(this._booted) ?? {};
+    for (const [what, [, served]] of Object.entries(pairs)) {
       const timeline = this._timelines.get(what) ?? { served: [], at: 0 };
       this._timelines.set(what, timeline);
       if (served !== timeline.served.at(-1)) timeline.served.push(served);
+    }
+    return pairs;
+  }
+
+  private _look(): void {
+    if (this._stay !== RoomStay.current) this._beginAnew();
+    this._stay = RoomStay.current;
+    for (const [what, [shown]] of Object.entries(this._note())) {
+      const timeline = this._timelines.get(what)!;
       if (shown !== timeline.shown) this._follow(what, timeline, shown);
     }
   }
