@@ -16,8 +16,7 @@ const LONGEST_SILENCE = 30;
 
 /** Of the watch over the first files. */
 let watch: ReturnType<typeof setInterval> | undefined;
-const endWatch = () => clearInterval(watch);
-eachProgram(endWatch);
+eachProgram(() => clearInterval(watch));
 
 const tellError = (reason: string) =>
   GFM.setGameState(EWebGameState.LOADERROR, { error: `The first screen could not be loaded. ${reason}` });
@@ -36,7 +35,7 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
     await App.instance.wait(LOOK_AGAIN_SEC);
   }
   if (!App.isRunning) return;
-  endWatch();
+  clearInterval(watch);
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
   void assets.stockUp(program.profile.wantedFirst);
@@ -49,7 +48,7 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
 export function watchFirstFiles(files: { readonly arrivals: number | null }): void {
   let { arrivals } = files;
   let silence = 0;
-  endWatch();
+  clearInterval(watch);
   watch = setInterval(() => {
     const isSilent = files.arrivals !== null && files.arrivals === arrivals;
     ({ arrivals } = files);

@@ -16,15 +16,11 @@ beforeEach(() => {
       arrive = tell;
     }
     observe() {}
-    disconnect() {
-      arrive = () => {};
-    }
   };
   vi.stubGlobal('PerformanceObserver', observer);
   vi.stubGlobal('addEventListener', (_: string, listener: typeof onError) => {
     onError = listener;
   });
-  vi.stubGlobal('removeEventListener', () => {});
   // The watch puts its end there, which no later test may call.
   vi.stubGlobal('__SLG_endArrivalWatch', undefined);
 });

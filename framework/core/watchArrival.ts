@@ -15,12 +15,20 @@ interface WatchedPage {
 export function watchArrival(post: typeof postToHost): void {
   let seconds = 90;
   let cause = `Nothing of the game has arrived for ${seconds} seconds`;
-  let isTold = false;
+  let isOver = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    timer = setTimeout(() => end(cause), seconds * 1000);
+    if (!isOver) timer = setTimeout(() => end(cause), seconds * 1000);
   };
+  const end = (failure?: unknown) => {
+    clearTimeout(timer);
+    if (failure) console.error('[BootTiming] 引擎入口脚本导入失败', failure);
+    if (failure && !isOver)
+      post('GameState', JSON.stringify({ type: 'PL_Loaderror', data: { error: String(failure) } }));
+    isOver = true;
+  };
+  (globalThis as WatchedPage).__SLG_endArrivalWatch = end;
   const onError = ({ target }: Event) => {
     const { src } = target as Partial<HTMLScriptElement>;
     if (!src) return;
@@ -28,20 +36,8 @@ export function watchArrival(post: typeof postToHost): void {
     seconds = 30;
     wait();
   };
-  const arrivals = new PerformanceObserver(wait);
-  const end = (failure?: unknown) => {
-    clearTimeout(timer);
-    arrivals.disconnect();
-    removeEventListener('error', onError, true);
-    if (!failure) return;
-    console.error('[BootTiming] 引擎入口脚本导入失败', failure);
-    if (!isTold)
-      post('GameState', JSON.stringify({ type: 'PL_Loaderror', data: { error: String(failure) } }));
-    isTold = true;
-  };
-  (globalThis as WatchedPage).__SLG_endArrivalWatch = end;
   addEventListener('error', onError, true);
-  arrivals.observe({ type: 'resource' });
+  new PerformanceObserver(wait).observe({ type: 'resource' });
   wait();
 }
 
