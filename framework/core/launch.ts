@@ -14,10 +14,6 @@ const LOOK_AGAIN_SEC = 1;
 /** Seconds without a single byte after which the host hears that the first screen isn't coming. */
 const LONGEST_SILENCE = 30;
 
-/** Of the watch over the first files. */
-let watch: ReturnType<typeof setInterval> | undefined;
-eachProgram(() => clearInterval(watch));
-
 const tellError = (reason: string) =>
   GFM.setGameState(EWebGameState.LOADERROR, { error: `The first screen could not be loaded. ${reason}` });
 
@@ -35,11 +31,16 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
     await App.instance.wait(LOOK_AGAIN_SEC);
   }
   if (!App.isRunning) return;
-  clearInterval(watch);
+  endWatch();
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
   void assets.stockUp(program.profile.wantedFirst);
 }
+
+/** Of the watch over the first files. */
+let timer: ReturnType<typeof setInterval> | undefined;
+const endWatch = () => clearInterval(timer);
+eachProgram(endWatch);
 
 /**
  * Watches over files that the first screen needs, until the launch: a slow line may take its time, but a dead one is
@@ -48,8 +49,8 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
 export function watchFirstFiles(files: { readonly arrivals: number | null }): void {
   let { arrivals } = files;
   let silence = 0;
-  clearInterval(watch);
-  watch = setInterval(() => {
+  endWatch();
+  timer = setInterval(() => {
     const isSilent = files.arrivals !== null && files.arrivals === arrivals;
     ({ arrivals } = files);
     silence = isSilent ? silence + 1 : 0;
