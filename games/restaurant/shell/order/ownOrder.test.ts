@@ -71,7 +71,13 @@ describe('what the center says', () => {
   });
 });
 
-test.each([1, -1])("a jump of the device's clock by %i day spoils no countdown", async (days) => {
+test.each([
+  ['a day forward', 86_400, 0],
+  ['a day back', -86_400, 0],
+  ['two minutes forward', 120, 0],
+  ['two minutes back', -120, 0],
+  ['two minutes back, with the first questions lost', -120, 2],
+])("a jump of the device's clock by %s spoils no countdown", async (_, seconds, losses) => {
   let [jump, end] = [0, 0];
   const server_ts = () => Date.now() - jump;
   const secondsLeft = () => {
@@ -79,18 +85,19 @@ test.each([1, -1])("a jump of the device's clock by %i day spoils no countdown",
     return Math.ceil((end - server_ts()) / 1000);
   };
   const order = () => ({ ...ORDER, remain_seconds: secondsLeft(), server_ts: server_ts() });
+  const unlessLost = (data: Fields) => (jump && losses-- > 0 ? { code: 500 } : ok(data));
   room = await startShell(
     {
-      'center/home': () => ok({ my_order: order(), server_ts: server_ts() }),
-      'cooking/panel': () => ok(order()),
+      'center/home': () => unlessLost({ my_order: order(), server_ts: server_ts() }),
+      'cooking/panel': () => unlessLost(order()),
     },
     { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
   );
   void openCookStationPopup({ hasOrder: true });
   await room.game.play(10);
-  jump = days * 86_400_000;
+  jump = 1000 * seconds;
   vi.setSystemTime(Date.now() + jump);
-  await room.game.play(10);
+  await room.game.play(losses ? 15 : 10);
   for (const clock of [room.read('TimeValue')[0]!, float().slice(-5)]) {
     const [minutes = 0, seconds = 0] = clock.split(':').map(Number);
     expect(Math.abs(60 * minutes + seconds - secondsLeft())).toBeLessThanOrEqual(1);
