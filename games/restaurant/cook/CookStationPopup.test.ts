@@ -127,6 +127,19 @@ test('an order that has left its seat still closes the station when it finishes;
 });
 
 test.each([
+  ['nothing yet', () => dataCenter().cookSeatRoom.reset()],
+  ['its stove idle still', () => dataCenter().cookSeatRoom.applyRoomSeats({ seats: [idleSeat] })],
+])('an order outlasts the news of other stoves while the room’s seats show %s', async (_, know) => {
+  await enter();
+  dataCenter().cookSeatRoom.reset();
+  await open();
+  know();
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.labels()).toMatchObject({ Nick: '小满', OrderName: '三文鱼 × 6' });
+});
+
+test.each([
   ['finishes', () => room.push('order_finished', { order_id: 88 })],
   ['is put back', () => currentCookStation()?.notifyOrderReleased(88)],
   ['gives way to another member’s', () => openCookStationPopup(AYOUS)],
@@ -199,6 +212,19 @@ test.each([
   room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
   expect(room.labels()).toMatchObject({ OrderName: dish, EarnValue: '5,200 元' });
 });
+
+test.each([true, false])(
+  'read again while the server is away (its stove is known: %j), an order stays as it is',
+  async (isKnown) => {
+    await enter();
+    if (!isKnown) dataCenter().cookSeatRoom.reset();
+    await open();
+    room.push('cook_amount', { order_id: 88, current_amount: 5200 });
+    Object.assign(room.answers, { 'cooking/panel': { code: 500 }, 'center/home': { code: 500 } });
+    await open();
+    expect(room.labels()).toMatchObject({ OrderName: '三文鱼 × 6', EarnValue: '5,200 元' });
+  },
+);
 
 test('while it turns to another member, nothing of the order before acts on theirs', async () => {
   const rescue = { event_id: 5, help_type: 1 };

@@ -16,7 +16,7 @@ export function followSeats(station: CookStationPopup): void {
     if (station.hasOrder) refreshFromSeat(station, seat);
     return;
   }
-  if (id && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
+  if (id && seats.hasShown(id) && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
   const next = ownersSeat ?? (id ? null : seat);
   if (next && holdsOrder(next)) rebindTo(station, next);
   else if (!id) station.endOrder({ mayStillFinish: true });

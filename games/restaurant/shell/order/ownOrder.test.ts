@@ -104,6 +104,24 @@ test.each([
   }
 });
 
+test('a station that was opened while the room is entered again keeps its order and what its pot asks for', async () => {
+  const event = { event_type: 1, event_id: 5, expire_at: Date.now() + 60_000 };
+  room = await startShell(
+    { 'center/home': center({}), 'cooking/panel': ok({ ...ORDER, event }), room_seats: { code: 500 } },
+    { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
+  );
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  room.hostSays('qz_restaurant_reenter_room');
+  await room.game.settle();
+  void openCookStationPopup({ hasOrder: true });
+  await room.game.play(1);
+  const shown = () => ['TimeValue', 'Banner'].map((name) => room.part(name) !== null);
+  expect(shown()).toEqual([true, true]);
+  await room.answerJoin(roomWith({ 2: ME }));
+  await room.game.play(1);
+  expect(shown()).toEqual([true, true]);
+});
+
 test.each([
   ['a lower total shows at once', [{ current_amount: 900 }], 900, 900],
   ['the larger of two totals lands', [{ current_amount: 1500 }, { current_amount: 1300 }], 1200, 1500],
