@@ -4,6 +4,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { InviteMicPopup } from '#games/restaurant/mic/invite/InviteMicPopup';
+import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
@@ -225,6 +226,21 @@ test.each([true, false])(
     expect(room.labels()).toMatchObject({ OrderName: '三文鱼 × 6', EarnValue: '5,200 元' });
   },
 );
+
+test('once it was closed, seats take taps again, though the panel of the last one is still on its way', async () => {
+  await enter();
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  const tapSeat = async () => {
+    handleMicSeatTap(dataCenter().mic.seats.find(({ micNum }) => micNum === 3)!);
+    await room.game.play(0.2);
+  };
+  await open();
+  room.answers['cooking/panel'] = slowly(ok(panel({ order_id: 99 })));
+  await tapSeat();
+  await room.tap('BtnClose');
+  await tapSeat();
+  expect(currentCookStation()).not.toBeNull();
+});
 
 test('while it turns to another member, nothing of the order before acts on theirs', async () => {
   const rescue = { event_id: 5, help_type: 1 };
