@@ -287,14 +287,17 @@ test('an order that a relative has taken over keeps its tips; before that, late 
 
 test.each([
   ['cook_event', { event_type: 1 }, 'cooks'],
+  ['cook_event', { event_type: 1 }, "isn't known to cook yet"],
   ['cook_rescue', {}, 'cooks'],
   ['cook_rescue', {}, "isn't known to cook yet"],
   ['bug_card', { target_member_id: 8 }, 'cooks'],
+  ['bug_card', { target_member_id: 8 }, "isn't known to cook yet"],
 ] as const)(
   "a %s %j for another member, who %s, isn't the viewer's, though it names no order",
   async (event, more, other) => {
     await enter();
     if (other === 'cooks') room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+    else dataCenter().cookSeatRoom.reset();
     const station = await open();
     const shown = () => Boolean(station.events.card.activeEvent ?? station.bugs.card.activeBugCatch);
     room.push(event, { mic_num: 3, member_id: 8, event_id: 5, ...more });
