@@ -1,5 +1,5 @@
 import { App } from '#framework/core/App';
-import { FetchedState } from '#framework/core/helpers/FetchedState';
+import { FetchedState, type FetchOptions, type NewParts } from '#framework/core/helpers/FetchedState';
 import { eachProgram } from '#framework/core/program';
 import type { OpenArgs, ScreenOf, ScreenRef } from '#framework/ui/screens';
 import { UIOpenCancelledError } from '#framework/ui/UIManager';
@@ -53,13 +53,14 @@ export class RoomStay {
   /** State of the room that the viewer is in, to be made once. A fetch in flight is forgotten when the stay ends. */
   static fetched<T>(
     fetch: () => Promise<T | null>,
-    take: (state: T) => void,
-    isScreenEmpty?: () => boolean,
+    take: (state: T, newParts: NewParts) => void,
+    options?: FetchOptions<T>,
   ): FetchedState<T> {
-    const takeInGame = (fetched: T) => {
-      if (App.isRunning) take(fetched);
+    const fetchInGame = async () => {
+      const fetched = await fetch();
+      return App.isRunning ? fetched : null;
     };
-    const state = new FetchedState(fetch, takeInGame, undefined, isScreenEmpty);
+    const state = new FetchedState(fetchInGame, take, options);
     fetchedStates.push(state);
     return state;
   }

@@ -118,6 +118,31 @@ describe('a newcomer at home', () => {
     await expectInStep();
   });
 
+  test('what is planted in haste while slow answers are on their way never vanishes', async () => {
+    await playing.tap('Harvest_01', 2);
+    network.usually = (path) => ({ back: path.endsWith('profile/info') ? 0.5 : 0.1 });
+    void GardenInfoRefreshService.refreshNow();
+    await play(0.3);
+    let free = 3;
+    const watch = async (seconds: number) => {
+      for (let left = seconds; left > 0; left -= 0.05) {
+        await play(0.05);
+        const now = statuses().filter((status) => status === 'purchased').length;
+        expect(now).toBeLessThanOrEqual(free);
+        free = now;
+      }
+    };
+    void WarehouseService.sellFlower(TULIP, 1);
+    await watch(0.45);
+    for (const index of [0, 2, 3]) {
+      void plant(index);
+      await watch(0.45);
+    }
+    await watch(5);
+    expect(free).toBe(0);
+    await expectInStep();
+  });
+
   test.each([0.05, 0.3, 2])('a double tap harvests once when the answer takes %d s', async (back) => {
     network.plan('land/harvest', { back });
     const button = playing.node('Harvest_01');

@@ -1,41 +1,47 @@
 import { latest } from './latest';
 
-/** After so many fetches in a row that news overtook, the next is taken as it is. */
+/** After so many repeats nobody waits any longer, and the next fetch follows after a pause. */
 const MOST_REPEATS = 3;
-/** How soon another fetch follows one that was taken although it was overtaken. */
 const PAUSE_MS = 3000;
+/** To this the pause grows while fetches fail. */
+const LONGEST_PAUSE_MS = 30_000;
 
-/** For a server that numbers its states: the number of a fetched state, and of the one in the model. */
-export interface Versions<T> {
-  of(state: T): number;
-  inModel(): number;
+/** The parts that news has told of since a fetch began. */
+export type NewParts = ReadonlySet<unknown>;
+
+export interface FetchOptions<T> {
+  /** For a server that numbers its states: the number of a fetched one, and of the one in the models. */
+  versions?: { of(state: T): number; inModel(): number };
+  /** While the models have none of it, an overtaken state is taken at once, and then fetched again. */
+  isMissing?: () => boolean;
+  /** Whether a fetch that failed is repeated until one succeeds. Not for one that shows the player each failure. */
+  isRetried?: boolean;
 }
 
 /**
  * State that is fetched whole and changed by news: pushes, answers, the player's own deeds. A fetched state that news
- * overtook may be older than the news, so it is fetched again instead of taken.
+ * overtook may be older than the news, so it is fetched again instead of taken. Where news tells of a part, only that
+ * part of the fetched state is left out.
  */
 export class FetchedState<T> {
+  /** Counts news of the whole. */
   private _news = 0;
+  private readonly _newParts = new Set<unknown>();
   private readonly _begin = latest();
   /** The fetch in flight, with its repeats. */
   private _flight: Promise<boolean> | null = null;
   private _followUp: ReturnType<typeof setTimeout> | undefined;
+  private _pauseMs = PAUSE_MS;
   private _isBehind = false;
-  /** Whether a fetched state has been taken since the beginning, or since the last `forget`. */
-  private _isTaken = false;
 
   /**
    * @param _fetch Gives null when it fails.
-   * @param _take Writes the models.
-   * @param _versions Where they are known, they too tell whether a state was overtaken.
-   * @param _isScreenEmpty While the player sees nothing yet, an overtaken state is taken at once, and then fetched again.
+   * @param _take Writes the models, but for the new parts.
    */
   constructor(
     private readonly _fetch: () => Promise<T | null>,
-    private readonly _take: (state: T) => void,
-    private readonly _versions?: Versions<T>,
-    private readonly _isScreenEmpty = () => false,
+    private readonly _take: (state: T, newParts: NewParts) => void,
+    private readonly _options: FetchOptions<T> = {},
   ) {}
 
   /** Joins the fetch in flight. False if it failed, or was forgotten. Else the models have a state; see `isBehind`. */
@@ -55,17 +61,18 @@ export class FetchedState<T> {
     return this.refresh();
   }
 
-  /** Whether the last fetch was given up as overtaken; its follow-up is on the way, or has failed. */
+  /** Whether news overtook the last fetched state; another fetch is on the way, or has failed. */
   get isBehind(): boolean {
     return this._isBehind;
   }
 
-  /** To be called by whatever else writes this state. */
-  noteNews(): void {
-    this._news++;
+  /** To be called by whatever else writes this state, or a part of it. */
+  noteNews(part?: unknown): void {
+    if (part === undefined) this._news++;
+    else this._newParts.add(part);
   }
 
-  /** Gives a test of whether news has come since this call. */
+  /** Gives a test of whether news of the whole has come since this call. */
   watch(): () => boolean {
     const news = this._news;
     return () => this._news !== news;
@@ -76,48 +83,45 @@ export class FetchedState<T> {
     this._begin();
     this._flight = null;
     this._isBehind = false;
-    this._isTaken = false;
+    this._pauseMs = PAUSE_MS;
     clearTimeout(this._followUp);
   }
 
   private async _run(isWanted: () => boolean): Promise<boolean> {
-    let overtaken: T | null = null;
-    for (let repeats = 0; ; repeats++) {
-      const isOvertaken = this._watch();
+    const isOlder = this._watchVersion();
+    for (let repeats = 0; repeats <= MOST_REPEATS; repeats++) {
+      const hasNews = this.watch();
+      this._newParts.clear();
       const state = await this._fetch();
       if (!isWanted()) return false;
-      if (state !== null && !isOvertaken(state)) {
-        this._isBehind = false;
-        this._write(state);
-        return true;
+      if (state === null) {
+        const isAnswered = repeats > 0;
+        if (isAnswered || this._options.isRetried) this._refreshAfter(this._pauseMs);
+        this._pauseMs = Math.min(2 * this._pauseMs, LONGEST_PAUSE_MS);
+        return isAnswered;
       }
-      overtaken = state ?? overtaken;
-      if (overtaken === null) return false;
-      const isScreenEmpty = this._isScreenEmpty();
-      if (state !== null && repeats < MOST_REPEATS && !isScreenEmpty) continue;
-      this._isBehind = true;
-      // If the last fetch failed, the next may too, and an older state would undo the news until then. It is only taken
-      // where the models have no state yet.
-      const isBest = state !== null || !this._isTaken;
-      if (isBest && !this._versions) this._write(overtaken);
-      this._followUp = setTimeout(() => void this.refresh(), isScreenEmpty ? 0 : PAUSE_MS);
+      this._pauseMs = PAUSE_MS;
+      this._isBehind = hasNews() || isOlder(state);
+      if (this._isBehind && !this._options.isMissing?.()) continue;
+      // A copy, since the models may note what is written to them.
+      this._take(state, new Set(this._newParts));
+      if (this._isBehind) this._refreshAfter(0);
       return true;
     }
+    this._refreshAfter(PAUSE_MS);
+    return true;
   }
 
-  /** Gives a test for a state that is fetched from now on: do the models hold something newer by then? */
-  private _watch(): (state: T) => boolean {
-    const hasNews = this.watch();
-    const versions = this._versions;
-    if (!versions) return hasNews;
+  private _refreshAfter(pauseMs: number): void {
+    this._followUp = setTimeout(() => void this.refresh(), pauseMs);
+  }
+
+  /** Gives a test for states that are fetched from now on: do the models hold a newer one by then? */
+  private _watchVersion(): (state: T) => boolean {
+    const { versions } = this._options;
+    if (!versions) return () => false;
     const before = versions.inModel();
     // A restarted server counts from the beginning, so a higher number in the model isn't enough.
-    const isOlder = (state: T) => versions.inModel() > before && versions.of(state) < versions.inModel();
-    return (state) => hasNews() || isOlder(state);
-  }
-
-  private _write(state: T): void {
-    this._isTaken = true;
-    this._take(state);
+    return (state) => versions.inModel() > before && versions.of(state) < versions.inModel();
   }
 }

@@ -46,7 +46,7 @@ export class RestaurantSessionService {
   private readonly _room = RoomStay.fetched(
     () => this._fetchRoom(),
     (answer) => this._take(answer),
-    () => App.isRunning && !dataCenter().restaurant.roomSnapshot,
+    { isMissing: () => !isOnScreen(this._answer.data?.room) },
   );
   /**
    * The newest join's request. A join whose request is another one was overtaken, also by leaving the room. From the
@@ -233,6 +233,11 @@ export class RestaurantSessionService {
     const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
     RestaurantBridge.reportSls('join_room', { ok: '1', ...report, ...source });
   }
+}
+
+function isOnScreen(room: unknown): boolean {
+  const { roomSnapshot } = dataCenter().restaurant;
+  return roomSnapshot !== null && roomIdOf(roomSnapshot) === roomIdOf(room);
 }
 
 function showSpeaker(message: unknown): void {

@@ -116,6 +116,33 @@ describe('a list of the stoves', () => {
     await room.game.play(0.5);
     expect(state()).toEqual(after);
   });
+
+  test('of a busy kitchen is taken at once, but for what pushes have told of meanwhile', async () => {
+    room = await startShell();
+    const bugOn = (micNum: number) => ({ event_id: micNum, mic_num: micNum, expire_at: 9e9 });
+    room.answers.room_seats = late(
+      ok({ seats: [cookingSeat(2, ME, 88), cookingSeat(4, DOUDOU, 77), cookingSeat(5, AYOU, 66)] }),
+      5000,
+    );
+    void refreshCookRoomSeats();
+    await room.game.play(2);
+    room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+    room.push('cook_seat_sync', { mic_num: 2 });
+    room.push('bug_card', bugOn(4));
+    room.push('cook_amount', { order_id: 77, current_amount: 5 });
+    room.push('revenue_fly', { delta: 5 });
+    await room.game.play(3.1);
+    expect(state()).toEqual(['4: 77', '3: 99', '4 bug']);
+  });
+
+  test('that was lost comes by itself, once the line is back', async () => {
+    room = await startShell({ room_seats: { code: 1 } });
+    await room.game.play(20);
+    expect(room.asked.filter(({ path }) => path === 'room_seats').length).toBeLessThan(6);
+    room.answers.room_seats = old;
+    await room.game.play(30);
+    expect([state(), room.toasts]).toEqual([['2: 88', '4: 77', '4 bug'], []]);
+  });
 });
 
 describe('a rating', () => {

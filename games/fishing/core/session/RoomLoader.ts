@@ -33,7 +33,7 @@ export class RoomLoader {
       this._servedGame = snapshot.game;
       this._sm.applySnapshot(snapshot);
     },
-    { of: ({ ver }) => toNumber(ver), inModel: () => this._sm.model.ver },
+    { versions: { of: ({ ver }) => toNumber(ver), inModel: () => this._sm.model.ver } },
   );
   private _servedGame: unknown;
   private _verOnEntry = 0;

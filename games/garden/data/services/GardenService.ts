@@ -133,7 +133,9 @@ export class GardenService {
 
 eachProgram(
   () => {
-    GardenService.home = new FetchedState(fetchProfile, takeProfile);
+    GardenService.home = new FetchedState(fetchProfile, takeProfile, {
+      isMissing: () => !dataCenter().garden.homeData,
+    });
   },
   () => GardenService.home.forget(),
 );

@@ -50,7 +50,9 @@ class ButlerRequests {
   readonly requestAddPlaymate = requestAddPlaymate;
 
   /** The answers to his actions, and pushes about him, are news of it. */
-  private readonly _info = new FetchedState(fetchInfo, (info) => butler().updateFromServer(info));
+  private readonly _info = new FetchedState(fetchInfo, (info) => butler().updateFromServer(info), {
+    isMissing: () => !butler().info,
+  });
   private _inited = false;
   private _starting = false;
   private _stopping = false;

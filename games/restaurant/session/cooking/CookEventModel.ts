@@ -1,4 +1,5 @@
 import { BaseModel } from '#framework/core/BaseModel';
+import type { NewParts } from '#framework/core/helpers/FetchedState';
 import {
   asRecord,
   type Fields,
@@ -16,7 +17,7 @@ import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEve
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
 import { memberIdOf, micNumOf, orderIdOf, seatRecordsIn } from './CookRoomSeat';
-import { roomSeats } from './refreshCookRoomSeats';
+import { stovePart, tipPart } from './refreshCookRoomSeats';
 import { type TipChange, TipTable } from './TipTable';
 import {
   applyBugCard,
@@ -81,9 +82,6 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   applyRestaurantEvent(event: string, data: unknown): void {
-    // Every event counts as news, also the end of an unknown tip: a list of all seats that is under way may still bring
-    // that tip.
-    roomSeats.noteNews();
     const payload = asRecord(data);
     const handlers: Partial<Record<string, () => void>> = {
       [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
@@ -104,13 +102,16 @@ export class CookEventModel extends BaseModel<CookEvents> {
     this.applyRestaurantEvent(textOf(record, 'event'), firstOf(record, 'payload') ?? record);
   }
 
-  /** Takes the bugs and rescues of a list of all seats, without an alert: they aren't news to the room. */
-  hydrateFromRoomSeats(data: unknown): void {
+  /**
+   * Takes the bugs and rescues of a list of all seats but the new ones, without an alert: they aren't news to the room.
+   */
+  hydrateFromRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
     const seats = seatRecordsIn(data);
     if (seats.length === 0) return;
+    const isNew = (micNum = 0) => newParts.has(stovePart(micNum)) || newParts.has(tipPart(micNum));
     this._tips.batch(() => {
-      mergeSeats(this._tips, seats);
-      pruneTips(this._tips, seats);
+      mergeSeats(this._tips, seats, isNew);
+      pruneTips(this._tips, seats, isNew);
     });
     this._tips.scheduleRelocation();
     const count = (type: string) => this._tips.all.filter((tip) => tip.type === type).length;

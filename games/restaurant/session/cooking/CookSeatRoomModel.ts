@@ -1,4 +1,5 @@
 import { BaseModel } from '#framework/core/BaseModel';
+import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
@@ -13,7 +14,7 @@ import {
   seatRecordsIn,
   stampOf,
 } from './CookRoomSeat';
-import { roomSeats } from './refreshCookRoomSeats';
+import { roomSeats, stovePart } from './refreshCookRoomSeats';
 
 export const COOK_SEAT_ROOM_EVENT = 'cook:seat-room-changed';
 /** Friends on the mic have changed an order's time; null when the model was emptied. */
@@ -39,32 +40,31 @@ export class CookSeatRoomModel extends BaseModel<{
     return [...this._seats.values()];
   }
 
-  /** Replaces all seats, idle ones included. An answer without any is taken for a hiccup of the server. */
-  applyRoomSeats(data: unknown): void {
+  /** Replaces all seats but the new ones, idle ones included. An answer without any is taken for a hiccup of the server. */
+  applyRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
     if (seatRecordsIn(data).length === 0) {
       const { size } = this._seats;
       if (size > 0) console.warn('[CookSeatRoom] room_seats empty, keep sync snapshot', size);
       return;
     }
+    const isNew = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
+    const kept = this.seats.filter(isNew);
     this._seats.clear();
-    for (const seat of this._read(data)) this._seats.set(seat.micNum, seat);
+    for (const seat of this._read(data)) if (!isNew(seat)) this._seats.set(seat.micNum, seat);
+    for (const seat of kept) this._put(seat);
     this.notify(COOK_SEAT_ROOM_EVENT);
   }
 
   /** Merges seats. A member and an order are each on one seat only: the record that comes last wins. */
   applySeatSync(payload: unknown): void {
-    roomSeats.noteNews();
     let hasChanged = false;
     for (const seat of this._read(payload)) {
+      roomSeats.noteNews(stovePart(seat.micNum));
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {
         if (this._seats.delete(seat.micNum)) hasChanged = true;
         continue;
       }
-      for (const { micNum, memberId, orderId } of this.seats) {
-        const isOutdated = memberId === seat.memberId || orderId === seat.orderId;
-        if (isOutdated && micNum !== seat.micNum) this._seats.delete(micNum);
-      }
-      this._seats.set(seat.micNum, seat);
+      this._put(seat);
       hasChanged = true;
     }
     if (hasChanged) this.notify(COOK_SEAT_ROOM_EVENT);
@@ -115,6 +115,17 @@ export class CookSeatRoomModel extends BaseModel<{
     this._orderIds.clear();
     this.notify(COOK_SEAT_ROOM_EVENT);
     this.notify(COOK_SPEED_EVENT, null);
+  }
+
+  /** Takes the cook and the order off their former seats. */
+  private _put(seat: CookRoomSeat): void {
+    for (const { micNum, memberId, orderId } of this.seats) {
+      const isOutdated = memberId === seat.memberId || orderId === seat.orderId;
+      if (!isOutdated || micNum === seat.micNum) continue;
+      this._seats.delete(micNum);
+      roomSeats.noteNews(stovePart(micNum));
+    }
+    this._seats.set(seat.micNum, seat);
   }
 
   /** One at a time, since a record without a seat number is placed by those stored before it. */

@@ -4,7 +4,7 @@ import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { MIC_EVENT } from '#games/restaurant/mic/MicModel';
 import type { CookEventTip, TipOwner } from './CookEventTip';
 import { COOK_SEAT_ROOM_EVENT } from './CookSeatRoomModel';
-import { roomSeats } from './refreshCookRoomSeats';
+import { roomSeats, tipPart } from './refreshCookRoomSeats';
 
 /** The tip that was set, the seat whose tip was cleared, or nothing when several may have changed. */
 export type TipChange = CookEventTip | { micNum: number } | undefined;
@@ -56,6 +56,7 @@ export class TipTable {
     const isArrival = !this._batch && !this.all.some((other) => isRepeat(tip, other));
     this.clear((other) => other.micNum !== tip.micNum && sharesAnId(tip, other));
     this._tips.set(tip.micNum, tip);
+    roomSeats.noteNews(tipPart(tip.micNum));
     this._restartExpiry(tip);
     this._changed({ ...tip });
     this._followSeats();
@@ -63,8 +64,8 @@ export class TipTable {
   }
 
   clear(isMeant: (tip: CookEventTip) => boolean): void {
-    roomSeats.noteNews();
     for (const { micNum } of this.all.filter(isMeant)) {
+      roomSeats.noteNews(tipPart(micNum));
       if (!this._tips.delete(micNum)) continue;
       clearTimeout(this._expiries.get(micNum));
       this._expiries.delete(micNum);

@@ -1,10 +1,20 @@
+import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { RoomStay } from '#framework/room/RoomStay';
 import { RestaurantCookApi } from '#games/restaurant/api/RestaurantCookApi';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
-/** Who cooks in the room. The cooking models tell it themselves of whatever else is written to them. */
-export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats);
+/**
+ * Who cooks in the room. The cooking models tell it themselves of whatever else is written to them: its parts are the
+ * stoves, as `stovePart` names them, and the tips over them.
+ */
+export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, {
+  isMissing: () => dataCenter().cookSeatRoom.seats.length === 0,
+  isRetried: true,
+});
+
+export const stovePart = (micNum: number): string => `stove ${micNum}`;
+export const tipPart = (micNum: number): string => `tip ${micNum}`;
 
 /** Fetches who cooks in the room into both cooking models; false if that failed. Callers share one request. */
 export const refreshCookRoomSeats = (): Promise<boolean> => roomSeats.refresh();
@@ -17,10 +27,10 @@ async function fetchSeats(): Promise<unknown> {
   return null;
 }
 
-function takeSeats(data: unknown): void {
+function takeSeats(data: unknown, newParts: NewParts): void {
   const { cookSeatRoom, cookEvent } = dataCenter();
-  cookSeatRoom.applyRoomSeats(data);
-  cookEvent.hydrateFromRoomSeats(data);
+  cookSeatRoom.applyRoomSeats(data, newParts);
+  cookEvent.hydrateFromRoomSeats(data, newParts);
   console.warn('[CookRoomSeats] ok', {
     roomId: resolveOrderSessionIds().familyId,
     seatCount: cookSeatRoom.seats.length,

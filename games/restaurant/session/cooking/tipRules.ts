@@ -19,7 +19,11 @@ import {
   type TipOwner,
 } from './CookEventTip';
 import { micNumOf, orderIdOf } from './CookRoomSeat';
+import { roomSeats, tipPart } from './refreshCookRoomSeats';
 import { stoveOf, type TipTable } from './TipTable';
+
+/** Whether pushes have told of a seat since the list of all seats was asked for. */
+type IsNewSeat = (micNum: number) => boolean;
 
 export function applyCookEvent(tips: TipTable, payload: Fields): void {
   const micNum = seatOrOwnStove(payload);
@@ -33,6 +37,7 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
 
 export function applyRescue(tips: TipTable, payload: Fields): void {
   const micNum = seatOf(payload, ownerOfEvent(payload));
+  noteTip(micNum);
   if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
@@ -46,17 +51,21 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
 }
 
 export function applyBugCard(tips: TipTable, card: Fields): void {
+  const micNum = seatOrOwnStove(card);
+  noteTip(micNum);
   if (hasEnded(card)) {
     tips.clear(isBug(eventIdOf(card)));
     return;
   }
-  const micNum = seatOrOwnStove(card);
   if (micNum) tips.set(bugTip(card, micNum, tips.at(micNum)));
 }
 
 export function applyBugProgress(tips: TipTable, payload: Fields): void {
   const bug = tips.all.find(isBug(eventIdOf(payload)));
-  if (!bug) return;
+  if (!bug) {
+    noteTip();
+    return;
+  }
   const catchCount = catchesOf(payload);
   const need = numberOf(payload, 'need', BUG_CATCH_MAX);
   // The last catch is told too, before the bug goes: its victim is shown each of them.
@@ -65,10 +74,10 @@ export function applyBugProgress(tips: TipTable, payload: Fields): void {
 }
 
 /** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */
-export function mergeSeats(tips: TipTable, seats: Fields[]): void {
+export function mergeSeats(tips: TipTable, seats: Fields[], isNew: IsNewSeat = () => false): void {
   for (const seat of seats) {
     const micNum = seatOf(seat, ownerOfSeat(seat));
-    if (!micNum) continue;
+    if (!micNum || isNew(micNum)) continue;
     if (isRecord(seat.bug)) {
       if (hasEnded(seat.bug)) tips.clear(isOnSeat(micNum, 'bug'));
       else tips.set(seatBugTip(seat, micNum, tips.at(micNum)));
@@ -83,9 +92,10 @@ export function mergeSeats(tips: TipTable, seats: Fields[]): void {
 }
 
 /** After a list of all seats: bugs and rescues that it doesn't tell of are over. Personal events are never in it. */
-export function pruneTips(tips: TipTable, seats: Fields[]): void {
+export function pruneTips(tips: TipTable, seats: Fields[], isNew: IsNewSeat): void {
   const byMic = new Map(seats.map((seat) => [seatOf(seat, ownerOfSeat(seat)), seat]));
-  tips.clear((tip) => !isPersonalTip(tip) && !isRecord(byMic.get(tip.micNum)?.[tip.type]));
+  const isOver = ({ micNum, type }: CookEventTip) => !isRecord(byMic.get(micNum)?.[type]);
+  tips.clear((tip) => !isPersonalTip(tip) && !isNew(tip.micNum) && isOver(tip));
 }
 
 /** A test for the bug with this id. Without an id, no tip passes. */
@@ -104,6 +114,11 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   const tip = seatRescueTip(seat, micNum, tips.at(micNum));
   if (tip) tips.set(tip);
   else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
+}
+
+/** Also for a tip that has ended, or isn't known: a list of all seats that is under way may still bring it. */
+function noteTip(micNum?: number): void {
+  roomSeats.noteNews(micNum && tipPart(micNum));
 }
 
 function seatOf(record: Fields, owner: TipOwner): number | undefined {
