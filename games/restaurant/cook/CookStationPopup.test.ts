@@ -128,13 +128,13 @@ test('an order that has left its seat still closes the station when it finishes;
 });
 
 test.each([
-  ['nothing yet', () => dataCenter().cookSeatRoom.reset()],
-  ['its stove idle still', () => dataCenter().cookSeatRoom.applyRoomSeats({ seats: [idleSeat] })],
-])('an order outlasts the news of other stoves while the room’s seats show %s', async (_, know) => {
+  ['aren’t known yet', () => dataCenter().cookSeatRoom.reset()],
+  ['show its stove idle still', () => dataCenter().cookSeatRoom.applyRoomSeats({ seats: [idleSeat] })],
+  ['told only that it was put back before', () => room.push('cook_seat_sync', { seat: idleSeat })],
+])('an order outlasts the news of other stoves while the room’s seats %s', async (_, know) => {
   await enter();
-  dataCenter().cookSeatRoom.reset();
-  await open();
   know();
+  await open();
   room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
   await room.game.play(0.5);
   expect(room.labels()).toMatchObject({ Nick: '小满', OrderName: '三文鱼 × 6' });
