@@ -39,6 +39,9 @@ const openScreens = () => App.instance.uiManager.getStackDepth();
 const coinsOnServer = () => truthOf(playing).mine?.personalTotals.map(({ coin }) => coin);
 const coinsInMirror = () => MiningGameSync.instance.session?.sample().totals.map(({ coin }) => coin);
 
+/** For so long nothing passes, and what is pushed meanwhile never comes. */
+const loseLine = (seconds: number) => wish(playing, 'cut', { seconds, lossy: true });
+
 async function beginMatch(mine: Mine, seconds = 40): Promise<void> {
   await wish(playing, 'round', { seconds });
   await miner.sitDown();
@@ -165,7 +168,7 @@ describe('a spectator', () => {
     await wish(playing, 'round', { seconds: 15 });
     await takePart(playing, 'spectator');
     await miner.waitFor('mining');
-    await wish(playing, 'cut', { seconds: 50 });
+    await loseLine(50);
     await playing.game.play(50);
     expect([miner.step, matchOn(playing).phase]).toEqual(['mining', Phase.Stacking]);
     await playing.game.play(7);
@@ -189,19 +192,20 @@ describe('a bad line', () => {
   test('cut while stacking: the tower catches up and drops count again', async () => {
     await beginMatch('Higher');
     await miner.stack(1);
-    await wish(playing, 'cut', { seconds: 5 });
+    await loseLine(5);
     await playing.game.play(6.5);
     const { turnId, score } = truthOf(playing).tower!;
     expect(MiningStackSync.instance.session?.snapshot()).toMatchObject({ turnId, score });
     await miner.waitFor('mining');
   });
 
-  test.each(['countdown', 'stack', 'stackResult'] as const)(
-    'cut for 10 s at "%s": the match goes on to its settlement',
-    async (step) => {
+  const STEPS = ['choosing', 'countdown', 'stack', 'stackResult'] as const;
+  test.each(STEPS.flatMap((step) => [true, false].map((lossy) => ({ step, lossy }))))(
+    'cut for 10 s at "$step": the match goes on to its settlement (pushes are lost: $lossy)',
+    async ({ step, lossy }) => {
       await wish(playing, 'round', { seconds: 40 });
       await miner.reach(step);
-      await wish(playing, 'cut', { seconds: 10 });
+      await wish(playing, 'cut', { seconds: 10, lossy });
       await playing.game.play(10);
       await miner.waitFor('mining');
       await miner.mine(99);
@@ -210,9 +214,37 @@ describe('a bad line', () => {
     },
   );
 
+  test.each<[string, () => unknown]>([
+    ['the line was cut', () => loseLine(10)],
+    [
+      'the line was cut, and a request from then still hangs',
+      () => {
+        new Network().plan('room_state', { there: 30 });
+        return loseLine(12);
+      },
+    ],
+    [
+      'the page was hidden, and the fetch after it is lost',
+      async () => {
+        playing.host.tell(gameEvent('hide_game'));
+        await playing.game.play(10);
+        new Network().plan('room_state', OFFLINE);
+        playing.host.tell(gameEvent('show_game'));
+      },
+    ],
+  ])('a start that was missed, since %s, is made up for at once', async (_, miss) => {
+    await miner.sitDown();
+    await miner.getReady();
+    await playing.tap('DefaultButton', 0.1);
+    await miss();
+    await playTill(playing, () => !playing.server.isCutOff(playing.player));
+    await playing.game.play(2);
+    expect([miner.step, openScreens()]).toEqual(['mining', 0]);
+  });
+
   test('cut from the tower until the mining has begun: the player gets there all the same', async () => {
     await miner.reach('stack');
-    await wish(playing, 'cut', { seconds: 15 });
+    await loseLine(15);
     await wish(playing, 'end');
     await playing.game.play(20);
     expect(miner.step).toBe('mining');
@@ -227,7 +259,7 @@ describe('a bad line', () => {
       await miner.waitFor('countdown');
       // Or the next phase's push would do it.
       new PushLine(playing.host).delaysOf = ({ msgType }) => (msgType === 'QZ_MINING_REALTIME' ? [0] : []);
-      await wish(playing, 'cut', { seconds: 14 });
+      await loseLine(14);
       await playing.game.play(13.5);
       expect(miner.step).toBe('countdown');
       await playing.game.play(6);
@@ -252,11 +284,7 @@ describe('a bad line', () => {
   });
 
   test.each<[string, string[], () => Promise<void>]>([
-    [
-      'cut',
-      ['网络异常，请稍后重试'],
-      () => wish(playing, 'cut', { seconds: 10 }).then(() => playing.game.play(10)),
-    ],
+    ['cut', ['网络异常，请稍后重试'], () => loseLine(10).then(() => playing.game.play(10))],
     [
       'hidden',
       [],
@@ -285,14 +313,14 @@ describe('a bad line', () => {
   test('cut across the end: the settlement still opens', async () => {
     await beginMatch('Default');
     await miner.mine(2);
-    await wish(playing, 'cut', { seconds: 10 });
+    await loseLine(10);
     await wish(playing, 'end');
     await expectSettlement();
   });
 
   test('cut across an abort: the stage ends all the same, and a new match can begin', async () => {
     await beginMatch('Default');
-    await wish(playing, 'cut', { seconds: 4 });
+    await loseLine(4);
     await wish(playing, 'partner_leaves');
     await playing.game.play(16);
     expect([miner.step, inSight('GameBoard')]).toEqual(['idle', null]);
@@ -306,7 +334,7 @@ test.each(['countdown', 'stack', 'stackResult'] as const)(
     await miner.reach(step);
     const line = new PushLine(playing.host);
     line.delaysOf = () => [];
-    await wish(playing, 'cut', { seconds: 30 });
+    await loseLine(30);
     await wish(playing, 'partner_leaves');
     await playing.game.play(60);
     expect([miner.step, openScreens()]).toEqual(['idle', 0]);

@@ -22,7 +22,7 @@ export const dialect: MessagesFile['dialect'] = {
   onRestore: soundOn,
   seatNames: ['房主', '收线', '抛竿', '观众', '观众', '观众'],
   cardChoices(room, member) {
-    const role = member.uid !== room.me?.uid && ROLE_ON_SEAT[member.seat];
+    const role = member.isCompanion && ROLE_ON_SEAT[member.seat];
     const takeOver = () => room.unseat(member, () => room.call('/stand-in/fishing/role', { role }));
     return role ? [{ label: '换我来', act: room.sheets.closing(takeOver) }] : [];
   },

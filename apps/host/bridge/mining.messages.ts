@@ -66,11 +66,9 @@ export const dialect: MessagesFile['dialect'] = {
     },
   ],
   cardChoices(room, member) {
-    const { uid, seat } = member;
+    const { isCompanion, seat } = member;
     const takeOver = () => room.unseat(member, () => wish(room, 'seat', { seat }));
-    return uid !== room.me?.uid && isPlayerSeat(seat)
-      ? [{ label: '换我来', act: room.sheets.closing(takeOver) }]
-      : [];
+    return isCompanion && isPlayerSeat(seat) ? [{ label: '换我来', act: room.sheets.closing(takeOver) }] : [];
   },
   isNeeded: async (room, { seat }) =>
     isPlayerSeat(seat) && (await room.ask('/stand-in/mining/playing')) === true,

@@ -28,6 +28,8 @@ export class StandInServer implements World {
   private readonly tokens = new Map<string, Person>();
   private readonly listeners = new Map<(push: Fields) => void, { person: Person; game?: string }>();
   private readonly planned = new Map<string, Refusal>();
+  /** Whose line is broken, with the pushes that wait for it. */
+  private readonly brokenLines = new Map<Person, (() => void)[]>();
   private readonly timers = new Timers();
 
   constructor({ now = () => Date.now(), seed = 1, headStart = false } = {}) {
@@ -120,7 +122,26 @@ export class StandInServer implements World {
   }
 
   push(person: Person, record: Fields, game?: string): void {
-    for (const listener of this.windowsOf(person, game)) listener(this.outward(record));
+    const waiting = this.brokenLines.get(person);
+    for (const listener of this.windowsOf(person, game)) {
+      const sent = this.outward(record);
+      if (waiting) waiting.push(() => listener(sent));
+      else listener(sent);
+    }
+  }
+
+  breakLine(person: Person, ms: number, lossy: boolean): void {
+    if (this.isCutOff(person)) return;
+    const waiting: (() => void)[] = [];
+    this.brokenLines.set(person, waiting);
+    this.after(ms, () => {
+      this.brokenLines.delete(person);
+      if (!lossy) for (const deliver of waiting) deliver();
+    });
+  }
+
+  isCutOff(person: Person): boolean {
+    return this.brokenLines.has(person);
   }
 
   hasWindow(person: Person, game: string): boolean {

@@ -24,6 +24,9 @@ export interface World {
   /** Sends a push to a member's open windows, or only to those of one game. */
   push(person: Person, record: Fields, game?: string): void;
   hasWindow(person: Person, game: string): boolean;
+  /** For so long a member's pushes wait. Then they come all at once, as from a real host; on a `lossy` line, never. */
+  breakLine(person: Person, ms: number, lossy: boolean): void;
+  isCutOff(person: Person): boolean;
   /** Runs a route ("POST /path") for a member whom the server plays. A refusal is thrown. */
   ask(person: Person, route: string, fields: Fields): unknown;
 }

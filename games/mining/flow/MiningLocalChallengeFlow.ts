@@ -16,7 +16,6 @@ import { MINING_EVENT, MINING_TICKET_EVENT } from '#games/mining/session/model/M
 import { isMatchPlaying, MiningPhase } from '#games/mining/session/model/MiningPhase';
 import {
   MINING_GAME_HEARD,
-  MINING_SESSION_RECOVERING,
   MINING_SESSION_REFRESHED,
   MINING_SESSION_RESET,
   MINING_SESSION_VISIBILITY,
@@ -33,8 +32,7 @@ import type { MatchStep } from './MatchRound';
  */
 export class MiningLocalChallengeFlow extends Component {
   private _match: Match | undefined;
-  /** What is due when the room session is ready again. */
-  private _needsSessionProjection = false;
+  /** Whether the tickets are to be counted when the room session is ready again. */
   private _ticketRefreshOnSessionReady = true;
 
   /** Before the scene's own start, which waits for the room's screen. */
@@ -137,12 +135,8 @@ export class MiningLocalChallengeFlow extends Component {
     this.listen(bus, EWebGameEventBack.GC_AssetsChange, (payload) => match.tickets.onAssetsChanged(payload));
     this.listen(bus, MINING_GAME_HEARD, (game) => match.watch.onGameHeard(game));
     this.listen(bus, MINING_SESSION_RESET, () => {
-      this._needsSessionProjection = true;
       this._ticketRefreshOnSessionReady = true;
       match.forgetRoom();
-    });
-    this.listen(bus, MINING_SESSION_RECOVERING, () => {
-      this._needsSessionProjection = true;
     });
     this.listen(bus, MINING_SESSION_REFRESHED, () => this._onRoomStateRestored(match));
     this.listen(bus, MINING_SESSION_VISIBILITY, (isVisible) => match.feed.setVisible(isVisible !== false));
@@ -151,11 +145,9 @@ export class MiningLocalChallengeFlow extends Component {
   private _onRoomStateRestored(match: Match): void {
     match.feed.setVisible(true);
     match.projection.isAwaitingGame = false;
-    if (this._needsSessionProjection) {
-      this._needsSessionProjection = false;
-      match.projection.run();
-      match.prepare.refresh();
-    }
+    // What came meanwhile is in the models, but not on the screen.
+    match.projection.run();
+    match.prepare.refresh();
     if (this._ticketRefreshOnSessionReady) {
       this._ticketRefreshOnSessionReady = false;
       void match.tickets.refresh({ force: true });

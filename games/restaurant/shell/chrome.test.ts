@@ -6,6 +6,7 @@ import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
 import { dataCenter } from '#games/restaurant/models';
+import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { FlyMoneyFxView } from './money/FlyMoneyFxView';
 import { type ShellFixture, startShell } from './shellFixture';
@@ -198,6 +199,20 @@ test('the floating buttons dock at the nearer edge within the bars, stay there, 
   layout().setContentTab('fish');
   await room.game.play(0.5);
   expect(bounds('FishShelf').x).toBeGreaterThanOrEqual(16 + bounds('FloatActions').width);
+});
+
+test.each<[string, () => unknown]>([
+  ['after a claim', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
+  ['as the board opens', () => room.press('BtnOrder')],
+])('the order button keeps its number when the list fails %s', async (_, act) => {
+  const orders = [1, 1, 2].map((state, i) => ({ order_id: i + 1, state }));
+  room = await startShell({ orders: ok({ list: orders }) }, { screens: { OrderPopup } });
+  const asked = room.asked.length;
+  room.answers.orders = { code: 500 };
+  await act();
+  await room.game.play(1);
+  expect(room.asked.slice(asked).map(({ path }) => path)).toContain('orders');
+  expect(room.read('BtnOrder')).toEqual(['订单(2)']);
 });
 
 test('money flies from its start to its end, and of two flights only the later one lands', async () => {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { HostMessage } from '#apps/host/bridge/messages';
+import { openCard } from '#apps/host/bridge/sheets/memberSheets';
 import { people } from '#apps/host/server/people';
+import { AS_COMPANION } from '#apps/host/server/room/companions';
 import { offerStandIn } from '#apps/host/testing/offerStandIn';
 import { asRecord, type Fields, listOf, recordOf, textOf } from '#framework/core/helpers/record';
 import { parseMiningChatMessage } from '#games/mining/room/chat/parseMiningChatMessage';
@@ -216,14 +218,14 @@ test("fishing's seats are the host's, and make way for the game's popups", async
   expect(names()).toBe('晚风-----');
 });
 
-/** Has the player reel in a running match, with 阿柚 as the caster. */
+/** Has the player reel in a running match, with 阿柚 as the caster, whom the server plays. */
 async function beginFishing() {
   const { room, sheets } = await enter('fishing');
   const tapSeat = (number: number) => seatBar(room)?.seats[number - 1]?.act();
   const partner = people[1]!;
   const ask = (route: string, body?: Fields) =>
     standIn.server.ask(partner, `POST ${route}`, { room_id: room.id, ...body });
-  ask('/v1/room_intimate/join_room');
+  ask('/v1/room_intimate/join_room', { come_from: AS_COMPANION });
   ask('/v1/room_intimate/mic_apply', { mic_num: 3 });
   await tapSeat(2);
   await room.call('/live/v1/qz_fishing/ready', { ready: true });
@@ -254,14 +256,33 @@ test('nobody ends a running match of fishing by a stray tap on a seat', async ()
   await tapSeat(3);
   await sheets.choose('换我来');
   expect(sheets.shown?.text).toBe('阿柚离开座位，这一局就会提前结束。');
-  await sheets.choose('提前结束');
-  expect([sheets.lastToast, sheets.shown]).toEqual(['这个麦位已经有人了', undefined]);
+  await sheets.choose('继续玩');
   await tapSeat(5);
   await sheets.choose('提前结束');
   expect(seat()).toBe(5);
   await tapSeat(2);
   expect(seat()).toBe(2);
 });
+
+test.each(['mining', 'fishing'] as const)(
+  "%s: a companion's seat can be had, a person's can't",
+  async (game) => {
+    const { room, sheets } = await enter(game);
+    const [, partner] = people;
+    const ask = (route: string, body: Fields) =>
+      standIn.server.ask(partner!, `POST /v1/room_intimate/${route}`, { room_id: room.id, ...body });
+    const isOffered = () => {
+      openCard(room, partner!.uid);
+      return sheets.choices.some(({ label }) => label === '换我来');
+    };
+    ask('join_room', { come_from: AS_COMPANION });
+    ask('mic_apply', { mic_num: 3 });
+    expect(isOffered()).toBe(true);
+    // The person whom the companion stood for.
+    ask('join_room', {});
+    expect(isOffered()).toBe(false);
+  },
+);
 
 test('the side panel is told how its switches stand, whoever changes that', async () => {
   standIn = offerStandIn('fishing');

@@ -13,6 +13,8 @@ export interface RoomMember {
   /** The seat's number; 0 without one. */
   seat: number;
   isMuted: boolean;
+  /** Played by the server. */
+  isCompanion: boolean;
 }
 
 export const readMembers = (room: unknown): RoomMember[] =>
@@ -28,4 +30,5 @@ export const readMembers = (room: unknown): RoomMember[] =>
       role: numberOf(member, 'family_role'),
       seat: numberOf(member, 'mic_num'),
       isMuted: member.mic_state === MicState.Off,
+      isCompanion: member.is_companion === true,
     }));

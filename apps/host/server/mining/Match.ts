@@ -58,8 +58,6 @@ export interface Match extends Phased<Phase> {
   doPartnersDisagree: boolean;
   /** Companions take both seats, not only the one beside a person. */
   isWatched: boolean;
-  /** Until when these members hear nothing of the match, and it nothing of them. */
-  cutLines: Map<Person, number>;
 }
 
 const newMatches = () => new Map<Room, Match>();
@@ -76,7 +74,6 @@ export function matchIn(room: Room): Match {
     roundSeconds: room.world.headStart ? QUICK_ROUND_SECONDS : MINING_ROUND_SECONDS,
     doPartnersDisagree: false,
     isWatched: false,
-    cutLines: new Map(),
   };
   matches.set(room, match);
   return match;
@@ -102,6 +99,3 @@ export const isBetweenMatches = ({ phase }: Match) => phase === Phase.Lobby || p
 
 /** The tickets are paid, and the settlement is still to come. */
 export const isUnderWay = (match: Match) => !isBetweenMatches(match) && match.phase !== Phase.Picking;
-
-export const isCutOff = (match: Match, person: Person) =>
-  match.room.world.now() < (match.cutLines.get(person) ?? 0);

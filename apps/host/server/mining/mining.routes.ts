@@ -11,7 +11,7 @@ import { avatarFrameMovie } from './frames.art';
 import { search, searchState, summon, summonsState } from './guests';
 import { takeInput } from './inputs';
 import { pick, reportNoTickets, setReady } from './lobby';
-import { isCutOff, isUnderWay, type Match, matchIn } from './Match';
+import { isUnderWay, type Match, matchIn } from './Match';
 import { catchUp } from './play';
 import { bondOf, relationRecord } from './relations';
 import { roomState } from './reports';
@@ -25,7 +25,7 @@ function matchOf(request: Request) {
 
 function matchOnLine(request: Request) {
   const match = matchOf(request);
-  return isCutOff(match, request.person) ? fail(7002, '网络不给力') : match;
+  return request.world.isCutOff(request.person) ? fail(7002, '网络不给力') : match;
 }
 
 /** A route whose answer is the room state after its deed. */
@@ -89,9 +89,8 @@ export const routes: Record<string, Route> = {
     'POST /stand-in/mining/disagree': (match, { body }) => {
       match.doPartnersDisagree = toFlag(body.on);
     },
-    'POST /stand-in/mining/cut': (match, { world, person, body }) => {
-      match.cutLines.set(person, world.now() + 1000 * numberOf(body, 'seconds'));
-    },
+    'POST /stand-in/mining/cut': (_, { world, person, body }) =>
+      world.breakLine(person, 1000 * numberOf(body, 'seconds'), toFlag(body.lossy)),
     'POST /stand-in/mining/partner_leaves': (match, { person }) => sendPartnerOff(match, person),
     'POST /stand-in/mining/end': endStage,
     'POST /stand-in/mining/fault': (match, { body }) => endByFault(match, body.fault),

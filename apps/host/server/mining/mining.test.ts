@@ -284,7 +284,7 @@ test('a missed block ends the game at once, and has time to fall before the resu
 
 test('the result comes two seconds after the end and before the state, which a cut line can still fetch', () => {
   const partner = begin(Choice.DefaultMine, Phase.Mining);
-  partner.wish('cut', { seconds: 10 });
+  partner.wish('cut', { seconds: 10, lossy: true });
   const heard = [partner.frames.length, partner.states.length];
   me.wish('end');
   const endedAt = Date.now();

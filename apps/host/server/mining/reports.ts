@@ -5,7 +5,7 @@ import type { Fields } from '#framework/core/helpers/record';
 import type { MiningHarvest } from '#games/mining/core/MiningMessages';
 import type { RealtimeEvent, RealtimeFrame } from '#games/mining/core/RealtimeMessages';
 import { MINING_CHALLENGE_TIERS } from '#games/mining/match/MiningChallengePolicy';
-import { Choice, isCutOff, type Match, Phase, PLAYER_SEATS, type Session, sittersIn, stageOf } from './Match';
+import { Choice, type Match, Phase, PLAYER_SEATS, type Session, sittersIn, stageOf } from './Match';
 import { encodeCommandPackage } from './RealtimeServerCodec';
 import { idOf, type StackStage, type Stage } from './Stage';
 
@@ -23,8 +23,7 @@ const MINE_TIERS = MINING_CHALLENGE_TIERS.map(({ mineId, name, minScore }) => ({
 }));
 
 /** Companions read the match itself, so nothing is encoded for them. */
-const audienceOf = (match: Match): Member[] =>
-  match.room.members.filter(({ isCompanion, person }) => !isCompanion && !isCutOff(match, person));
+const audienceOf = (match: Match): Member[] => match.room.members.filter(({ isCompanion }) => !isCompanion);
 
 const streamOf = ({ session }: Match, person: Person) =>
   session?.players.includes(person) ? `player:${idOf(person)}` : 'room:public';

@@ -13,19 +13,20 @@ const GONE_AFTER_MS = 10_000;
 export function join(room: Room, person: Person, isCompanion: boolean): Fields {
   const present = findMember(room, person);
   const member = present ?? { person, isCompanion };
+  const isNewcomer = !present || (present.isCompanion && !isCompanion);
   if (!isCompanion) {
     member.isCompanion = false;
     member.seenAt = room.world.hasWindow(person, room.plan.game) ? room.world.now() : undefined;
     quitOtherRooms(room, person);
     room.stopClock ??= room.world.every(1000, () => passSecond(room));
   }
-  if (!present) {
-    const others = [...room.members];
-    room.members.push(member);
+  if (!present) room.members.push(member);
+  if (isNewcomer) {
     // Not to the newcomer: a push during its join makes a client begin again.
+    const others = room.members.filter((other) => other !== member);
     tell(room, 'ENTER_ROOM', { room: roomRecord(room), member: memberRecord(room, person) }, others);
-    room.plan.hooks?.onEnter?.(room, member);
   }
+  if (!present) room.plan.hooks?.onEnter?.(room, member);
   return roomRecord(room);
 }
 

@@ -21,6 +21,7 @@ export function memberRecord(room: Room, person: Person): Fields {
     family_manage_role: role,
     mic_num: member?.seat?.number ?? 0,
     mic_state: member?.seat ? (member.isMuted ? MicState.Off : MicState.Open) : MicState.Default,
+    is_companion: member?.isCompanion,
     ...room.plan.adornments?.get(person),
   };
 }

@@ -193,8 +193,8 @@ test('a window that stays closed has left; one that is reloaded keeps its seat',
 });
 
 test('companions rest until woken, then do all they can, but never for a person, and on a stove only to cook', () => {
-  const player = joined(owner);
   joined(regular);
+  const player = joined(owner);
   vi.advanceTimersByTime(600_000);
   expect(player.pushes).toEqual([]);
 

@@ -1,4 +1,5 @@
 import { Toast } from '#framework/ui/Toast';
+import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import type { Match } from '#games/mining/flow/Match';
 import { dataCenter } from '#games/mining/models';
 import { ServerPhase } from '#games/mining/session/model/MiningPhase';
@@ -8,7 +9,10 @@ import { conflicts } from '#games/mining/sync/SyncIdentity';
 /** A game that runs is heard of every second. */
 const BROKEN_LINE_SECONDS = 4;
 
-/** A sign that a push was lost, and when the room state is fetched to make up for it. Times are in seconds. */
+/**
+ * A sign that a push was lost, and when the room state is fetched to make up for it. Times are in seconds. `after` and
+ * `tries` run down.
+ */
 interface Doubt {
   /** The same for as long as it is the same doubt. Another one is counted anew. */
   key: string;
@@ -17,15 +21,10 @@ interface Doubt {
   tries: number;
 }
 
-/** A doubt that is being watched. Its `after` and `tries` run down. */
-interface Watched extends Doubt {
-  isPending?: boolean;
-}
-
 /** Once a second, looks for signs that the match has missed a push, and fetches the room state if so. */
 export class LostPushWatch {
   /** In the order of `_doubts`. */
-  private _watched: (Watched | undefined)[] = [];
+  private _watched: (Doubt | undefined)[] = [];
   private _heard = { phase: 0, sessionId: '' };
   private _framesHeard = 0;
   private _missedSeconds = 0;
@@ -35,7 +34,7 @@ export class LostPushWatch {
   /** For as long as the flow lives. */
   start(): void {
     this._match.room.owner.every(1, () => {
-      void this._check();
+      this._check();
       this._checkLine();
     });
   }
@@ -52,20 +51,19 @@ export class LostPushWatch {
     this._missedSeconds = 0;
   }
 
-  private async _check(): Promise<void> {
+  private _check(): void {
     const doubts = this._match.feed.isVisible ? this._doubts() : [];
     this._watched = doubts.map((doubt, i) => {
       const known = this._watched[i];
       return known?.key === doubt?.key ? known : doubt;
     });
-    const due = this._watched.find(
-      (doubt) => doubt && !doubt.isPending && doubt.after <= 0 && doubt.tries > 0,
-    );
-    if (due) Object.assign(due, { isPending: true, after: due.every, tries: due.tries - 1 });
+    const due = this._watched.find((doubt) => doubt && doubt.after <= 0 && doubt.tries > 0);
+    if (due) Object.assign(due, { after: due.every, tries: due.tries - 1 });
     for (const doubt of this._watched) if (doubt) doubt.after--;
     if (!due) return;
-    await this._match.feed.refresh();
-    due.isPending = false;
+    // A request that is under way may hang, though the line works again.
+    MiningRoomStateApi.invalidate();
+    void this._match.feed.refresh();
   }
 
   private _doubts(): (Doubt | undefined)[] {
@@ -85,7 +83,7 @@ export class LostPushWatch {
     const { mining } = dataCenter();
     const isNextGame =
       phase !== mining.roomGamePhase &&
-      (round.isAt('idle', 'countdown') ||
+      (round.isAt('idle', 'choosing', 'preparing', 'countdown') ||
         (phase === ServerPhase.mining && round.isAt('stack', 'stackResult')));
     const isNews = phase > 0 && (isNextGame || conflicts(sessionId, mining.sessionId));
     if (!isNews || mining.isSessionFinished(sessionId)) return undefined;

@@ -74,9 +74,9 @@ export class OrderBoardFlows {
     const stay = RoomStay.current;
     const answer = await OrderActions.claim(order, { confirm });
     if (stay.isOver) {
-      // The player has left the room: the answer's question, toast and station are dropped, but the claimed order is
+      // The player has left the room: the answer's question, toast and station are dropped, but the order may be
       // theirs.
-      if (answer.ok) requestCookFloatSync();
+      requestCookFloatSync();
       return;
     }
     if (answer.needConfirm) {
@@ -86,6 +86,8 @@ export class OrderBoardFlows {
     reportClaimClick(answer.ok);
     if (!answer.ok) {
       Toast.show(answer.error || '认领失败');
+      // The answer may have got lost, and the order be theirs.
+      requestCookFloatSync();
       return;
     }
     const { orderId, openCookStation } = answer;

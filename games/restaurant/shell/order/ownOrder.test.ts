@@ -5,6 +5,8 @@ import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { dataCenter } from '#games/restaurant/models';
+import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
+import { heldOrder } from '#games/restaurant/orders/putBack';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
@@ -70,6 +72,39 @@ describe('what the center says', () => {
     expect([float(), dataCenter().restaurant.bgmVolume]).toEqual(['烹饪中 1500元 00:38', 0.5]);
   });
 });
+
+test.each<[string, () => unknown]>([
+  ['its stove', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
+  ['the center', () => (room.answers['center/home'] = center({}))],
+])(
+  'an order that is put back and claimed again shows by %s, though the answer to the claim is lost',
+  async (_, grant) => {
+    await startOnThePan();
+    Object.assign(room.answers, {
+      'orders/put_back': ok({}),
+      'orders/claim': () => {
+        grant();
+        throw new Error('offline');
+      },
+    });
+    const board = {
+      isClosing: false,
+      closeSelf() {},
+      reload: async () => {},
+      tellMineCooking: requestCookFloatSync,
+    };
+    const flows = new OrderBoardFlows(board);
+    room.answers['center/home'] = center({ order_id: 0 });
+    flows.putBack(heldOrder({ id: '88' }));
+    const [, question] = room.opened.at(-1) as [string, { onResult(choice: string): void }];
+    question.onResult('putBack');
+    await room.game.play(1);
+    expect(float()).toBe('切换麦位');
+    await flows.claim(heldOrder({ id: '88' }));
+    await room.game.play(1);
+    expect(float()).toContain('烹饪中');
+  },
+);
 
 test.each([
   ['a day forward', 86_400, 0],

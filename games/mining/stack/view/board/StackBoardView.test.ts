@@ -61,6 +61,20 @@ test('of a high tower, the top 34 blocks are drawn on a pillar', () => {
   expect(blocks[0]!.y - pillar!.y).toBeCloseTo(0.28 * 82 * 0.84);
 });
 
+test.each([
+  ['stands on the platform of a tall screen', 900, 1],
+  ['is left out where 34 blocks reach down to the platform', 430, 0],
+])('the pillar of a high tower %s', (_, half, pillars) => {
+  board.setViewport(-half, half, true);
+  board.setBaseY(-150);
+  drawn(tower(90));
+  const { shapes } = s.room.find('StackBoardInk')!.getComponent(Graphics)!;
+  const sides = shapes.filter(({ paint }) => paint === '#8475b5');
+  expect(sides).toHaveLength(pillars);
+  const heights = sides.flatMap(({ outline }) => outline.filter((_, i) => i % 2 === 1));
+  expect(Math.min(0, ...heights)).toBeGreaterThan(-250);
+});
+
 test('the camera keeps the top in the middle and in sight', () => {
   drawn(tower(0, { blocks: [block(200, { x: 2 })] }));
   expect(board.lastTopPoint().x).toBeCloseTo(0);

@@ -114,9 +114,9 @@ export class StackBoardView {
   }
 
   private _drawTower(blocks: StackBlock[]): void {
-    // One pillar stands for the blocks that are left out, or a high tower would float above its foundation.
+    // One pillar stands for the blocks that are left out, or a high tower would float above the room's platform.
     const highestLeftOut = blocks.at(-MOST_BLOCKS - 1);
-    if (highestLeftOut?.level && this._camera.sees(highestLeftOut)) this._painter.pillar(highestLeftOut);
+    if (highestLeftOut) this._painter.pillar(highestLeftOut);
     for (const block of blocks.slice(-MOST_BLOCKS))
       if (block.level >= 1 && this._camera.sees(block)) this._painter.block(block);
   }

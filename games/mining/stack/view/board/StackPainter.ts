@@ -70,9 +70,10 @@ export class StackPainter {
     this._box(foundation, SLAB, SLAB_THICKNESS, AT_REST);
   }
 
-  /** One box from the ground up to a block's top face. */
+  /** One box up to a block's top face from where the camera at rest shows the ground; none if the block is below. */
   pillar(block: StackBlock): void {
-    this._box(block, PILLAR, elevationOf(block), AT_REST);
+    const height = elevationOf(block) - this._camera.y / this._camera.unitScale;
+    if (height > 0) this._box(block, PILLAR, height, AT_REST);
   }
 
   /** Dims all that has been drawn before, and the room behind it. */
