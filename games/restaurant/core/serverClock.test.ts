@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { learnServerTime, serverNow } from './serverClock';
+import { learnFromPush, learnServerTime, serverNow } from './serverClock';
 
 const NOW = 1_700_000_000_000;
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
@@ -22,7 +22,18 @@ test.each([
   ['one that is behind', [{ behind: -15_000 }], -15_000],
   ['a quick answer corrects a slow one', [{ behind: -15_000, back: 4000 }, { behind: -15_000 }], -15_000],
   ['the clock has leapt', [{ behind: 86_400_000 }, { behind: 30_000 }], 30_000],
-])('%s', (_, answers, behind) => {
+])('an answer tells the time: %s', (_, answers, behind) => {
   answers.forEach(answer);
   expect(Math.abs(Date.now() - behind - serverNow())).toBeLessThanOrEqual(1050);
+});
+
+test('a push tells the time until an answer does, and later only what it can know', () => {
+  const behind = () => Date.now() - serverNow();
+  learnFromPush(NOW - 15_000);
+  expect(behind()).toBe(15_000);
+  answer({ behind: 0 });
+  learnFromPush(Date.now() - 60_000);
+  expect(behind()).toBeLessThanOrEqual(50);
+  learnFromPush(Date.now() + 9000);
+  expect(behind()).toBe(-9000);
 });

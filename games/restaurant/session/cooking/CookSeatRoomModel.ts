@@ -2,6 +2,7 @@ import { BaseModel } from '#framework/core/BaseModel';
 import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { learnFromPush } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import {
   type CookRoomSeat,
@@ -60,6 +61,7 @@ export class CookSeatRoomModel extends BaseModel<{
     let hasChanged = false;
     for (const seat of this._read(payload)) {
       roomSeats.noteNews(stovePart(seat.micNum));
+      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {
         if (this._seats.delete(seat.micNum)) hasChanged = true;
         continue;

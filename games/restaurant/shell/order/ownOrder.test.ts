@@ -29,6 +29,16 @@ async function moveTo(seats: Parameters<typeof roomWith>[0]): Promise<void> {
   await room.game.play(0.1);
 }
 
+test('an order that was put back and is on the viewer’s stove again was claimed again, perhaps elsewhere', async () => {
+  await startOnThePan();
+  requestCookFloatSync({ hasMine: false, orderId: '88' });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  expect(float()).toBe('切换麦位');
+  await room.game.play(1);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  expect(float()).toContain('烹饪中');
+});
+
 describe('what the center says', () => {
   test.each([
     [{}, '烹饪中 1200元 01:25'],
