@@ -209,7 +209,7 @@ test.each([
     await game.play(0.05);
     return host.traffic.at(-1)?.data;
   };
-  for (const popup of [Window, Notice, Second]) void uiManager.open(popup);
+  for (const popup of [Notice, Window, Second]) void uiManager.open(popup);
   await game.play(1);
   expect(await pressBack()).toEqual({ handled: true });
   expect([uiManager.isOpen(Second), uiManager.isOpen(Window)]).toEqual([false, true]);

@@ -49,6 +49,9 @@ class Late extends Noting {
 class Question extends Noting {
   override layer: UILayer = UILayer.Dialog;
 }
+class Guide extends Noting {
+  override layer: UILayer = UILayer.Guide;
+}
 declare module '#framework/ui/screens' {
   interface Screens {
     Late: Late;
@@ -212,20 +215,23 @@ describe.each([
     expect(drawn()).toEqual(['Question']);
   });
 
-  test('the back key closes the screens that want it, the newest first, and is then left to the host', async () => {
+  test('the back key closes a screen that wants it after what covers it, and is then left to the host', async () => {
     const { host, game } = booted;
     const pressBack = async () => {
       host.tell({ type: 'DaDuzaru_AndroidBack' });
       await game.play(0.05);
       return host.traffic.filter(({ type }) => type === 'DaDuzaru_AndroidBackResult').at(-1)?.data;
     };
-    await open(Hud, Page, Late);
+    await open(Hud, Page, Question, Guide, Late);
+    expect(await pressBack()).toEqual({ handled: true });
+    await game.play(1);
+    expect(drawn()).toEqual(['Hud', 'Page', 'Late', 'Guide']);
     // The second press comes while the popup is still closing.
     expect([await pressBack(), await pressBack()]).toEqual([{ handled: true }, { handled: true }]);
     await game.play(1);
-    expect([drawn(), await pressBack()]).toEqual([['Hud', 'Page'], { handled: true }]);
+    expect([drawn(), await pressBack()]).toEqual([['Hud', 'Page', 'Guide'], { handled: true }]);
     await game.play(1);
-    expect([drawn(), await pressBack()]).toEqual([['Hud'], { handled: false }]);
+    expect([drawn(), await pressBack()]).toEqual([['Hud', 'Guide'], { handled: false }]);
   });
 
   test("toasts repeat, stand and speak in the game's own way", async () => {

@@ -1,5 +1,6 @@
-import { Euler, MathUtils, Vector3 } from 'three';
+import { Euler, MathUtils, type Mesh, Vector3 } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { gameEvent } from '#apps/host/bridge/messages';
 import { seededRandom } from '#apps/host/server/random';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { AssetLoader } from '#engine/assets/AssetLoader';
@@ -312,6 +313,40 @@ describe('without the full water', () => {
   });
 });
 
+describe('without one of the fish', () => {
+  let isThere = false;
+  const load = (file: string) =>
+    isThere || !file.includes('/fish_0003-') ? nodeLoader.bytes!(file) : Promise.reject(new Error('404'));
+  const { playing, pond } = atThePond({ ...nodeLoader, bytes: load });
+
+  test('the others swim, each kind at least once, and it joins them when it has come', async () => {
+    const shapes = () =>
+      pond().stage.school.children.map((fish) => (fish.getObjectByProperty('isMesh', true) as Mesh).geometry);
+    expect([shapes().length, new Set(shapes()).size]).toEqual([4, 3]);
+    isThere = true;
+    await playing.game.play(20);
+    expect([shapes().length, new Set(shapes()).size]).toEqual([4, 4]);
+  });
+});
+
+describe('on a slow line', () => {
+  let isSlow = true;
+  const never = new Promise<never>(() => {});
+  const { playing, play, uniform } = atThePond({
+    ...nodeLoader,
+    image: (file) => (isSlow && file === '/dusk.png' ? never : nodeLoader.image(file)),
+  });
+
+  test("the theme's shore is asked for again, though nothing happens in the room", async () => {
+    const shore = () => uniform('background', 'mainTexture').name;
+    await play(25, { themeAssets: { pond_bg: '/dusk.png' } });
+    expect(shore()).not.toBe('/dusk.png');
+    isSlow = false;
+    await playing.game.play(20);
+    expect(shore()).toBe('/dusk.png');
+  });
+});
+
 describe.each([
   ['missing', () => Promise.reject(new Error('404'))],
   ['broken', async () => new ArrayBuffer(40)],
@@ -331,10 +366,13 @@ describe.each([
 });
 
 describe('with models that come late', () => {
-  let isOnline = false;
+  let isOnline: boolean;
+  beforeEach(() => {
+    isOnline = false;
+  });
   const load = (file: string) =>
     isOnline || !/\/(rod|water)-/.test(file) ? nodeLoader.bytes!(file) : Promise.reject(new Error('offline'));
-  const { find, play } = atThePond({ ...nodeLoader, bytes: load });
+  const { playing, find, play } = atThePond({ ...nodeLoader, bytes: load });
 
   test('the pond is seen at once, is complete soon after the line is back, and goes on with the match', async () => {
     expect([find('ship'), find('fishing_rod')]).toEqual([expect.anything(), undefined]);
@@ -349,5 +387,23 @@ describe('with models that come late', () => {
       true,
     ]);
     expect(find('BobberPivot')!.visible).toBe(true);
+  });
+
+  test('a pond that is made anew while the reel is held leaves no sound behind', async () => {
+    const { host, game } = playing;
+    const heard = () =>
+      host.traffic.filter(({ data }) => JSON.stringify(data).includes('03_detour')).at(-1)?.type;
+    game.assets.clip = (name) => ({ name, url: name, seconds: 1 });
+    host.tell(gameEvent('qz_fishing_start_sfx'));
+    await play(1, { phase: 'Reel', hp: 100 });
+    gesture('reel_press');
+    await play(0.1);
+    expect(heard()).toBe('PL_PlayEffect');
+    isOnline = true;
+    await play(16);
+    expect(find('fishing_rod')).toBeDefined();
+    gesture('reel_release');
+    await play(1, { phase: 'Ready' });
+    expect(heard()).toBe('PL_StopEffect');
   });
 });

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { gameEvent } from '#apps/host/bridge/messages';
-import { announce } from '#apps/host/server/fishing/reports';
+import { announce, roomState } from '#apps/host/server/fishing/reports';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network } from '#apps/host/testing/Network';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { hostPage } from '#framework/bridge/hostPage';
-import { asRecord, textOf } from '#framework/core/helpers/record';
+import { asRecord, recordOf, textOf } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { FISHING_EVENT, FISHING_GESTURE_EVENT } from '#games/fishing/core/FishingModel';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
@@ -92,6 +92,26 @@ describe('the start', () => {
     await booted.game.tap(inSight('准备'));
     await play(1);
     expect(matchOn(booted.server).ready.caster).toBe(true);
+  });
+
+  test('a host that names no room is asked less and less often, and still heard when it names one', async () => {
+    let id = 0;
+    await boot(({ host }) => {
+      id = host.room.id;
+      host.room.id = 0;
+    });
+    const timesAskedIn = async (seconds: number) => {
+      const before = sent(/PL_GetRoomInfo/).length;
+      await play(seconds);
+      return sent(/PL_GetRoomInfo/).length - before;
+    };
+    const atFirst = await timesAskedIn(60);
+    expect(atFirst).toBeLessThan(6);
+    expect(await timesAskedIn(60)).toBeLessThan(atFirst);
+    await play(600);
+    booted.host.room.id = id;
+    await play(60);
+    expect([fetches(), model().mockSolo]).toEqual([1, false]);
   });
 
   test('a room that changes faster than its state arrives is known in the end, also on a bad line', async () => {
@@ -307,3 +327,36 @@ test.each<[string, Journey]>([
     expect(new Set(phases)).toEqual(new Set(['WaitBite']));
   },
 );
+
+test('who comes to watch a fight on a slow line sees the coins so far, and is not told to pull', async () => {
+  let journey: Journey = { back: 'lost' };
+  await boot(() => {
+    network.usually = (path) => (path.endsWith('room_state') ? journey : {});
+  });
+  await takePart(booted, 'spectator');
+  await playUntil(booted, 'fish_result');
+  await playUntil(booted, 'reel');
+  journey = { back: 2.2 };
+  control('reenter_room');
+  await play(4);
+  const coins = matchOn(booted.server).game!.catches[0]!.fish.coin;
+  expect(readInSight('FishingTopBar')).toContain(`${coins}`);
+  expect(inSight('FishingReelPullTip')?.name).toBeUndefined();
+});
+
+test('a settlement stays while the states of the room lag behind it', async () => {
+  await boot();
+  await begin('spectator');
+  await playUntil(booted, 'reel');
+  const data = roomState(matchOn(booted.server));
+  booted.server.edit = (record) =>
+    'current_fish_coin' in recordOf(record, 'data') ? { code: 0, data } : record;
+  const phases = new Set<string>();
+  model().on(FISHING_EVENT, () => phases.add(model().phase));
+  await wish(booted, 'end');
+  await play(2.5);
+  booted.server.edit = (record) => record;
+  await play(2);
+  expect([...phases]).toEqual(['Settle']);
+  expect(inSight('FishingSettlePopup')?.name).toBeDefined();
+});

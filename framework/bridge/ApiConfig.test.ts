@@ -41,6 +41,8 @@ test.each([
     { uid: 'b', memberId: '5', codetag: 'varno-3.1' },
   ],
   [{ base_url: '' }, { baseUrl: 'https://test' }],
+  // What is no address would lead all requests astray.
+  [{ base_url: 7 }, { baseUrl: 'https://test' }],
 ])('reads %j', async (info, settings) => {
   await told(info);
   expect(ApiConfig).toMatchObject(settings);
@@ -91,6 +93,12 @@ test('a later handshake replaces the settings, and a missed one keeps the member
   const missed = ApiConfig.init(200);
   await vi.advanceTimersByTimeAsync(200);
   expect([await missed, ApiConfig.baseUrl, ApiConfig.nickname]).toEqual([false, 'https://b', 'Mia']);
+});
+
+test('a later answer that is no record leaves the member who they are', async () => {
+  await told({ nickname: 'Mia', sex: 1 });
+  await told('busy', true);
+  expect(ApiConfig).toMatchObject({ nickname: 'Mia', sex: 1 });
 });
 
 test.each([

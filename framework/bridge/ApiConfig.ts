@@ -6,7 +6,7 @@ import { EWebGameEvent, EWebGameEventBack } from '#framework/bridge/messages';
 import { GFM } from '#framework/core/GFM';
 import { maskValue } from '#framework/core/helpers/maskCredentials';
 import { clamp } from '#framework/core/helpers/numbers';
-import { asRecord, type Fields, textOf, toNumber, toText } from '#framework/core/helpers/record';
+import { type Fields, isRecord, textOf, toNumber, toText } from '#framework/core/helpers/record';
 import { eachProgram, program } from '#framework/core/program';
 
 export interface JankMonitorOptions {
@@ -166,14 +166,14 @@ class SessionSettings {
   }
 
   private _applyUserInfo(info: unknown): void {
-    if (!info) {
+    if (!isRecord(info)) {
       console.warn('[ApiConfig] 用户信息为空，使用默认配置');
       this._applyFallback();
       return;
     }
-    const record = asRecord(info);
-    const text = (...names: string[]) => toText(names.map((name) => record[name]).find(Boolean));
-    const server = (name: string) => text(name).replace(/\/+$/, '');
+    const text = (...names: string[]) => toText(names.map((name) => info[name]).find(Boolean));
+    /** Without the slashes at its end; empty for anything but an address. */
+    const server = (name: string) => /^https?:.*[^/]/.exec(text(name))?.[0] ?? '';
     const token = text('access_token', 'auth');
     this._set({
       token,
@@ -190,7 +190,7 @@ class SessionSettings {
       currencySymbol: text('currency_symbol') || '$',
       codetag: text('codetag', 'code_tag'),
       _cashBaseUrl: server('bff_api_base'),
-      _jank: readJank(record),
+      _jank: readJank(info),
       isInitialized: true,
     });
     if (!this.baseUrl) {

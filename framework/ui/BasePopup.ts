@@ -6,7 +6,6 @@ import { Button } from '#engine/view/Button';
 import { FillScreen } from '#engine/view/Pin';
 import { Sprite } from '#engine/view/Sprite';
 import { program } from '#framework/core/program';
-import { AndroidBackManager } from './AndroidBackManager';
 import type { ScreenOwner } from './BaseUI';
 import { FullscreenLayout } from './FullscreenLayout';
 import { optional } from './nodeIn';
@@ -57,7 +56,6 @@ export class BasePopup extends FullscreenLayout {
     super.onOpen(data);
     this.fitPanel();
     this._setupMaskInputBlocker();
-    if (this.closeOnBackKey) this._takeBackKey();
     await this.playOpenAnim();
   }
 
@@ -159,18 +157,6 @@ export class BasePopup extends FullscreenLayout {
     this.onTap(mask, () => {
       if (Game.running.time >= ignoredUntil) this.onMaskClick();
     });
-  }
-
-  /** Also called while it closes: a second press must not reach the host, which would leave the game. */
-  protected _onBackKey(): boolean {
-    if (!this.isClosing) this.closeSelf();
-    return true;
-  }
-
-  private _takeBackKey(): void {
-    const onBackKey = () => this._onBackKey();
-    AndroidBackManager.push(onBackKey);
-    this.atEnd(() => AndroidBackManager.remove(onBackKey));
   }
 
   /** The scale to end at is asked for at each step, since a relayout may change it on the way. */

@@ -20,7 +20,10 @@ export class BaseUI extends Component {
   layer: UILayer = UILayer.FullScreen;
   /** Whether opening fails when its prefab is missing; else the screen opens on an empty node. */
   requirePrefab = false;
-  /** Whether the phone's back key closes it, also on its way in, rather than reaching the host. */
+  /**
+   * Whether the phone's back key closes it, also on its way in, rather than reaching the host. Popups and dialogs above
+   * it close first.
+   */
   closeOnBackKey = false;
   /** Empty for "prefab/" and the class name. */
   prefabPath = '';

@@ -241,9 +241,26 @@ export class UIManager {
     if (ui.isClosing) return ui;
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
     this._uiStack.push({ ui, layer });
+    if (ui.closeOnBackKey) this._takeBackKey(ui);
     this._acquireNativeUi(ui, layer);
     await this._runOnOpen(ui, data);
     return ui;
+  }
+
+  private _takeBackKey(ui: BaseUI): void {
+    const onBackKey = () => {
+      // While it closes, a second press must not reach the host, which would leave the game.
+      if (!ui.isClosing) this._topmostPanel()?.closeSelf();
+      return true;
+    };
+    AndroidBackManager.push(onBackKey);
+    ui.atEnd(() => AndroidBackManager.remove(onBackKey));
+  }
+
+  /** What the player sees in front, apart from tips and guides. */
+  private _topmostPanel(): BaseUI | undefined {
+    const panels = this._uiStack.filter(({ layer }) => layer <= UILayer.Dialog);
+    return panels.sort((a, b) => a.layer - b.layer).at(-1)?.ui;
   }
 
   private async _runOnOpen(ui: BaseUI, data: unknown): Promise<void> {

@@ -6,6 +6,7 @@ import { seededRandom } from '#apps/host/server/random';
 import type { BootOptions } from '#apps/host/testing/bootGame';
 import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
+import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
@@ -290,6 +291,26 @@ describe('late and lost answers', () => {
     await play(0.5);
     await plant(0);
     await play(3);
+    await expectInStep();
+  });
+
+  test('a late answer to a harvest leaves the flower that was planted in its place', async () => {
+    await grow(0);
+    network.plan('land/harvest', late(3));
+    harvest(0);
+    await play(0.5);
+    await GardenInfoRefreshService.refreshNow();
+    await plant(0);
+    const shown = () => [
+      home().plots[0]!.matureAt,
+      playing.node('Plant_01').getComponent(Skeleton)!.state!.tracks[0]!.animation!.name,
+    ];
+    await play(0.1);
+    const planted = shown();
+    for (let left = 5; left > 0; left -= 0.1) {
+      await play(0.1);
+      expect(shown()).toEqual(planted);
+    }
     await expectInStep();
   });
 

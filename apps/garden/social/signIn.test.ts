@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { forgetSignIns, skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
@@ -6,9 +6,11 @@ import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { type Playing, playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { SignMicEvents } from '#games/garden/social/signIn/SignMicModel';
 import { SignMicService } from '#games/garden/social/signIn/SignMicService';
+import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 
 const ACTIVITY = '/member-asset/v1/sign_mic_activity';
 
@@ -72,6 +74,20 @@ describe('a female owner', () => {
     await tap('签到');
     await tap('签到');
     expect(read('ActionButton')).toEqual(['已领取']);
+  });
+
+  test('can sign in again as soon as the host tells rightly who plays', async () => {
+    forgetSignIns(playing.server, playing.player);
+    await reload(playing);
+    const info = await playing.host.userInfo();
+    vi.spyOn(playing.host, 'userInfo').mockResolvedValueOnce({ ...info, sex: null });
+    await GardenStealService.enterGuest(people[3]!.member_id);
+    await playing.game.play(1);
+    await tap('ReturnHomeButton', 2);
+    expect(inSight('SignBadge')).toBeNull();
+    await GardenInfoRefreshService.refreshNow();
+    await tap('GardenSignPavilion');
+    expect(openScreens()).toBe(1);
   });
 
   test('earns on the mic until the red packet is full, and then towards a fishing ticket', async () => {

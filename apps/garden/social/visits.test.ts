@@ -18,6 +18,7 @@ const { node, tap, read } = playing;
 const OWNERS = ['GardenFunctionBar', 'GardenTaskEntry'];
 const VISITORS = ['GardenVisitorOverlay', 'GardenGuestFriendBar', 'GardenOneClickPluckButton'];
 const controls = () => [...OWNERS, ...VISITORS].filter(inSight);
+const firstRow = () => node('ListScrollView').getComponent(ListView)!.cellAt(0)!;
 
 test('a visitor plucks once, goes on to the next friend, and comes home', async () => {
   const [first, second] = [people[1]!, people[2]!];
@@ -68,9 +69,39 @@ test('who comes back over the bar once the flowers have ripened can pluck them',
   expect(gardenAt(playing.server, playing.player).today.plucked).toEqual([friend.member_id]);
 });
 
+test.each(['FriendEntry', 'Mailbox'])(
+  'flowers that ripen while the list is open can be plucked, once a day (%s)',
+  async (entry) => {
+    const friend = people[1]!;
+    const garden = gardenAt(playing.server, friend);
+    garden.isPlayed = true;
+    const plant = () => {
+      for (const land of garden.lands)
+        land.crop = { flowerId: 1001, plantedAt: garden.now, matureAt: garden.now + 20, pluckedBy: [] };
+    };
+    gardenAt(playing.server, playing.player).visits = [
+      { visitor: friend.member_id, at: garden.now, flowers: { 1001: 1 } },
+    ];
+    const visitOnceRipe = async () => {
+      plant();
+      await tap(entry);
+      await playing.game.play(25);
+      await tap(firstRow().find('VisitButton')!);
+      await tap('GardenOneClickPluckButton');
+    };
+    await visitOnceRipe();
+    expect([playing.toasts, gardenAt(playing.server, playing.player).today.plucked]).toEqual([
+      [],
+      [friend.member_id],
+    ]);
+    await tap('ReturnHomeButton');
+    await visitOnceRipe();
+    expect(playing.toasts).toEqual(['对方这批花都已经被你偷过了']);
+  },
+);
+
 test("the friends list leads into a friend's garden, and its bar on to the next", async () => {
   const [first, second] = [people[1]!, people[2]!];
-  const firstRow = () => node('ListScrollView').getComponent(ListView)!.cellAt(0)!;
   await tap('FriendEntry');
   expect(textsIn(firstRow())).toEqual([first.nickname, `Lv.${first.gardenLevel}`]);
   await tap(firstRow().find('StealIcon')!);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { FishingModel } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
-import { type FishingRoomSnapshot, patchOfSnapshot } from './FishingRoomSnapshot';
+import { type FishingRoomSnapshot, patchOfSnapshot, patchOfUnpushed } from './FishingRoomSnapshot';
 
 Object.assign(ApiConfig, { memberId: '8', nickname: 'Bo', avatar: 'bo.png' });
 
@@ -138,6 +138,18 @@ test('an empty room state leaves nothing of the last room but the balance, volum
     hp: 300,
     hpMax: 8000,
   });
+});
+
+test('a first room state that pushes have overtaken tells the balance, the volumes and who sits where they have not', () => {
+  const model = new FishingModel();
+  const told = { phase: FishingPhase.Cast, ver: 41, reelerId: '9', hp: 500 };
+  model.updateFromServer(told);
+  model.updateFromServer(patchOfUnpushed(RUNNING, model));
+  expect(model).toMatchObject({ ...told, casterId: '8', selfSeat: 3, mockSolo: false });
+  expect(model).toMatchObject({ currentFishCoin: 66, bgmVolume: 0.5, roundId: '' });
+  model.updateFromServer({ casterId: '' });
+  model.updateFromServer(patchOfUnpushed({ ...RUNNING, self_fish_coin: 70 }, model));
+  expect(model).toMatchObject({ currentFishCoin: 70, casterId: '' });
 });
 
 test.each([[null], ['x'], [[]], [{ toString: 1 }]])('a room state full of %j does no harm', (junk) => {

@@ -25,6 +25,7 @@ import {
   mergeGauge,
   mergeHp,
   mergeInviteWait,
+  mergeSeats,
   parseAudio,
   parseTheme,
   pickGrade,
@@ -41,8 +42,8 @@ export type FishingRoomSnapshot = Fields;
  */
 export function patchOfSnapshot(body: FishingRoomSnapshot, model: FishingModel): FishingPatch {
   const round = recordOf(body, 'round');
-  const balance = firstOf(body, 'current_fish_coin', 'currentFishCoin', 'self_fish_coin', 'selfFishCoin');
   const patch: FishingPatch = {
+    ...balanceOf(body),
     ...matchOf(body),
     ...seatsOf(body),
     ...roundOf(round),
@@ -50,7 +51,6 @@ export function patchOfSnapshot(body: FishingRoomSnapshot, model: FishingModel):
     ...parseTheme(body.theme),
     ...parseAudio(body.audio),
     roundNo: toNumber(round.round_no ?? body.round_no),
-    currentFishCoin: ifPresent(balance, toNumber),
     castGauge: parseGaugeAsset(null),
     reelGauge: parseGaugeAsset(null),
     reelPressMinMs: parseReelPressMinMs(null),
@@ -61,6 +61,27 @@ export function patchOfSnapshot(body: FishingRoomSnapshot, model: FishingModel):
   mergeInviteWait(patch, body);
   syncLocalRodSkin(patch, model);
   return patch;
+}
+
+/**
+ * What no push tells, and what is therefore news also in a room state that pushes have overtaken: the balance, and in
+ * the first one the volumes and who sits where. A seat of which a push has told is left as it is.
+ */
+export function patchOfUnpushed(body: FishingRoomSnapshot, model: FishingModel): FishingPatch {
+  const patch = balanceOf(body);
+  if (!model.mockSolo) return patch;
+  const { reeler, caster, reeler_id, caster_id } = body;
+  const seats = {
+    ...(!model.reelerId && { reeler, reeler_id }),
+    ...(!model.casterId && { caster, caster_id }),
+  };
+  mergeSeats(patch, seats, model);
+  return { ...patch, ...parseAudio(body.audio), mockSolo: false };
+}
+
+function balanceOf(body: Fields): FishingPatch {
+  const balance = firstOf(body, 'current_fish_coin', 'currentFishCoin', 'self_fish_coin', 'selfFishCoin');
+  return { currentFishCoin: ifPresent(balance, toNumber) };
 }
 
 function matchOf(body: Fields): FishingPatch {

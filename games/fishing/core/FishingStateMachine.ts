@@ -2,7 +2,7 @@ import { type Fields, isRecord, textOf, toNumber, toText } from '#framework/core
 import { type FishingAction, pickHitSeq } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
-import { type FishingRoomSnapshot, patchOfSnapshot } from './FishingRoomSnapshot';
+import { type FishingRoomSnapshot, patchOfSnapshot, patchOfUnpushed } from './FishingRoomSnapshot';
 import { normalizeSeatId } from './fishingFields';
 import { resolveSeat, syncLocalRodSkin } from './fishingPatches';
 import { floatsOfEvent, gestureOfEvent } from './net/eventEffects';
@@ -56,6 +56,11 @@ export class FishingStateMachine {
     model.updateFromServer(patch);
     if (swings) model.emitGesture({ kind: 'cast_start', local: false });
     if (presses) model.emitGesture({ kind: 'reel_press', local: false });
+  }
+
+  /** Takes from a room state what holds even if pushes have overtaken the rest. */
+  applyUnpushed(body: FishingRoomSnapshot): void {
+    this.model.updateFromServer(patchOfUnpushed(body, this.model));
   }
 
   /** Merges the answer to a cast. False when it changed nothing. */

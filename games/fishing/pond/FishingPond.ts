@@ -7,7 +7,7 @@ import { UILayer } from '#framework/ui/UILayer';
 import { FishingSessionService } from '#games/fishing/core/session/FishingSessionService';
 import { HookedFish } from './catch/HookedFish';
 import { FishingRodReel } from './rod/FishingRodReel';
-import { fishModelName, loadModel } from './scene/loadModel';
+import { fishModelName, supplyOf } from './scene/loadModel';
 import { PondRenderer } from './scene/PondRenderer';
 import { PondStage } from './scene/PondStage';
 import { exposeSceneLayersDebug } from './scene/sceneLayers';
@@ -59,11 +59,15 @@ export class FishingPond extends Component {
     );
   }
 
-  /** Fetches the school, which the first screen can do without. */
+  /** Fetches the school, which the first screen can do without. A kind that is late joins it when it has come. */
   async stock(): Promise<void> {
     if (this._step === STILL_WATER_STEP) return;
-    const models = await Promise.all(AMBIENT_CATEGORIES.map(fishModelName).map(loadModel));
-    if (this.isValid) this._school.stock(models);
+    const kinds = AMBIENT_CATEGORIES.map(fishModelName).map(supplyOf);
+    await Promise.all(kinds.map((kind) => kind.inTime()));
+    if (!this.isValid) return;
+    this._school.stock(kinds.flatMap(({ value }) => value ?? []));
+    const missing = kinds.filter(({ value }) => !value);
+    void Promise.race(missing.map(({ arrival }) => arrival)).then(() => this.stock());
   }
 
   private async _build(): Promise<void> {

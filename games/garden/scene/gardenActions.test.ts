@@ -36,10 +36,14 @@ test.each([
   expect(fixture.opened).toEqual([[screen, cost === undefined ? { plot } : { plot, cost }]]);
 });
 
-test('a locked plot only says what it takes', () => {
-  actions.openPlot({ index: 9, status: GardenPlotStatus.Locked, unlockLevel: '10' } as GardenPlot);
-  actions.openPlot({ index: 9, status: GardenPlotStatus.Locked } as GardenPlot);
-  expect(fixture.toasts).toEqual(['花园等级达到10级可购买土地', '这块土地暂时不能购买']);
+test.each([
+  ['2', '花园等级达到2级可购买土地'],
+  // An earlier plot must be bought first.
+  ['1', '这块土地暂时不能购买'],
+  [undefined, '这块土地暂时不能购买'],
+])('at level 1, a locked plot for level %s only says what it takes', (unlockLevel, toast) => {
+  actions.openPlot({ index: 9, status: GardenPlotStatus.Locked, unlockLevel } as GardenPlot);
+  expect(fixture.toasts).toEqual([toast]);
   expect(fixture.opened).toEqual([]);
 });
 

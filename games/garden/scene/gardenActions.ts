@@ -26,10 +26,14 @@ const can = (capability: keyof GardenSceneCapabilities) => dataCenter().gardenSc
 /** All but a ripe plot, which is harvested. */
 export function openPlot(plot: GardenPlot): unknown {
   switch (plot.status) {
-    case GardenPlotStatus.Locked:
+    case GardenPlotStatus.Locked: {
+      const level = dataCenter().garden.homeData?.level.level ?? 0;
+      // Where the level is reached, an earlier plot must be bought first.
+      const isLevelMissing = Number(plot.unlockLevel) > level;
       return Toast.showOnce(
-        plot.unlockLevel ? `花园等级达到${plot.unlockLevel}级可购买土地` : '这块土地暂时不能购买',
+        isLevelMissing ? `花园等级达到${plot.unlockLevel}级可购买土地` : '这块土地暂时不能购买',
       );
+    }
     case GardenPlotStatus.Unlockable: {
       const land = dataCenter().garden.homeData?.landConfig?.find(({ id }) => id === plot.index + 1);
       return open('GardenPlantUnlockConfirmPopup', { plot, cost: land?.unlock_cost_coins ?? 0 });

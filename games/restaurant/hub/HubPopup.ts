@@ -1,13 +1,11 @@
 import type { Easing } from '#engine/tween/easing';
 import { stopTweens } from '#engine/tween/tweens';
 import { ScrollView } from '#engine/view/ScrollView';
-import { App } from '#framework/core/App';
 import { textOf } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { showFace } from '#framework/ui/pictures/showFace';
-import { UILayer } from '#framework/ui/UILayer';
 import { write } from '#framework/ui/write';
 import { RestaurantHubApi } from '#games/restaurant/api/RestaurantHubApi';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
@@ -124,13 +122,5 @@ export class HubPopup extends BasePopup {
   private _shortcut(action: HubShortcut): void {
     this.closeSelf();
     queueMicrotask(() => this._onShortcut?.(action));
-  }
-
-  /** The key closes what the hub has opened before it closes the hub. */
-  protected override _onBackKey(): boolean {
-    if (this.isClosing) return true;
-    const top = App.instance.uiManager.getTopUI();
-    (top && top.layer > UILayer.Scene ? top : this).closeSelf();
-    return true;
   }
 }

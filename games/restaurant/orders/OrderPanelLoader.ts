@@ -44,10 +44,10 @@ export const OrderPanelLoader = {
     };
   },
 
-  /** 0 when the request fails. */
-  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}): Promise<number> {
-    const { list } = await RestaurantOrderApi.fetchList({ tab: 'valid', ...sessionIdsWith(given) });
-    return countUnclaimed(list);
+  /** `known` when the request fails. */
+  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}, known = 0): Promise<number> {
+    const { ok, list } = await RestaurantOrderApi.fetchList({ tab: 'valid', ...sessionIdsWith(given) });
+    return ok ? countUnclaimed(list) : known;
   },
 };
 

@@ -46,7 +46,7 @@ export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: []; [ROOM_N
     this.replaceRoom(snapshot.room);
   }
 
-  replaceRoom(room: Fields | null): void {
+  replaceRoom(room: Fields): void {
     this.notify(ROOM_NEWS);
     this.roomSnapshot = room;
     this.markRoomUpdated();
@@ -72,7 +72,8 @@ export class RestaurantModel extends BaseModel<{ [RESTAURANT_EVENT]: []; [ROOM_N
     this.selfUid = this.selfMemberId = this.selfFamilyId = '';
     this.relationByMemberId = new Map();
     this.bgmVolume = this.sfxVolume = 1;
-    this.replaceRoom(null);
+    this.roomSnapshot = null;
+    this.markRoomUpdated();
   }
 
   reset(): void {

@@ -2,11 +2,17 @@ import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { hostPresent } from '#framework/bridge/hostPresent';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
+import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { firstOf, textOf } from '#framework/core/helpers/record';
 import { program } from '#framework/core/program';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
-import { failedJoin, JOIN_ROOM_CODE, type JoinRoomResult } from '#framework/room/join/JoinRoomResult';
+import {
+  failedJoin,
+  JOIN_ROOM_CODE,
+  type JoinRoomResult,
+  type JoinRoomSnapshot,
+} from '#framework/room/join/JoinRoomResult';
 import type { JoinRequest } from '#framework/room/join/RoomJoin';
 import { RoomStay } from '#framework/room/RoomStay';
 import { showWaitingSign } from '#framework/ui/showWaitingSign';
@@ -35,6 +41,11 @@ const RETRY_MS = 3000;
 /** A host that was too slow once gets more time, or it would be too slow for ever. */
 const RETRY_TIMEOUT_MS = 30_000;
 
+interface Join extends JoinRequest {
+  /** The host's first answer, which decides whether the viewer is in. */
+  answer?: JoinRoomResult;
+}
+
 /** The viewer's presence in the room: joins it, leaves and enters again at the host's command, and switches the sound. */
 export class RestaurantSessionService {
   static get instance(): RestaurantSessionService {
@@ -43,20 +54,17 @@ export class RestaurantSessionService {
 
   readonly stateMachine = new RestaurantStateMachine();
   private readonly _net = new RestaurantNetHandler(this.stateMachine);
-  private readonly _room = RoomStay.fetched(
+  private readonly _room = new FetchedState(
     () => this._fetchRoom(),
-    (answer) => this._take(answer),
-    { isMissing: () => !isOnScreen(this._answer.data?.room) },
+    (room) => this._take(room),
+    { isMissing: () => !dataCenter().restaurant.roomSnapshot },
   );
-  /**
-   * The newest join's request. A join whose request is another one was overtaken, also by leaving the room. From the
-   * second try on it asks for an answer from the server in place of the host's copy.
-   */
-  private _request: JoinRequest = {};
-  /** The host's last answer to a join, also a failed one. */
-  private _answer!: JoinRoomResult;
+  /** A join that isn't this one was overtaken: by another, or by leaving the room. */
+  private _newestJoin: Join = {};
   private _started = false;
   private _nativeBound = false;
+  /** Until the last room's screens are gone, what opens would be closed with them. */
+  private _closing: Promise<unknown> = Promise.resolve();
   private _lastResult: JoinRoomResult | null = null;
   /** Takes the waiting sign away; null while there is none. */
   private _endWait: (() => void) | null = null;
@@ -96,8 +104,8 @@ export class RestaurantSessionService {
   async reenterLiveRoom(): Promise<void> {
     restaurantLog('[RestaurantSession] reenter_room', this._started);
     RoomStay.change();
-    this._request = {};
-    await RoomStay.during(Promise.all([closePopups(), App.instance.whenPlayerNamed()]));
+    this._overtakeJoin();
+    await RoomStay.during(Promise.all([this._closePopups(), App.instance.whenPlayerNamed()]));
     await this._showAfter(this._started ? this.refresh() : this.startAfterLaunch({ fetchServer: true }));
   }
 
@@ -108,22 +116,29 @@ export class RestaurantSessionService {
     RestaurantBgmService.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
-    this._request = {};
-    this._endStay();
+    this._overtakeJoin();
+    void this._endStay();
     chat.reset();
     mic.setSelfMemberIdHint('');
     this._lastResult = null;
     this._started = false;
   }
 
-  /** What was begun in the room ends, its screens close, and the models forget it. */
-  private _endStay(): void {
+  /** What was begun in the room ends, and the models forget it. Settles once its screens are gone. */
+  private async _endStay(): Promise<void> {
     const { layout } = dataCenter();
     RoomStay.change();
     layout.reset();
-    // A screen that closes may put back the layout that it found.
-    void closePopups().then(() => layout.reset());
+    const closing = this._closePopups();
     this.stateMachine.clear();
+    await closing;
+    // A screen that closes may put back the layout that it found.
+    layout.reset();
+  }
+
+  private _closePopups(): Promise<unknown> {
+    this._closing = Promise.all([this._closing, closePopups()]);
+    return this._closing;
   }
 
   private _obey(command: string): void {
@@ -148,13 +163,17 @@ export class RestaurantSessionService {
     }
   }
 
-  private async _join(request: JoinRequest, reason: string): Promise<JoinRoomResult> {
-    this.ensureNativeRoomEventsBound();
+  private _overtakeJoin(join: Join = {}): void {
     this._room.forget();
-    this._request = request;
+    this._newestJoin = join;
+  }
+
+  private async _join(join: Join, reason: string): Promise<JoinRoomResult> {
+    this.ensureNativeRoomEventsBound();
+    this._overtakeJoin(join);
     const isJoined = await this._room.refresh();
-    const result = this._answer;
-    if (!this._isNewest(request)) return result;
+    const result = join.answer!;
+    if (!this._isNewest(join)) return result;
     this._lastResult = result;
     this._report(result, reason, isJoined);
     const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
@@ -185,33 +204,38 @@ export class RestaurantSessionService {
 
   /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
-    const request = this._request;
+    const join = this._newestJoin;
     await joined;
-    if (!this._isNewest(request)) return;
+    if (!this._isNewest(join)) return;
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
-  private _isNewest(request: JoinRequest): boolean {
-    return App.isRunning && request === this._request;
+  private _isNewest(join: Join): boolean {
+    return App.isRunning && join === this._newestJoin;
   }
 
-  private async _fetchRoom(): Promise<JoinRoomResult | null> {
-    const answer = await RestaurantJoinRoom.fetch(this._request);
-    this._request.fetchServer = true;
-    this._answer = answer;
-    return answer.code === JOIN_ROOM_CODE.OK && answer.data ? answer : null;
-  }
-
-  private _take(answer: JoinRoomResult): void {
-    const { restaurant, mic } = dataCenter();
-    const room = answer.data!;
-    this._answer = answer;
+  private async _fetchRoom(): Promise<JoinRoomSnapshot | null> {
+    const join = this._newestJoin;
+    const answer = await RestaurantJoinRoom.fetch(join);
+    const isFirst = !join.answer;
+    join.answer ??= answer;
+    // If it is asked again, the host's own copy won't do.
+    join.fetchServer = true;
+    const { code, data } = answer;
+    if (code !== JOIN_ROOM_CODE.OK || !data || !this._isNewest(join)) return null;
+    const { chat, restaurant } = dataCenter();
+    // Right now, since the host may send the chat's first page next.
+    if (isFirst) chat.reset();
     const former = restaurant.roomSnapshot;
     // The host has changed rooms without a leave, and the player may have begun something in the former meanwhile.
-    if (former && roomIdOf(former) !== roomIdOf(room.room)) this._endStay();
+    if (former && roomIdOf(former) !== roomIdOf(data.room)) await this._endStay();
+    return this._isNewest(join) ? data : null;
+  }
+
+  private _take(room: JoinRoomSnapshot): void {
     this.stateMachine.applyJoinSnapshot(room);
-    mic.setSelfMemberIdHint(room.self_member_id);
+    dataCenter().mic.setSelfMemberIdHint(room.self_member_id);
   }
 
   /** A failed join leaves the models as they are. */
@@ -227,17 +251,10 @@ export class RestaurantSessionService {
       RestaurantBridge.reportSls('join_room', { ok: '0', ...report });
       return;
     }
-    const { chat, layout } = dataCenter();
-    chat.reset();
-    layout.reset();
+    dataCenter().layout.reset();
     const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
     RestaurantBridge.reportSls('join_room', { ok: '1', ...report, ...source });
   }
-}
-
-function isOnScreen(room: unknown): boolean {
-  const { roomSnapshot } = dataCenter().restaurant;
-  return roomSnapshot !== null && roomIdOf(roomSnapshot) === roomIdOf(room);
 }
 
 function showSpeaker(message: unknown): void {

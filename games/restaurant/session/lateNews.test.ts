@@ -204,17 +204,35 @@ test('of two joins in one stay only the newer counts, also when it is answered f
   expect(room.told('qz_restaurant_sls')).toHaveLength(1);
 });
 
-test('a busy room is there with the first answer, however slow, and is then asked for again', async () => {
-  room = await startShell({}, { room: null });
+test.each([
+  ['from outside', null],
+  ['from another that was not left', rivalsRoom],
+])(
+  'entered %s, a busy room is there with the first answer, however slow, and then asked for again',
+  async (_, former) => {
+    room = await startShell({}, { room: former });
+    says('reenter_room');
+    await room.game.play(0.1);
+    room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
+    for (const seats of [{ 2: ME }, { 2: ME, 3: AYOU }]) {
+      await room.game.play(2);
+      await room.answerJoin(roomWith(seats));
+      await room.game.play(0.1);
+      expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(Object.keys(seats).length);
+    }
+  },
+);
+
+test('the first page of the chat stays, though the join that it follows is asked for again', async () => {
+  room = await startShell();
+  room.roomPush('CHAT_MESSAGES', { chatMsg: { id: 4, member: AYOU, content: '昨天的' } });
   says('reenter_room');
   await room.game.play(0.1);
   room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
-  for (const seats of [{ 2: ME }, { 2: ME, 3: AYOU }]) {
-    await room.game.play(2);
-    await room.answerJoin(roomWith(seats));
-    await room.game.play(0.1);
-    expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(Object.keys(seats).length);
-  }
+  await room.answerJoin(roomWith());
+  room.hostSays('qz_restaurant_chat_history', { msgs: [{ id: 5, member: AYOU, content: '你好' }] });
+  await room.answerJoin(roomWith());
+  expect(dataCenter().chat.messages.map(({ id }) => id)).toEqual(['5']);
 });
 
 test('an older host answers two joins with one word, and the shell begins anew once', async () => {
@@ -295,6 +313,34 @@ describe('after a change of rooms', () => {
     await room.answerJoin(rivalsRoom);
     await room.game.play(1);
     expect(App.instance.uiManager.isOpen('OrderPopup')).toBe(false);
+    expect(room.told('qz_restaurant_join_room')).toHaveLength(1);
+  });
+
+  test('screens that still close take neither the guide along nor what an invitation opens', async () => {
+    const screens = { RatingCrisisPopup, NewbieGuidePopup, CookSeatPopup };
+    const open = () => Object.keys(screens).filter((name) => App.instance.uiManager.isOpen(name as never));
+    room = await startShell({}, { screens });
+    const display = () => room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' });
+    await room.press('RatingEntry');
+    await room.game.play(1);
+    says('leave_room');
+    says('invite_arrive');
+    display();
+    says('reenter_room');
+    while (room.told('qz_restaurant_join_room').length === 0) await room.game.play(0.05);
+    await room.answerJoin(roomWith());
+    await room.game.play(1);
+    expect(open()).toEqual(['NewbieGuidePopup', 'CookSeatPopup']);
+
+    // The host changes rooms without a leave.
+    says('reenter_room');
+    await room.game.play(1);
+    await room.press('RatingEntry');
+    await room.game.play(1);
+    display();
+    await room.answerJoin(rivalsRoom);
+    await room.game.play(1);
+    expect(open()).toEqual(['NewbieGuidePopup']);
   });
 
   test('the gift does not follow the guide that the change has closed', async () => {

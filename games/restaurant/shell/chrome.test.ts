@@ -6,6 +6,7 @@ import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
 import { dataCenter } from '#games/restaurant/models';
+import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { AYOU, cookingSeat, DOUDOU, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { FlyMoneyFxView } from './money/FlyMoneyFxView';
 import { type ShellFixture, startShell } from './shellFixture';
@@ -51,6 +52,29 @@ test('the buttons step through the layouts, with the strip above a full sheet an
   expect(order().join()).toContain('MicStrip,CookStationPopup,BottomSheet');
   await room.press('TabFish');
   expect([layout().layoutMode, room.part('ChatPanel')]).toEqual(['half', null]);
+});
+
+test('when the screen becomes short under a station, its seats give way to the red packet', async () => {
+  room = await startShell(
+    {},
+    { room: roomWith({ 2: ME, 3: AYOU, 4: DOUDOU }), screens: { CookStationPopup } },
+  );
+  room.hostSays('qz_restaurant_red_packet_sync', { action: 'running', progress: 0, totalSec: 60 });
+  void openCookStationPopup({ hasOrder: false });
+  await room.game.play(1);
+  const covered = () => {
+    const packet = bounds('RedPacketEntry');
+    const cells = currentCookStation()!.node.find('MicStripHost')!.find('content')!.children;
+    return cells.filter((cell) => {
+      const seat = cell.worldBounds();
+      const [dx, dy] = [packet.x + packet.width / 2 - seat.x, packet.y - seat.y - seat.height];
+      return dx > 0 && dx < seat.width && dy < 0;
+    }).length;
+  };
+  expect(covered()).toBe(0);
+  room.game.screen.resize(720, 1280);
+  await room.game.play(0.1);
+  expect(covered()).toBe(0);
 });
 
 test.each([
@@ -175,6 +199,20 @@ test('the floating buttons dock at the nearer edge within the bars, stay there, 
   layout().setContentTab('fish');
   await room.game.play(0.5);
   expect(bounds('FishShelf').x).toBeGreaterThanOrEqual(16 + bounds('FloatActions').width);
+});
+
+test.each<[string, () => unknown]>([
+  ['after a claim', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
+  ['as the board opens', () => room.press('BtnOrder')],
+])('the order button keeps its number when the list fails %s', async (_, act) => {
+  const orders = [1, 1, 2].map((state, i) => ({ order_id: i + 1, state }));
+  room = await startShell({ orders: ok({ list: orders }) }, { screens: { OrderPopup } });
+  const asked = room.asked.length;
+  room.answers.orders = { code: 500 };
+  await act();
+  await room.game.play(1);
+  expect(room.asked.slice(asked).map(({ path }) => path)).toContain('orders');
+  expect(room.read('BtnOrder')).toEqual(['订单(2)']);
 });
 
 test('money flies from its start to its end, and of two flights only the later one lands', async () => {

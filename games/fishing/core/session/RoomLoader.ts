@@ -20,6 +20,8 @@ const OVERDUE_MS = 2000;
 const WAITING = { statusText: '等待对局快照', nextRare: false };
 /** How long after a failed entry the room is tried again. */
 const RETRY_MS = 3000;
+/** A host that names no room is asked less and less often. */
+const LONGEST_PAUSE_MS = 60_000;
 /** A host that was too slow once gets more time, or it would be too slow for ever. */
 const RETRY_TIMEOUT_MS = 30_000;
 
@@ -76,10 +78,13 @@ export class RoomLoader {
   /** Asks the host for its room and the server for its state until both have answered. The player hears nothing of it. */
   async tryAgain(): Promise<void> {
     const stay = RoomStay.current;
+    let pauseMs = RETRY_MS;
     while (FishingApi.hasNativeBridge() && !isOffline(this._sm.model)) {
-      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-      if (!stay.isOver) await FishingApi.resolveRoomIdFromNative(RETRY_TIMEOUT_MS);
+      await new Promise((resolve) => setTimeout(resolve, pauseMs));
+      if (stay.isOver) return;
+      const roomId = await FishingApi.resolveRoomIdFromNative(RETRY_TIMEOUT_MS);
       if (stay.isOver || (await this._refresh())) return;
+      pauseMs = roomId > 0 ? RETRY_MS : Math.min(2 * pauseMs, LONGEST_PAUSE_MS);
     }
   }
 
@@ -161,10 +166,12 @@ export class RoomLoader {
     return (await this._state.refresh()) && !this._state.isBehind;
   }
 
-  private _fetch(): Promise<FishingRoomSnapshot | null> {
+  private async _fetch(): Promise<FishingRoomSnapshot | null> {
     const stay = RoomStay.current;
     const isQuiet = this._isQuiet;
     this._isQuiet = true;
-    return FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
+    const snapshot = await FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
+    if (snapshot) this._sm.applyUnpushed(snapshot);
+    return snapshot;
   }
 }

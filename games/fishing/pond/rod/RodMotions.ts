@@ -49,7 +49,8 @@ export class RodMotions {
       sounds.play('detour', { loop: true });
       this.pose.yank.start();
     } else {
-      if (from === 'hold') sounds.stop('detour');
+      // Also when it isn't this rod that was held, but that of the pond before.
+      sounds.stop('detour');
       this.pose.yank.stop(motion !== 'idle');
     }
     if (motion === 'landed') sounds.play('harvest');

@@ -44,7 +44,8 @@ export async function loadPart(name: string): Promise<Object3D | null> {
   return supply.value && clone(supply.value);
 }
 
-function supplyOf(name: string): Supply<Object3D> {
+/** The model itself, for who makes copies of it. */
+export function supplyOf(name: string): Supply<Object3D> {
   const known = supplies.get(name);
   if (known) return known;
   const { assets, canvasBelow } = Game.running;

@@ -58,9 +58,11 @@ export class FishSchool extends Component {
     offerTuning(this, '__fishSchool', (changes) => this._tune(changes));
   }
 
-  /** Gives it the models to choose from. */
+  /** Gives it the models to choose from, and begins anew with them. */
   stock(fishPrefabs: Object3D[]): void {
     this._fishPrefabs = fishPrefabs;
+    this._prefabQueue = [];
+    for (const { node } of this._fish.splice(0)) discard(node);
     this.setTargetCount(this._count);
   }
 

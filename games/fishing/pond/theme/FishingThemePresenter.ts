@@ -3,11 +3,14 @@ import { Component } from '#engine/scene/Component';
 import { FISHING_EVENT, type FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
 import type { HookedFish } from '#games/fishing/pond/catch/HookedFish';
+import { Delay } from '#games/fishing/pond/scene/Delay';
 import { materialsIn } from '#games/fishing/pond/scene/materials';
 import type { PondStage } from '#games/fishing/pond/scene/PondStage';
 import type { WaterSurfacePresenter } from '#games/fishing/pond/water/WaterSurfacePresenter';
 import { loadRemoteFishingTexture } from './loadRemoteFishingTexture';
 
+/** From a picture that couldn't be had to the next attempt. */
+const RETRY_SECONDS = 10;
 const REVEALING = [FishingPhase.Reel, FishingPhase.FishResult, FishingPhase.Settle];
 
 /** Some themes name an animated background, which is no texture. */
@@ -34,6 +37,7 @@ export class FishingThemePresenter extends Component {
   private readonly _defaults = new WeakMap<ShaderMaterial, Texture>();
   /** What each layer shows or is loading; empty for the model's own. */
   private readonly _urls = new Map<Layer, string>();
+  private readonly _retry = new Delay(this);
   private _appliedFishCategory = 0;
 
   override onLoad(): void {
@@ -84,8 +88,10 @@ export class FishingThemePresenter extends Component {
   private async _dress(layer: Layer, url: string): Promise<void> {
     const texture = url ? await loadRemoteFishingTexture(url) : null;
     if (!this.isValid || url !== (this._urls.get(layer) ?? '')) return;
-    // So that the next update tries again.
-    if (!texture) this._urls.delete(layer);
+    if (!texture) {
+      this._urls.delete(layer);
+      this._retry.start(RETRY_SECONDS, () => this._sync());
+    }
     const objects = LAYER_NODES[layer].flatMap((name) => this.stage.scene.getObjectsByProperty('name', name));
     const materials = objects.flatMap(materialsIn);
     if (texture && materials.length === 0)

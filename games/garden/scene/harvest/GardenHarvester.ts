@@ -32,12 +32,14 @@ export class GardenHarvester {
     this._harvesting.delete(landId);
     if (!harvest) return;
     const { rewards, exp_gained: expGained = 0, level_up: levelUp } = harvest;
+    // The player may have planted again by the time of a late answer.
+    const isStillThere = plotOf(landId)?.matureAt === plot.matureAt;
     // The player may have gone to a friend's garden meanwhile.
     if (this._scene.isValid && !this._scene.isVisitorMode()) {
-      void this._pick(plot.index);
+      if (isStillThere) void this._pick(plot.index);
       this._flyRewards(plot.index, { rewards: rewards ?? [], expGained, levelUp, sentAt });
     }
-    dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
+    if (isStillThere) dataCenter().garden.updatePlot(landId, EMPTIED_PLOT);
     // A drag over several plots needs the new data only once, at its end.
     const debounceMs = fromDrag ? 1000 : 600;
     void GardenInfoRefreshService.requestRefresh('plant:harvestSuccess', { debounceMs });
@@ -48,7 +50,7 @@ export class GardenHarvester {
   async playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
     for (const land of lands) {
       const { harvested } = land;
-      const plot = plotOf(land);
+      const plot = plotOf(land.landId);
       if (!harvested || !plot) continue;
       await this._pick(plot.index);
       if (!this._scene.isValid || this._scene.isVisitorMode()) return;
@@ -87,12 +89,12 @@ export class GardenHarvester {
   }
 }
 
-const plotOf = ({ landId }: ButlerHostedLand) =>
+const plotOf = (landId: number) =>
   dataCenter().garden.homeData?.plots.find(({ cropId }) => toNumber(cropId) === landId);
 
 /** Whether the garden still has the crop that the butler took from a land, and not its successor or bare soil. */
 function isStillUnharvested(land: ButlerHostedLand): boolean {
-  const { flowerId, matureAt = 0 } = plotOf(land) ?? {};
+  const { flowerId, matureAt = 0 } = plotOf(land.landId) ?? {};
   const successorRipensAt = land.planted?.matureAt || Number.POSITIVE_INFINITY;
   return flowerId === land.harvested?.flowerId && matureAt < successorRipensAt;
 }

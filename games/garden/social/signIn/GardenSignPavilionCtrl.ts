@@ -24,6 +24,8 @@ export class GardenSignPavilionCtrl extends Component {
     this.node.ensure(GuideTarget).setTargetKey('map.signPavilion');
     onTap(this, this.node, () => this._onClick());
     this.listen(dataCenter().signMic, SignMicEvents.Updated, this.refresh);
+    // Each load of the garden has asked the host anew who plays.
+    this.listen(dataCenter().garden, 'garden:updated', this.refresh);
     this.listen(dataCenter().gardenSceneMode, GardenSceneModeEvents.ModeChanged, this.refresh);
     this.refresh();
   }

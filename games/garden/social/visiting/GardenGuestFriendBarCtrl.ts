@@ -12,7 +12,7 @@ import { write } from '#framework/ui/write';
 import { dataCenter } from '#games/garden/models';
 import { AVATAR_SIZE, friendItem } from './friendItem';
 import { GardenStealService } from './GardenStealService';
-import type { GardenStealFriend } from './GardenStealTypes';
+import { type GardenStealFriend, PLUCKED } from './GardenStealTypes';
 
 const DEFAULT_AVATAR = 'daduzaru/friends/garden_friend_avatar_default';
 /** How far the friend on the screen stands from the left edge when the bar scrolls there. */
@@ -60,8 +60,7 @@ export class GardenGuestFriendBarCtrl extends Component {
 
   /** The player has taken their share from this member's garden. */
   markHostStolen(hostUserId: number): void {
-    const plucked = { canSteal: false, todayAlreadyStolen: true, showStealIcon: false };
-    if (this._change(hostUserId, plucked)) this._draw();
+    if (this._change(hostUserId, PLUCKED)) this._draw();
   }
 
   private async _fetchFriends(): Promise<void> {

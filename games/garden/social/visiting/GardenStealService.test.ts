@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { slowly } from '#framework/core/gameFixture';
 import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
@@ -107,6 +108,22 @@ test('friends that were plucked today carry no sign', async () => {
   expect(await GardenStealService.fetchFriends()).toMatchObject([
     { hostUserId: 9, intimacyRelation: 2, wealthLevel: 3, wealthClass: 1, showStealIcon: true },
     { intimacyRelation: 0, wealthLevel: 4, wealthClass: 4, showStealIcon: false },
+  ]);
+});
+
+test('a list of friends that was on its way during a pluck knows of it', async () => {
+  const friends = [
+    { user_id: 9, can_steal: true },
+    { user_id: 10, can_steal: true },
+  ];
+  garden.answers['steal/friends'] = slowly(ok({ friends }));
+  garden.answers['steal/pluck'] = ok({});
+  const list = GardenStealService.fetchFriends();
+  await GardenStealService.pluck(9);
+  await garden.game.play(1);
+  expect(await list).toMatchObject([
+    { canSteal: false, todayAlreadyStolen: true, showStealIcon: false },
+    { canSteal: true, todayAlreadyStolen: false, showStealIcon: true },
   ]);
 });
 

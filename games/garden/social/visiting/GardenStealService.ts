@@ -8,16 +8,31 @@ import { BusinessEvent } from '#games/garden/messages';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealDataMapper } from './GardenStealDataMapper';
 import { hasVisitorStealablePlots } from './GardenStealPlotUtil';
-import type { GardenPluckResult, GardenStealerRecord, GardenStealFriend } from './GardenStealTypes';
+import {
+  type GardenPluckResult,
+  type GardenStealerRecord,
+  type GardenStealFriend,
+  PLUCKED,
+} from './GardenStealTypes';
 
 const ENTRY_FAILED = '进入好友花园失败';
+
+/** Tells whom the player plucks from now on. An answer that is on its way still offers their flowers. */
+function watchPlucks(): (hostUserId: number) => boolean {
+  const { pluckedHosts } = dataCenter().gardenSceneMode;
+  const plucksBefore = pluckedHosts.length;
+  return (hostUserId) => pluckedHosts.includes(hostUserId, plucksBefore);
+}
 
 /** Visits between gardens. Null, or false, means that a request failed and the player knows why. */
 export class GardenStealService {
   static async fetchFriends(): Promise<GardenStealFriend[] | null> {
+    const isPlucked = watchPlucks();
     const request = gardenGet(DaDuzaruAPI.QZ_GARDEN_STEAL_FRIENDS);
     const data = await gardenApiCall(request, '好友列表加载失败');
-    return data && GardenStealDataMapper.toFriendListData(data);
+    if (!data) return null;
+    const friends = GardenStealDataMapper.toFriendListData(data);
+    return friends.map((friend) => (isPlucked(friend.hostUserId) ? { ...friend, ...PLUCKED } : friend));
   }
 
   /** Who plucked from the owner's garden. */
@@ -27,10 +42,9 @@ export class GardenStealService {
     return data && GardenStealDataMapper.toStealerRecords(data);
   }
 
-  /** Shows another member's garden. `canSteal` is false where the caller knows that there is nothing to pluck. */
+  /** Shows another member's garden. `canSteal` is false where the player is known to have plucked already. */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
-    const mode = dataCenter().gardenSceneMode;
-    const plucksBefore = mode.pluckedHosts.length;
+    const isPlucked = watchPlucks();
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, ENTRY_FAILED);
     if (!info) return false;
@@ -46,11 +60,9 @@ export class GardenStealService {
       gardenName: homeData.user.nickname,
       level: homeData.level.level,
     };
-    // If the player plucked while this answer was on its way, it still offers the flowers.
-    const isPlucked = mode.pluckedHosts.includes(hostUserId, plucksBefore);
     const hostCanSteal =
-      canSteal !== false && !isPlucked && (hasVisitorStealablePlots(homeData.plots) || null);
-    mode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
+      canSteal !== false && !isPlucked(hostUserId) && (hasVisitorStealablePlots(homeData.plots) || null);
+    dataCenter().gardenSceneMode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
     return true;
   }
 

@@ -19,6 +19,9 @@ export interface GardenStealFriend {
   showStealIcon: boolean;
 }
 
+/** What changes on a friend's row once the player has taken their share. */
+export const PLUCKED = { canSteal: false, todayAlreadyStolen: true, showStealIcon: false };
+
 /** A friend's garden, ready to be shown. */
 export interface GardenGuestHome {
   hostUserId: number;

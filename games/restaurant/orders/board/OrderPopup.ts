@@ -34,6 +34,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   private _isLeader = false;
   /** Those of both tabs. */
   private _items: OrderItem[] = [];
+  /** False while the valid orders could never be loaded. */
+  private _isCountKnown = false;
   private _grid!: OrderGridView;
   private _tabs!: Tabs;
   private _center!: OrderCenterBinder;
@@ -119,6 +121,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     if (!ok || validListError) this.showToast(error || validListError || whenFailed);
     if (!ok) return false;
     const valid = validListError ? this._items.filter((item) => item.tab === 'all') : all;
+    this._isCountKnown ||= !validListError;
     this._items = [...valid, ...expired];
     return true;
   }
@@ -126,7 +129,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   private _showOrders(tab: OrderTab): void {
     const count = this._items.filter(isClaimable).length;
     write(this.node, 'CountNum', count);
-    this._options.onUnclaimedCountChange?.(count);
+    if (this._isCountKnown) this._options.onUnclaimedCountChange?.(count);
     this.setTab(tab);
   }
 

@@ -41,7 +41,8 @@ export class ShellEntries {
 
   async refreshOrderBadge(): Promise<void> {
     const isLatest = this._counts();
-    const count = await OrderPanelLoader.fetchUnclaimedCount();
+    const { orderCount } = this._shell.views.floats;
+    const count = await OrderPanelLoader.fetchUnclaimedCount({}, orderCount);
     if (isLatest()) this._showOrderCount(count);
   }
 

@@ -45,6 +45,10 @@ export class FloatActionsView extends Component {
   private _isBenchOverlayOpen = false;
   private _magnet: FloatMagnetDrag | null = null;
 
+  get orderCount(): number {
+    return this._orderCount;
+  }
+
   get cookingAmountNode(): Node | null {
     return this._status.amountNode;
   }

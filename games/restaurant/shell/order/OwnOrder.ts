@@ -1,7 +1,9 @@
 import { type Fields, numberOf, optionalNumber, toCount, toId } from '#framework/core/helpers/record';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
+import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
 import { type CookRoomSeat, orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
@@ -31,8 +33,6 @@ export class OwnOrder {
   private _isOptimistic = false;
   /** Taken here, and not yet shown by the center. */
   private _pendingClaimId = '';
-  /** Finished, put back or lost. A late answer that still names one doesn't bring it back. */
-  private readonly _releasedIds = new Set<string>();
   private _seatRow: CookRoomSeat | null = null;
   private _isSeatMissing = false;
   /** The server has taken the viewer off the mic, and the mic seats don't say so yet. */
@@ -66,7 +66,7 @@ export class OwnOrder {
 
   /** The center's `my_order`, measured at `atMs`. */
   applyCenter(order: Fields | undefined, atMs: number | undefined): boolean {
-    const id = this._releasedIds.has(orderIdOf(order)) ? '' : orderIdOf(order);
+    const id = isReleased(orderIdOf(order), atMs) ? '' : orderIdOf(order);
     // The center may not know a new claim yet, so answers without it are ignored until its cooking time is over.
     if (this._pendingClaimId && id !== this._pendingClaimId && !this.clock.hasRunOut()) return false;
     if (!id) {
@@ -106,7 +106,7 @@ export class OwnOrder {
     if (revenue !== undefined) this.revenue = toCount(revenue);
     if (remainSec !== undefined) this._setRemain(remainSec, remainAtMs);
     if (cookingOnSeat === undefined) return true;
-    this._releasedIds.delete(this.id);
+    releasedOrders.delete(this.id);
     this._pendingClaimId = this.id;
     this._setCooking(cookingOnSeat);
     return true;
@@ -115,7 +115,7 @@ export class OwnOrder {
   /** The viewer's stove. Its amount is left to the caller, since a rise flies in. */
   applySeatRow(row: CookRoomSeat): boolean {
     const isOthersClaim = this._pendingClaimId !== '' && this._pendingClaimId !== row.orderId;
-    if (row === this._seatRow || this._releasedIds.has(row.orderId) || isOthersClaim) return false;
+    if (row === this._seatRow || isReleased(row.orderId, row.remainAtMs) || isOthersClaim) return false;
     this.seq++;
     if (!this.isMeant(row.orderId)) this._pendingClaimId = row.orderId;
     this._hold(row.orderId);
@@ -165,7 +165,7 @@ export class OwnOrder {
   /** The fish have run out for this order; "" means the one held. */
   applyStockEmpty(orderId: string): boolean {
     const id = orderId || this.id;
-    if (this._releasedIds.has(id) || (this.id !== '' && id !== this.id)) return false;
+    if (isReleased(id) || (this.id !== '' && id !== this.id)) return false;
     this.seq++;
     if (id) this._hold(id);
     this._setStockEmpty(true);
@@ -176,12 +176,12 @@ export class OwnOrder {
   reset(): void {
     this.seq++;
     this._release('');
-    this._releasedIds.clear();
+    releasedOrders.clear();
     this._isReleasedOff = false;
   }
 
   private _accepts({ hasMine, cookingOnSeat }: MineCookingChange, id: string): boolean {
-    if (hasMine) return cookingOnSeat !== undefined || !this._releasedIds.has(id);
+    if (hasMine) return cookingOnSeat !== undefined || !isReleased(id);
     return id ? this.id === '' || id === this.id : this._pendingClaimId === '';
   }
 
@@ -191,7 +191,7 @@ export class OwnOrder {
   }
 
   private _release(id: string): void {
-    if (id) this._releasedIds.add(id);
+    if (id) releasedOrders.set(id, serverNow());
     this.hasOrder = this._isPaused = this._isOptimistic = false;
     this.id = this._pendingClaimId = '';
     this.kind = null;
@@ -228,6 +228,13 @@ export class OwnOrder {
     if (isEmpty && hasChanged) this.clock.set(0);
     this._onStockEmpty(isEmpty, hasChanged);
   }
+}
+
+/** Whether what names this order is no newer than its end. Else the viewer has claimed it again. */
+function isReleased(id: string, atMs = 0): boolean {
+  const isOld = atMs <= (releasedOrders.get(id) ?? -1);
+  if (!isOld) releasedOrders.delete(id);
+  return isOld;
 }
 
 function stoveKind(cookType: unknown): MicCookKind | null {

@@ -72,7 +72,7 @@ export class GardenFriendPlayingPopup extends GardenMemberListPopup {
 
   private _drawFriend(row: Node, friend: GardenStealFriend): void {
     const relation = RELATIONS[friend.intimacyRelation - 1];
-    this._drawMember(row, friend, friend.canSteal && !friend.todayAlreadyStolen);
+    this._drawMember(row, friend, !friend.todayAlreadyStolen);
     drawBadges(row, friend.gender, friend.wealthLevel, friend.wealthClass);
     setShown(row, 'RelationTag', relation !== undefined);
     if (relation) showTag(row, 'RelationTag', `relation_${relation}`);
