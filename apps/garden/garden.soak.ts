@@ -52,7 +52,7 @@ const rich: Start = ({ server, player }) => {
 
 const QUICK_HAND = { everyMs: 500, forMs: 60_000, flowerId: 1001 };
 
-/** Random taps seldom plant and harvest while the garden loads. */
+/** Plants and harvests beside the random player, whose taps seldom do so while the garden loads. */
 function workQuickly({ server }: BootedGame): void {
   const stop = server.every(QUICK_HAND.everyMs, () => {
     const { garden, gardenSceneMode } = dataCenter();

@@ -203,20 +203,17 @@ export const soak: SoakGame = {
       if (isCooking(order) && secondsLeft(order) < LONGEST_CALM_SECONDS)
         await tryWish(booted, 'finish', { who: order.cook.member_id });
   },
-  timelines({ server, host }) {
-    const room = [...roomsInUse(server).values()].find(({ plan }) => plan.id === host.room.id);
+  timelines({ server }) {
     const { restaurant, cookSeatRoom } = dataCenter();
-    if (!room || restaurant.roomId !== host.room.id) return {};
-    // After a refresh of the session it knows of none, not even of empty ones.
-    const isKnown = cookSeatRoom.seats.length > 0;
-    const stoves = room.seats.filter(({ cookType }) => cookType);
+    const room = [...roomsInUse(server).values()].find(({ plan }) => plan.id === restaurant.roomId);
+    const stoves = room?.seats.filter(({ cookType }) => cookType) ?? [];
+    // A refresh of the session empties the model: then even the free stoves are missing.
+    const isEmptied = cookSeatRoom.seats.length === 0;
     const pairs = stoves.map((seat) => {
-      const order = orderOf(restaurantIn(room), sitterOn(room, seat)?.person);
-      const shown = cookSeatRoom.getByMic(seat.number)?.orderId || 'none';
-      return [
-        `stove ${seat.number} of ${room.plan.id}`,
-        [isKnown ? shown : undefined, `${order?.id ?? 'none'}`],
-      ];
+      const shown = isEmptied ? undefined : cookSeatRoom.getByMic(seat.number)?.orderId || 'none';
+      // `kitchenOf` would let the pots cook on.
+      const order = orderOf(restaurantIn(room!), sitterOn(room!, seat)?.person);
+      return [`stove ${seat.number} of ${restaurant.roomId}`, [shown, `${order?.id ?? 'none'}`]];
     });
     return Object.fromEntries(pairs);
   },

@@ -34,7 +34,7 @@ export class Line {
   onPost = () => {};
   /** After each answer of the server, and before each push. */
   onServed = () => {};
-  /** The game can't know whether what it hears now is older than what it knows. */
+  /** The game can't tell whether what comes now is old: a late push without a version, or something damaged. */
   onMuddle = () => {};
   keepsOrder?: (push: unknown) => boolean;
   /** The way of the newest push that keeps its order. */

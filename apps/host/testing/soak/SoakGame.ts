@@ -26,8 +26,8 @@ export interface SoakGame {
   /** Stops what goes on by itself, such as a match or the companions, for a calm. */
   rest?(booted: BootedGame): unknown;
   /**
-   * What is compared all the time: the game may be behind its server, but never go back. What it shows is undefined
-   * while it shows nothing, and the watch begins anew with that.
+   * Compared after each frame: the game may be behind its server, but never go back. Undefined is what it shows before
+   * it has heard from the server, and once it has rightly forgotten that.
    */
   timelines?(booted: BootedGame): Pairs;
   /** Called when the network has been calm and all screens are closed. */
