@@ -248,7 +248,9 @@ export class DaDuzaruScene extends GardenScene {
   private async _reload(): Promise<void> {
     this._isReloadDue = !dataCenter().gardenSceneMode.can('canShowOwnerAssets');
     if (this._isReloadDue) return;
-    void GardenInfoRefreshService.refreshNow('android:gardenVisible');
+    // First, since it asks the host who plays: the other requests go out in that player's name.
+    await GardenInfoRefreshService.refreshNow('android:gardenVisible');
+    if (!this.isValid) return;
     void GardenTaskService.loadCurrentTask();
     await Promise.all([
       ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
