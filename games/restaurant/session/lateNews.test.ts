@@ -129,6 +129,7 @@ describe('a list of the stoves', () => {
     room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
     room.push('cook_seat_sync', { mic_num: 2 });
     room.push('bug_card', bugOn(4));
+    room.push('bug_progress', { event_id: 9, progress: 1 });
     room.push('cook_amount', { order_id: 77, current_amount: 5 });
     room.push('revenue_fly', { delta: 5 });
     await room.game.play(3.1);

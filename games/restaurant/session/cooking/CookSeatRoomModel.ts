@@ -61,7 +61,6 @@ export class CookSeatRoomModel extends BaseModel<{
     let hasChanged = false;
     for (const seat of this._read(payload)) {
       roomSeats.noteNews(stovePart(seat.micNum));
-      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {
         if (this._seats.delete(seat.micNum)) hasChanged = true;
         continue;
@@ -135,7 +134,10 @@ export class CookSeatRoomModel extends BaseModel<{
     for (const record of seatRecordsIn(payload)) {
       const micNum = this._place(record);
       this._orderIds.add(orderIdOf(record));
-      if (micNum > 0) yield readCookRoomSeat(record, micNum, stampOf(payload));
+      if (micNum <= 0) continue;
+      const seat = readCookRoomSeat(record, micNum, stampOf(payload));
+      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
+      yield seat;
     }
   }
 

@@ -9,7 +9,8 @@ import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSe
  * stoves, as `stovePart` names them, and the tips over them.
  */
 export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, {
-  isMissing: () => dataCenter().cookSeatRoom.seats.length === 0,
+  // Only news of tips that no seat shows yet overtakes a whole list, and the stoves don't wait for those.
+  isMissing: () => true,
   isRetried: true,
 });
 
