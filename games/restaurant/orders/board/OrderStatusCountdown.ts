@@ -14,8 +14,9 @@ export class OrderStatusCountdown {
     this._show = show;
   }
 
-  syncRemainSec(seconds: number): void {
-    this._endMs = serverNow() + toCount(seconds) * 1000;
+  /** `atMs` is the server's time at which so many seconds were left. */
+  syncRemainSec(seconds: number, atMs = serverNow()): void {
+    this._endMs = atMs + toCount(seconds) * 1000;
     this._stopTick ??= this._host.every(1, () => this._tick());
     this._tick();
   }

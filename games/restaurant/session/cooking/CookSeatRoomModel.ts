@@ -2,7 +2,7 @@ import { BaseModel } from '#framework/core/BaseModel';
 import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
-import { learnFromPush } from '#games/restaurant/core/serverClock';
+import { learnFromLateStamp } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import {
   type CookRoomSeat,
@@ -136,7 +136,7 @@ export class CookSeatRoomModel extends BaseModel<{
       this._orderIds.add(orderIdOf(record));
       if (micNum <= 0) continue;
       const seat = readCookRoomSeat(record, micNum, stampOf(payload));
-      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
+      if (seat.remainAtMs) learnFromLateStamp(seat.remainAtMs);
       yield seat;
     }
   }

@@ -128,8 +128,9 @@ function seatOf(record: Fields, owner: TipOwner): number | undefined {
 /** What names no cook is meant for the viewer; what names another one never is. */
 function seatOrOwnStove(payload: Fields): number | undefined {
   const { restaurant } = dataCenter();
-  const named = [payload.member_id, payload.target_member_id].map(toId).filter(Boolean);
+  const owner = ownerOfEvent(payload);
+  const named = [owner.memberId, payload.target_member_id].map(toId).filter(Boolean);
   const isOwn = named.every((id) => restaurant.isSelf(id));
   const ownStove = isOwn ? stoveOf({ memberId: restaurant.selfMemberId }) : undefined;
-  return seatOf(payload, ownerOfEvent(payload)) ?? ownStove;
+  return seatOf(payload, owner) ?? ownStove;
 }

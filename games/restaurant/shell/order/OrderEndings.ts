@@ -30,7 +30,7 @@ export class OrderEndings {
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
-  /** Since a leap, until the center has been asked and answers: pushes may be lost. */
+  /** Since a leap, until the center is asked about it: pushes may be lost. */
   private _hasLeapt = false;
 
   constructor({ owner }: ShellContext, float: CookFloat) {

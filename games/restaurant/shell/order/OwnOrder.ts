@@ -115,12 +115,11 @@ export class OwnOrder {
   /** The viewer's stove. Its amount is left to the caller, since a rise flies in. */
   applySeatRow(row: CookRoomSeat): boolean {
     const isOthersClaim = this._pendingClaimId !== '' && this._pendingClaimId !== row.orderId;
-    if (row === this._seatRow || isOthersClaim) return false;
     const isLate = (row.remainAtMs ?? 0) <= (releasedOrders.get(row.orderId) ?? -1);
-    if (isLate) return false;
-    // Else the viewer has claimed it again, perhaps elsewhere.
-    releasedOrders.delete(row.orderId);
+    if (row === this._seatRow || isLate || isOthersClaim) return false;
     this.seq++;
+    // The viewer may have claimed it again elsewhere.
+    releasedOrders.delete(row.orderId);
     if (!this.isMeant(row.orderId)) this._pendingClaimId = row.orderId;
     this._hold(row.orderId);
     this._seatRow = row;
