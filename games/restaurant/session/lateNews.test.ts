@@ -28,6 +28,7 @@ import {
   DOUDOU,
   ME,
   type Member,
+  member,
   ROOM_ID,
   roomWith,
 } from '#games/restaurant/testing/madeUpRoom';
@@ -120,19 +121,44 @@ describe('a list of the stoves', () => {
   test('of a busy kitchen is taken at once, but for what pushes have told of meanwhile', async () => {
     room = await startShell();
     const bugOn = (micNum: number) => ({ event_id: micNum, mic_num: micNum, expire_at: 9e9 });
-    room.answers.room_seats = late(
-      ok({ seats: [cookingSeat(2, ME, 88), cookingSeat(4, DOUDOU, 77), cookingSeat(5, AYOU, 66)] }),
-      5000,
-    );
+    const seats = [
+      cookingSeat(1, member(10, '阿宁'), 55, { bug: bugOn(1) }),
+      cookingSeat(2, ME, 88),
+      cookingSeat(4, DOUDOU, 77),
+      cookingSeat(5, AYOU, 66),
+    ];
+    room.answers.room_seats = late(ok({ seats }), 5000);
     void refreshCookRoomSeats();
     await room.game.play(2);
     room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
     room.push('cook_seat_sync', { mic_num: 2 });
     room.push('bug_card', bugOn(4));
+    room.push('bug_progress', { event_id: 1, progress: 3 });
     room.push('cook_amount', { order_id: 77, current_amount: 5 });
     room.push('revenue_fly', { delta: 5 });
     await room.game.play(3.1);
-    expect(state()).toEqual(['4: 77', '3: 99', '4 bug']);
+    expect(state()).toEqual(['1: 55', '4: 77', '3: 99', '4 bug']);
+  });
+
+  test("neither slows the viewer's order again nor takes its money back", async () => {
+    const seats = () => ok({ seats: [cookingSeat(2, ME, 88)] });
+    room = await startShell({ room_seats: seats }, { room: roomWith({ 2: ME }) });
+    room.answers.room_seats = late(seats());
+    void refreshCookRoomSeats();
+    await room.game.play(0.2);
+    room.push('cook_speed', { order_id: 88, remain_seconds: 30 });
+    room.push('cook_amount', { order_id: 88, current_amount: 1500 });
+    await room.game.play(1.8);
+    expect(room.read('BtnCook')).toEqual(['烹饪中', '1500元', '00:29']);
+  });
+
+  test('that a push has overtaken is soon asked for again, since the push may tell less', async () => {
+    room = await startShell();
+    room.answers.room_seats = late(old);
+    void refreshCookRoomSeats();
+    room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
+    await room.game.play(5);
+    expect(state()).toEqual(['2: 88', '4: 77', '4 bug']);
   });
 
   test('that was lost comes by itself, once the line is back', async () => {

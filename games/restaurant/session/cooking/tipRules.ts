@@ -36,7 +36,7 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
 
 export function applyRescue(tips: TipTable, payload: Fields): void {
   const micNum = seatOf(payload, ownerOfEvent(payload));
-  noteTip(micNum);
+  noteTip(payload, micNum);
   if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
@@ -51,7 +51,7 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
 
 export function applyBugCard(tips: TipTable, card: Fields): void {
   const micNum = seatOrOwnStove(card);
-  noteTip(micNum);
+  noteTip(card, micNum);
   if (hasEnded(card)) {
     tips.clear(isBug(eventIdOf(card)));
     return;
@@ -62,7 +62,7 @@ export function applyBugCard(tips: TipTable, card: Fields): void {
 export function applyBugProgress(tips: TipTable, payload: Fields): void {
   const bug = tips.all.find(isBug(eventIdOf(payload)));
   if (!bug) {
-    noteTip();
+    noteTip(payload);
     return;
   }
   const catchCount = catchesOf(payload);
@@ -116,8 +116,8 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
 }
 
 /** Also for a tip that has ended, or isn't known: a list of all seats that is under way may still bring it. */
-function noteTip(micNum?: number): void {
-  roomSeats.noteNews(micNum && tipPart(micNum));
+function noteTip(payload: Fields, micNum?: number): void {
+  roomSeats.noteNews(micNum ? tipPart(micNum) : eventIdOf(payload));
 }
 
 function seatOf(record: Fields, owner: TipOwner): number | undefined {
