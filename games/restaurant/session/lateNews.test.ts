@@ -249,6 +249,23 @@ test.each([
   },
 );
 
+test.each([
+  ['the first answer', true],
+  ['the answer after news', false],
+])('a room that was changed without a leave comes, though %s is lost', async (_, isFirst) => {
+  room = await startShell({}, { room: rivalsRoom });
+  says('reenter_room');
+  await room.game.play(0.1);
+  room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
+  if (!isFirst) await room.answerJoin(roomWith());
+  await room.game.play(8 + 3.1);
+  await room.answerJoin(roomWith({ 2: ME }));
+  expect(dataCenter().restaurant.roomId).toBe(ROOM_ID);
+  expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(1);
+  await room.game.play(60);
+  expect(room.told('qz_restaurant_join_room')).toHaveLength(isFirst ? 2 : 3);
+});
+
 test('the first page of the chat stays, though the join that it follows is asked for again', async () => {
   room = await startShell();
   room.roomPush('CHAT_MESSAGES', { chatMsg: { id: 4, member: AYOU, content: '昨天的' } });
