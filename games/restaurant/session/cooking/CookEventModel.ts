@@ -12,6 +12,7 @@ import {
 } from '#framework/core/helpers/record';
 import { Haptics } from '#framework/ui/Haptics';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEvent';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
@@ -154,7 +155,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
 
   getTip(micNum: unknown): CookEventTip | null {
     const tip = this._tips.at(toNumber(micNum));
-    if (tip && tip.expireAtMs > Date.now()) return { ...tip };
+    if (tip && tip.expireAtMs > serverNow()) return { ...tip };
     if (tip) this._tips.clear((other) => other === tip);
     return null;
   }
@@ -176,7 +177,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   getRelease(micNum: unknown): MicReleaseEntry | null {
-    this._releases = this._releases.filter(({ releaseAtMs }) => releaseAtMs > Date.now());
+    this._releases = this._releases.filter(({ releaseAtMs }) => releaseAtMs > serverNow());
     const entry = this._releases.find((release) => release.micNum === toNumber(micNum));
     return entry ? { ...entry } : null;
   }
@@ -238,7 +239,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
     );
     if (payload.action === 'start') {
       const releaseAtMs = expiryMs(firstOf(payload, 'release_at', 'releaseAt')) ?? 0;
-      if (micNum <= 0 || releaseAtMs <= Date.now()) return;
+      if (micNum <= 0 || releaseAtMs <= serverNow()) return;
       this._releases = [...others, { micNum, memberId, releaseAtMs }];
       this.notify(MIC_RELEASE_CHANGED, { micNum });
       return;

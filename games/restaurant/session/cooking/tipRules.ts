@@ -1,6 +1,7 @@
 /** What the server's pushes and answers do to the tips over the seats. */
 import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import {
   bugTip,
@@ -29,7 +30,7 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
   if (!micNum) return;
   const older = tips.at(micNum);
   // The bug has to go first.
-  if (older?.type === 'bug' && older.expireAtMs > Date.now()) return;
+  if (older?.type === 'bug' && older.expireAtMs > serverNow()) return;
   const tip = personalTip(payload, micNum);
   if (tip) tips.set(tip);
 }
