@@ -125,7 +125,7 @@ describe('a list of the stoves', () => {
       cookingSeat(1, member(10, '阿宁'), 55, { bug: bugOn(1) }),
       cookingSeat(2, ME, 88),
       cookingSeat(4, DOUDOU, 77),
-      cookingSeat(5, AYOU, 66),
+      cookingSeat(5, member(11, '阿宝'), 66, { bug: bugOn(5) }),
     ];
     room.answers.room_seats = late(ok({ seats }), 5000);
     void refreshCookRoomSeats();
@@ -134,10 +134,11 @@ describe('a list of the stoves', () => {
     room.push('cook_seat_sync', { mic_num: 2 });
     room.push('bug_card', bugOn(4));
     room.push('bug_progress', { event_id: 1, progress: 3 });
+    room.push('bug_progress', { event_id: 5, progress: 1 });
     room.push('cook_amount', { order_id: 77, current_amount: 5 });
     room.push('revenue_fly', { delta: 5 });
     await room.game.play(3.1);
-    expect(state()).toEqual(['1: 55', '4: 77', '3: 99', '4 bug']);
+    expect(state()).toEqual(['1: 55', '4: 77', '5: 66', '3: 99', '4 bug', '5 bug']);
   });
 
   test("neither slows the viewer's order again nor takes its money back", async () => {
