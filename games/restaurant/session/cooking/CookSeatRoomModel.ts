@@ -15,7 +15,7 @@ import {
   seatRecordsIn,
   stampOf,
 } from './CookRoomSeat';
-import { roomSeats, stovePart } from './refreshCookRoomSeats';
+import { orderPart, roomSeats, stovePart } from './refreshCookRoomSeats';
 
 export const COOK_SEAT_ROOM_EVENT = 'cook:seat-room-changed';
 /** Friends on the mic have changed an order's time; null when the model was emptied. */
@@ -49,7 +49,7 @@ export class CookSeatRoomModel extends BaseModel<{
       return;
     }
     const isNew = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
-    const kept = this.seats.filter(isNew);
+    const kept = this.seats.filter((seat) => isNew(seat) || newParts.has(orderPart(seat.orderId)));
     this._seats.clear();
     for (const seat of this._read(data)) if (!isNew(seat)) this._seats.set(seat.micNum, seat);
     for (const seat of kept) this._put(seat);
