@@ -74,7 +74,7 @@ export class OrderEndings {
       void currentCookStation()?.refreshOpenData();
       void refreshCookRoomSeats();
     }
-    if (order.id !== id) currentCookStation()?.notifyOrderReleased(id);
+    if (id && order.id !== id) currentCookStation()?.notifyOrderReleased(id);
   }
 
   private _runOutOfFish(push: Fields): void {

@@ -198,6 +198,21 @@ test('a jump that comes while the center is slow to answer is followed by anothe
   expect(Math.abs(serverNow() - (Date.now() - jump))).toBeLessThan(10_000);
 });
 
+test('an order that is claimed while the center is asked after a jump stays on its station', async () => {
+  const screens = { CookStationPopup };
+  room = await startShell(
+    { 'center/home': center(), 'cooking/panel': ok(ORDER) },
+    { room: roomWith({ 2: ME }), screens },
+  );
+  vi.setSystemTime(Date.now() + 120_000);
+  room.answers['center/home'] = () => new Promise((resolve) => setTimeout(resolve, 3000, center({})));
+  await room.game.play(5);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  void openCookStationPopup({ hasOrder: true, orderId: 88 });
+  await room.game.play(8);
+  expect(room.part('TimeValue')).not.toBeNull();
+});
+
 test('a station that was opened while the room is entered again keeps its order and what its pot asks for', async () => {
   const event = { event_type: 1, event_id: 5, expire_at: Date.now() + 60_000 };
   room = await startShell(
