@@ -83,8 +83,9 @@ export class CookEventModel extends BaseModel<CookEvents> {
 
   applyRestaurantEvent(event: string, data: unknown): void {
     const payload = asRecord(data);
+    const orderId = orderIdOf(payload);
     // A list of all seats that is under way may tell less of this order.
-    roomSeats.noteNews(orderPart(orderIdOf(payload)));
+    if (orderId) roomSeats.noteNews(orderPart(orderId));
     const handlers: Partial<Record<string, () => void>> = {
       [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
       [RestaurantPushEvent.COOK_RESCUE]: () => applyRescue(this._tips, payload),
