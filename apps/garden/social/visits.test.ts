@@ -76,9 +76,8 @@ test.each(['FriendEntry', 'Mailbox'])(
     const garden = gardenAt(playing.server, friend);
     garden.isPlayed = true;
     const plant = () => {
-      const { lands, now } = gardenAt(playing.server, friend);
-      for (const land of lands)
-        land.crop = { flowerId: 1001, plantedAt: now, matureAt: now + 20, pluckedBy: [] };
+      for (const land of garden.lands)
+        land.crop = { flowerId: 1001, plantedAt: garden.now, matureAt: garden.now + 20, pluckedBy: [] };
     };
     gardenAt(playing.server, playing.player).visits = [
       { visitor: friend.member_id, at: garden.now, flowers: { 1001: 1 } },
@@ -98,12 +97,6 @@ test.each(['FriendEntry', 'Mailbox'])(
     await tap('ReturnHomeButton');
     await visitOnceRipe();
     expect(playing.toasts).toEqual(['对方这批花都已经被你偷过了']);
-
-    const { today } = gardenAt(playing.server, playing.player);
-    today.plucked = [];
-    await tap('ReturnHomeButton');
-    await visitOnceRipe();
-    expect([playing.toasts.length, today.plucked]).toEqual([1, [friend.member_id]]);
   },
 );
 

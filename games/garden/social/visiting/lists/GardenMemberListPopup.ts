@@ -32,7 +32,7 @@ export class GardenMemberListPopup extends BasePopup {
   }
 
   /** `canSteal` is passed on to the garden that the row opens. */
-  protected _drawMember(row: Node, member: Member, canSteal?: boolean): void {
+  protected _drawMember(row: Node, member: Member, canSteal: boolean): void {
     write(row, 'NameLabel', member.nickname);
     showAvatar(row, member.avatar);
     GardenGuestEntryActionUtil.applyActionStyle(row, member.showStealIcon);

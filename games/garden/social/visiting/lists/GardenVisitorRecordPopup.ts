@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
+import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import type { GardenStealerRecord } from '#games/garden/social/visiting/GardenStealTypes';
 import { writeTexts } from '#games/garden/ui/words';
@@ -28,8 +29,9 @@ export class GardenVisitorRecordPopup extends GardenMemberListPopup {
   }
 
   private _drawRecord(row: Node, record: GardenStealerRecord): void {
-    // Where nothing can be plucked now, flowers may ripen any moment, so the record gives no hint.
-    this._drawMember(row, record);
+    // Where there is nothing to pluck, this may be the player's own deed, or the flowers may ripen any moment.
+    const { pluckedHosts } = dataCenter().gardenSceneMode;
+    this._drawMember(row, record, record.canSteal || !pluckedHosts.includes(record.hostUserId));
     write(row, 'DescLabel', record.summaryText);
     write(row, 'TimeLabel', timeAgo(record.stolenAt, Math.floor(Date.now() / 1000)));
   }
