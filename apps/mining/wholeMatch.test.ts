@@ -310,9 +310,10 @@ describe('a bad line', () => {
     },
   );
 
-  test('cut across the end: the settlement still opens', async () => {
+  test.each([0, 5.5])('cut across the end, with answers of %d s: the settlement still opens', async (back) => {
     await beginMatch('Default');
     await miner.mine(2);
+    new Network().usually = (path) => (path.endsWith('room_state') ? { back } : {});
     await loseLine(10);
     await wish(playing, 'end');
     await expectSettlement();
