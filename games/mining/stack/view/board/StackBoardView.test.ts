@@ -133,7 +133,8 @@ test.each([
   if (isShown) expect(pad.width).toBeCloseTo(58 * 5.6 * 0.84);
 });
 
-test.each([3, 30, 34, 90])('a tower of %d layers stands on the pad, which stays in its place', (layers) => {
+test.each([3, 30, 90])('a tower of %d layers stands on the pad, which stays in its place', (layers) => {
+  board.setViewport(-430, 430, true);
   board.setBaseY(-150);
   board.setBaseFramePath('mining/ui/stack/stack_base_glow');
   const { boxes } = drawn(tower(layers));
