@@ -37,7 +37,6 @@ export default defineConfig({
     target: ['es2022', 'safari16'],
     emptyOutDir: true,
     assetsInlineLimit: 0,
-    license: { fileName: 'licences.md' },
     // A game needs all of its code for its start, so smaller chunks would gain nothing.
     chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.

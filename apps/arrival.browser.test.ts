@@ -26,7 +26,7 @@ test.each([
     await page.goto(`${browser.url}/play/garden?unfolded`, { waitUntil: status ? 'load' : 'commit' });
     await script;
     const told = (text: string) => page.locator('#traffic li', { hasText: text }).first().waitFor();
-    await page.clock.fastForward(31_000);
+    await page.clock.fastForward(status ? 31_000 : 91_000);
     await told(cause);
     if (!status) {
       arrive();

@@ -117,6 +117,18 @@ test.each([
   expect(launchStates()).toEqual(['PL_Loaderror', 'PL_Launch']);
 });
 
+test('files that stall after the launch are no failed start, however soon a match begins', async () => {
+  const copy: AssetLoader['copy'] = async (address, signal) => {
+    if (/Launch|Start/.test(GFM.gameState))
+      await new Promise((_, reject) => signal.addEventListener('abort', reject));
+    return { address, free() {} };
+  };
+  booted = await bootGame(profiles['./fishing/profile.ts']!, { loader: { ...nodeLoader, copy } });
+  GFM.setGameState(EWebGameState.GAMESTART);
+  await booted.game.play(40);
+  expect(launchStates()).toEqual(['PL_Launch']);
+});
+
 const error = expect.stringMatching(/sheet "first.*503/);
 
 test.each([

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import { build, runnerImport } from 'vite';
 
@@ -14,21 +14,41 @@ mkdirSync('.cache/modules', { recursive: true });
 
 const policies = new Set();
 
+/** The licences of all libraries that these files belong to. */
+function licencesOf(files) {
+  const folders = new Set(files.flatMap((file) => file.match(/.*node_modules\/(@[^/]+\/)?[^/]+/)?.[0] ?? []));
+  const chapters = [...folders].sort().map((folder) => {
+    const { name, version, license } = JSON.parse(readFileSync(`${folder}/package.json`, 'utf8'));
+    const text = readdirSync(folder).find((file) => /^(licen[cs]e|copying)/i.test(file));
+    return `## ${name} ${version} (${license})\n\n${text ? readFileSync(`${folder}/${text}`, 'utf8') : ''}`;
+  });
+  return ['# Licences', ...chapters].join('\n\n');
+}
+
 async function buildGame(game) {
   const folder = `dist/${game}`;
   const manifest = JSON.stringify(await buildArt(game));
   const manifestFile = `manifest-${createHash('sha1').update(manifest).digest('hex').slice(0, 10)}.json`;
-  const { output } = await build({
+  const modules = [];
+  const noteModules = {
+    name: 'note-modules',
+    generateBundle(_, files) {
+      modules.push(...Object.values(files).flatMap((file) => file.moduleIds ?? []));
+    },
+  };
+  await build({
     base: './',
     define: { 'import.meta.env.ART_MANIFEST': JSON.stringify(manifestFile) },
     logLevel: 'warn',
+    plugins: [noteModules],
+    // Workers are builds of their own.
+    worker: { plugins: () => [noteModules] },
     build: { outDir: folder, rolldownOptions: { input: `apps/${game}/index.html` } },
   });
   // For the test of what a build holds. It lies outside the build, since players have no use for it.
-  const modules = output
-    .flatMap((file) => file.moduleIds ?? [])
-    .map((id) => relative('.', id).replaceAll('\\', '/'));
-  writeFileSync(`.cache/modules/${game}.json`, JSON.stringify(modules));
+  const files = modules.map((id) => relative('.', id).replaceAll('\\', '/'));
+  writeFileSync(`.cache/modules/${game}.json`, JSON.stringify(files));
+  writeFileSync(`${folder}/licences.md`, licencesOf(files));
 
   // The page comes out as deep as it lies in the sources; players open it at the top.
   const page = readFileSync(`${folder}/apps/${game}/index.html`, 'utf8');

@@ -123,6 +123,17 @@ test('nobody ends a running match by a slip on the host’s sheets', async () =>
   expect(matchOn(playing).phase).toBe(Phase.Lobby);
 });
 
+test('a back key that the game leaves to its host ends no running match unasked', async () => {
+  await miner.reach('mining');
+  const { host } = playing;
+  await host.receive('GameEvent', '{"type":"DaDuzaru_AndroidBackResult","data":{"handled":false}}');
+  await playing.game.play(0.5);
+  expect([host.sheets.shown?.title, matchOn(playing).phase]).toEqual(['这一局还没结束', Phase.Mining]);
+  await host.sheets.choose('提前结束');
+  await playing.game.play(0.5);
+  expect([host.sheets.shown?.text, matchOn(playing).phase]).toEqual(['已离开房间', Phase.Lobby]);
+});
+
 test('between matches, the own card lets a player leave the seat', async () => {
   await playing.tap('Seat2');
   await playing.tap('Seat2');

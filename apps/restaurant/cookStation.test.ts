@@ -108,6 +108,15 @@ test.each([
   },
 );
 
+test("a cook whose device's clock is 15 s ahead still sees what the pot asks for", async () => {
+  const { now } = playing.server;
+  playing.server.now = () => now() - 15_000;
+  await open();
+  await wish(playing, 'event', { kind: 'flip' });
+  await playing.game.play(0.2);
+  expect(banner()).toBe(BANNERS.flip);
+});
+
 test('the gain is shown on the card first, and on the console when its money has landed', async () => {
   await open();
   await wish(playing, 'event', { kind: 'fire_down' });

@@ -83,6 +83,8 @@ test('by touch: claim, flip, restart during an event, slide the fire down, reope
 
   const { amount } = order()!;
   wish('finish');
+  await game.whenStill('开心收下');
+  await game.step(0.5);
   await game.tap('开心收下');
   await expect.poll(later('BtnCta')).toEqual([]);
   await game.tap('BtnOrder');
@@ -104,6 +106,8 @@ test('the build plays an order through its settlement', async () => {
 
   // The one ending whose button the server hears of.
   wish('finish', { ending: 'premium' });
+  // The button ignores the first half second.
+  await opened.page.waitForTimeout(1000);
   await tap('BtnCta');
   await expect.poll(sales).toMatchObject([{ ending: 'premium', isOpen: false }]);
   await opened.shoot('built-restaurant-settlement');

@@ -111,6 +111,16 @@ test('an order is claimed once, cooks to its end and is settled at the amount th
   expect(read('StatusBar')).toContain('当前无订单');
 });
 
+test('an order that is done while the line is broken is settled as soon as it works again', async () => {
+  await startCooking(playing);
+  await wish(playing, 'cut', { seconds: 10 });
+  await wish(playing, 'finish', { ending: 'normal' });
+  await playing.game.play(8);
+  expect(front()).toBe('RestaurantShellUI');
+  await playing.game.play(4);
+  expect(front()).toBe('OrderSettlePopup');
+});
+
 test('with the only steamer taken, the cook confirms, waits without losing time and sits down when it is free', async () => {
   await wish(playing, 'cook', { who: 'relative', cook_type: MicCookType.Steam });
   const relative = claimedOrders(kitchenOf(playing))[0]!.cook;

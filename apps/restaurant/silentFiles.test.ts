@@ -46,6 +46,7 @@ testSilentFiles(
     }
     await wish(playing, 'finish', { ending: 'premium' });
     await seeSoon(playing, 'BtnCta');
+    await game.play(0.5);
     await step('BtnCta', 'OrderDeliverResultPopup');
     await step('BtnCta', 'BtnOrder');
   },

@@ -1,5 +1,4 @@
 import type { SkeletonData } from '@esotericsoftware/spine-core';
-import { unzlibSync } from 'fflate';
 import sharp from 'sharp';
 import { Texture } from 'three';
 import { GLTFLoader } from 'three/addons/loaders/GLTFLoader.js';
@@ -131,5 +130,5 @@ function checkData(key: string, { type, content }: RealFile, art: GameArt): unkn
 function checkMovie(content: Buffer): void {
   const { base64 } = JSON.parse(textOf(content));
   if (typeof base64 !== 'string') throw new Error('It lacks the text "base64", which holds the SVGA file');
-  readMovie(unzlibSync(Buffer.from(base64, 'base64')));
+  readMovie(Buffer.from(base64, 'base64'));
 }

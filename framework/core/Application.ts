@@ -13,10 +13,10 @@ import { endArrivalWatch } from '#framework/core/watchArrival';
 /** Runs a game in this page, and adds the engine's own start to the boot timeline. */
 export class Application {
   constructor(profile: Partial<GameProfile>) {
-    endArrivalWatch();
     maskConsole(console);
     GFM.reset(profile);
     bootPageLog('Application 初始化（引擎对象已就绪）');
+    endArrivalWatch();
   }
 
   /** The host hears when the game can't be shown, since it covers the page until the launch. */

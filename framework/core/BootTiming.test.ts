@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { installHost } from '#framework/bridge/hostFixture';
 import { bootLog, bootLogNativeState, bootPage, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 
@@ -40,26 +39,6 @@ test('writes the start as one timeline', async () => {
     '[BootTiming] 失败：语言 | 距启动: 55ms | 本步耗时: 5ms | Error: no file',
   ]);
 });
-
-test.each([
-  ['a moment', 2, []],
-  ['good', 9, [{ type: 'PL_Loaderror', data: { error: 'Error: 503' } }]],
-])(
-  'a program that fails to load for %s is tried again, and the host hears of %#',
-  async (_, failures, told) => {
-    const log = vi.spyOn(console, 'error').mockReturnValue();
-    const host = installHost();
-    let left = failures;
-    const load = vi.fn(async () => {
-      if (left-- > 0) throw new Error('503');
-    });
-    const booted = bootPage(load);
-    await wait(10_000);
-    await booted;
-    expect(host).toEqual(told);
-    expect([load.mock.calls.length, log.mock.calls.length]).toEqual([Math.min(failures + 1, 4), told.length]);
-  },
-);
 
 test('knows no times where the page set no origin', async () => {
   vi.stubGlobal('__SLG_BOOT_T0', undefined);

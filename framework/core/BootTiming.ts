@@ -1,7 +1,7 @@
 import { retried } from '#engine/assets/retried';
 import { EWebGameState } from '#framework/bridge/messages';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
-import { eachProgram, program } from '#framework/core/program';
+import { eachProgram } from '#framework/core/program';
 import { endArrivalWatch } from '#framework/core/watchArrival';
 
 /** The game's start as one timeline on the console: filter it by "BootTiming". */
@@ -84,10 +84,7 @@ export async function bootPage(importGame: () => Promise<unknown>): Promise<void
     await retried(importGame);
     bootPageLog('引擎入口脚本导入完成');
   } catch (error) {
-    endArrivalWatch();
-    console.error('[BootTiming] 引擎入口脚本导入失败', error);
-    const message = { type: EWebGameState.LOADERROR, data: { error: String(error) } };
-    program.profile.transport.send('GameState', JSON.stringify(message));
+    endArrivalWatch(error);
   }
 }
 

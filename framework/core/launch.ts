@@ -3,7 +3,7 @@ import { settledOrLate } from '#engine/scene/settledOrLate';
 import { EWebGameState } from '#framework/bridge/messages';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
-import { program } from '#framework/core/program';
+import { eachProgram, program } from '#framework/core/program';
 
 /** The longest that the launch waits for a slow host or server, once the pictures have left the line to them. */
 const CONTENT_WAIT_MS = 1000;
@@ -31,27 +31,31 @@ export async function launch(content?: Promise<unknown>): Promise<void> {
     await App.instance.wait(LOOK_AGAIN_SEC);
   }
   if (!App.isRunning) return;
+  endWatch();
   GFM.setGameState(EWebGameState.GAMELAUNCH);
   assets.preload('shared');
   void assets.stockUp(program.profile.wantedFirst);
 }
 
+/** Of the watch over the first files. */
+let timer: ReturnType<typeof setInterval> | undefined;
+const endWatch = () => clearInterval(timer);
+eachProgram(endWatch);
+
 /**
  * Watches over files that the first screen needs, until the launch: a slow line may take its time, but a dead one is
- * told to the host. Returns what ends the watch before.
+ * told to the host. Takes the place of the watch before.
  */
-export function watchFirstFiles(files: { readonly arrivals: number | null }): () => void {
+export function watchFirstFiles(files: { readonly arrivals: number | null }): void {
   let { arrivals } = files;
   let silence = 0;
-  const stop = () => clearInterval(timer);
-  const timer = setInterval(() => {
-    if (GFM.gameState === EWebGameState.GAMELAUNCH) return stop();
+  endWatch();
+  timer = setInterval(() => {
     const isSilent = files.arrivals !== null && files.arrivals === arrivals;
     ({ arrivals } = files);
     silence = isSilent ? silence + 1 : 0;
     if (silence === LONGEST_SILENCE) tellError(`Nothing has arrived for ${LONGEST_SILENCE} seconds.`);
   }, 1000);
-  return stop;
 }
 
 /** Waits for the content while files still come, since some of them may belong to it, and then a moment longer. */

@@ -13,7 +13,7 @@ export async function loadManifest(base: string, loader = browserLoader): Promis
   const start = performance.now();
   bootPageLog(`开始加载资源包 ${DEFAULT_BUNDLE}（preloadBundles）`);
   const files = new Files(loader, base);
-  const endWatch = watchFirstFiles(files);
+  watchFirstFiles(files);
   try {
     const manifest = await files.read(MANIFEST, async (address, signal) =>
       JSON.parse(await loader.text(address, signal)),
@@ -23,7 +23,5 @@ export async function loadManifest(base: string, loader = browserLoader): Promis
   } catch (error) {
     bootPageLog(`资源包加载失败 ${DEFAULT_BUNDLE}`, `${since(start)}, 错误: ${(error as Error).message}`);
     throw error;
-  } finally {
-    endWatch();
   }
 }

@@ -9,6 +9,6 @@ import { openScene } from '#framework/core/SceneManager';
 export async function openGame(game: Game): Promise<void> {
   game.assets.preload('first');
   game.root.addChild(new Node('App')).addComponent(App);
-  App.instance.atEnd(watchFirstFiles(game.assets));
+  watchFirstFiles(game.assets);
   await openScene(program.profile.firstScene);
 }

@@ -16,15 +16,11 @@ beforeEach(() => {
       arrive = tell;
     }
     observe() {}
-    disconnect() {
-      arrive = () => {};
-    }
   };
   vi.stubGlobal('PerformanceObserver', observer);
   vi.stubGlobal('addEventListener', (_: string, listener: typeof onError) => {
     onError = listener;
   });
-  vi.stubGlobal('removeEventListener', () => {});
   // The watch puts its end there, which no later test may call.
   vi.stubGlobal('__SLG_endArrivalWatch', undefined);
 });
@@ -35,35 +31,46 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const SILENCE = 'Nothing of the game has arrived for 30 seconds';
+const SILENCE = 'Nothing of the game has arrived for 90 seconds';
+const failure = (error: string) => ({ type: 'PL_Loaderror', data: { error } });
 
-test('the host hears 30 seconds after the last arrival, and only once', () => {
+test('the host hears 90 seconds after the last arrival, and only once', async () => {
   const told = installHost();
   watchArrival(postToHost);
-  vi.advanceTimersByTime(29_000);
+  // The browser gives the connection up at some time.
+  void bootPage(() => new Promise((_, reject) => setTimeout(reject, 300_000, new Error('Failed to fetch'))));
+  vi.advanceTimersByTime(89_000);
   arrive();
-  vi.advanceTimersByTime(29_999);
+  vi.advanceTimersByTime(89_999);
   expect(told).toEqual([]);
   vi.advanceTimersByTime(1);
-  expect(told).toEqual([{ type: 'PL_Loaderror', data: { error: SILENCE } }]);
+  expect(told).toEqual([failure(SILENCE)]);
   arrive();
-  vi.advanceTimersByTime(60_000);
+  await vi.advanceTimersByTimeAsync(2_000_000);
   expect(told).toHaveLength(1);
 });
 
-test.each<[string, () => unknown, string[]]>([
-  ['a script is refused', () => onError({ target: { src: 'main.js' } }), ['main.js could not be loaded']],
-  ['an error has nothing to do with a script', () => onError({ target: globalThis }), [SILENCE]],
-  ['the program runs', endArrivalWatch, []],
-  [
-    'the page itself has told of the failure',
-    () => void bootPage(() => Promise.reject(new Error('503'))),
-    ['Error: 503'],
-  ],
-])('when %s, the host hears %j', async (_, happen, causes) => {
+/** The page asks for a program that fails to arrive so many times. */
+const failing = (times: number) => () => {
+  let left = times;
+  void bootPage(async () => {
+    if (left-- > 0) throw new Error('503');
+    endArrivalWatch();
+  });
+};
+
+test.each<[string, number, string[], () => void]>([
+  ['a script is refused', 30, ['main.js could not be loaded'], () => onError({ target: { src: 'main.js' } })],
+  ['an error has nothing to do with a script', 90, [SILENCE], () => onError({ target: globalThis })],
+  ['the program runs', 0, [], endArrivalWatch],
+  ['the program fails to arrive for a moment', 2, [], failing(2)],
+  ['the program fails to arrive for good', 6, ['Error: 503'], failing(9)],
+])('when %s, the host hears within %i seconds: %j', async (_, seconds, causes, happen) => {
   const told = installHost();
   watchArrival(postToHost);
   happen();
-  await vi.advanceTimersByTimeAsync(60_000);
-  expect(told).toEqual(causes.map((error) => ({ type: 'PL_Loaderror', data: { error } })));
+  await vi.advanceTimersByTimeAsync(1000 * seconds);
+  expect(told).toEqual(causes.map(failure));
+  await vi.advanceTimersByTimeAsync(200_000);
+  expect(told).toHaveLength(causes.length);
 });

@@ -80,7 +80,9 @@ export const replies: MessagesFile['replies'] = {
   // Every entry silences the game until it is told otherwise.
   PL_MiningRoomReady: (data) => (data.success ? soundOn : undefined),
   PL_ExitGame: inRoom((room) => room.leave()),
-  DaDuzaru_AndroidBackResult: inRoom((room, data) => data.handled === false && room.me && room.leave()),
+  DaDuzaru_AndroidBackResult: inRoom(
+    (room, data) => data.handled === false && room.me && room.unseat(room.me, () => room.leave()),
+  ),
   PL_RetryChatMessage: inRoom((room, data) => room.chat.retry(textOf(data, 'localMsgId'))),
   PL_OpenInput: roomReplies.type,
   PL_OpenChat: roomReplies.type,

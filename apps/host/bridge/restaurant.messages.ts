@@ -127,6 +127,7 @@ export const actions: MessagesFile['actions'] = {
     'runs out of everything': wish('stock', { count: 0 }),
     'welcomes me next time': wish('welcome'),
   },
+  'For me': { 'the line drops for 10 s': wish('cut', { seconds: 10 }) },
   ...companionActions,
 };
 

@@ -56,3 +56,7 @@ test('only fishing holds three.js, and no game a library of the tests, the stand
   const { devDependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
   expect(Object.keys(devDependencies).filter((library) => holders(library).length > 0)).toEqual([]);
 });
+
+test('the licences name also the libraries of workers', () => {
+  expect(readFileSync('dist/mining/licences.md', 'utf8')).toMatch(/^## fflate /m);
+});

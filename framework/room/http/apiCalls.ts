@@ -18,7 +18,8 @@ export type ApiRequest<Args extends unknown[]> = Call & {
 
 /**
  * Makes the calls of HTTP clients out of rows. `judge` is a game's convention: it turns any answer into the game's
- * result, with the help of what the row says besides its request. A row's `read` then picks what its caller wants.
+ * result, with the help of what the row says besides its request, and of the time of asking. A row's `read` then picks
+ * what its caller wants.
  *
  *     const call = apiCalls(readVerdict);
  *     const OrderApi = {
@@ -27,12 +28,15 @@ export type ApiRequest<Args extends unknown[]> = Call & {
  *
  * A request never rejects: one that is refused or can't be made has the answer `{ code: -1, error }`.
  */
-export function apiCalls<Result, Rules = unknown>(judge: (answer: unknown, rules: Rules) => Result) {
+export function apiCalls<Result, Rules = unknown>(
+  judge: (answer: unknown, rules: Rules, askedAtMs: number) => Result,
+) {
   return <Args extends unknown[] = [], Value = Result>(
     row: ApiRequest<Args> & Rules & { read?: (result: Result, args: NoInfer<Args>) => Value },
   ) =>
     async (...args: Args): Promise<Awaited<Value>> => {
-      const result = judge(await answerTo(row, args), row);
+      const askedAtMs = Date.now();
+      const result = judge(await answerTo(row, args), row, askedAtMs);
       return await (row.read ? row.read(result, args) : (result as unknown as Value));
     };
 }

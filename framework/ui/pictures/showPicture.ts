@@ -5,9 +5,13 @@ import { setPicture } from './setPicture';
 
 /**
  * Fits the server's picture into the node's box. Until it is there, and where it can't be had, the first of the game's
- * `own` resource paths that has a picture stands in; never what the node showed before.
+ * `own` resource paths that has a picture stands in; never what the node showed before. Settles when the picture is
+ * shown, or can't be had for now.
  */
-export async function showPicture(node: Node | null, address = '', ...own: string[]): Promise<void> {
+export function showPicture(node: Node | null, address = '', ...own: string[]): Promise<void> {
   const meanwhile = own.find((path) => Game.running.assets.hasPicture(path)) ?? null;
-  await setPicture(node, looksLikeHttpUrl(address) ? address : meanwhile, { inside: 'own', meanwhile });
+  const source = looksLikeHttpUrl(address) ? address : meanwhile;
+  return new Promise((resolve) => {
+    void setPicture(node, source, { inside: 'own', meanwhile, onMiss: resolve }).then(() => resolve());
+  });
 }

@@ -13,12 +13,9 @@ export const browserSvga: SvgaFacility = {
 
   async createParser() {
     if (typeof Worker === 'undefined') throw new Error('SVGA needs a browser with workers');
-    // Not in the worker: the build's list of licences names only what the page itself imports.
-    const { unzlibSync } = await import('fflate');
     let worker: Worker | null = null;
     return {
-      load: async (file) => {
-        const unpacked = unzlibSync(file);
+      load(file) {
         worker ??= new Worker(new URL('./movieWorker.ts', import.meta.url), { type: 'module' });
         const reader = worker;
         return new Promise((resolve, reject) => {
@@ -29,7 +26,7 @@ export const browserSvga: SvgaFacility = {
             worker = null;
             reject(new Error('The program that reads movies could not be loaded'));
           };
-          reader.postMessage(unpacked, [unpacked.buffer]);
+          reader.postMessage(file);
         });
       },
       destroy: () => worker?.terminate(),

@@ -8,8 +8,8 @@ export interface Movie extends Pick<MovieFile, 'params' | 'layers'> {
 
 export type MovieAnswer = { movie: Movie } | { error: string };
 
-async function decode(unpacked: Uint8Array): Promise<Movie> {
-  const { params, layers, images } = readMovie(unpacked);
+async function decode(packed: Uint8Array): Promise<Movie> {
+  const { params, layers, images } = readMovie(packed);
   // The file's sounds lie among its images.
   const names = new Set(layers.flatMap(({ image, matte }) => [image, matte?.image]));
   const shown = images.filter(({ name }) => names.has(name));

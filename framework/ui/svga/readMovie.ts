@@ -1,3 +1,4 @@
+import { unzlibSync } from 'fflate';
 import {
   bytes,
   list,
@@ -15,6 +16,8 @@ const KEEP = 3;
 const MATTE = '.matte';
 /** Phones can't show larger textures. */
 const LONGEST_SIDE = 4096;
+/** In bytes. A small file may unpack to more than a phone's memory. */
+const LARGEST_UNPACKED = 64 * 2 ** 20;
 
 const color = new PbRecord({ r: number(1), g: number(2), b: number(3), a: number(4) });
 
@@ -83,8 +86,11 @@ export interface MovieFile extends Pick<RecordOf<typeof file>, 'params' | 'image
   layers: MovieLayer[];
 }
 
-/** Reads an unpacked file of SVGA 2, which is a Protocol Buffers message. Fails on anything else. */
-export function readMovie(unpacked: Uint8Array): MovieFile {
+/** Reads a file of SVGA 2, which is a packed Protocol Buffers message. Fails on anything else. */
+export function readMovie(packed: Uint8Array): MovieFile {
+  // What goes beyond the room is dropped.
+  const unpacked = unzlibSync(packed, { out: new Uint8Array(LARGEST_UNPACKED + 1) });
+  if (unpacked.length > LARGEST_UNPACKED) throw new Error('This SVGA movie is too large');
   const { params, images, layers } = file.read(unpacked);
   const { width, height, fps, frames } = params;
   if (!(width > 0 && height > 0 && fps > 0 && frames > 0)) throw new Error('This is no SVGA movie');

@@ -4,6 +4,8 @@ import { toastTextOf } from '#framework/bridge/ApiUtil';
 import { type Fields, recordsOf, toId, toWireId, withoutGaps } from '#framework/core/helpers/record';
 import { apiCalls } from '#framework/room/http/apiCalls';
 import { readVerdict, type Verdict, type VerdictRules } from '#framework/room/http/readVerdict';
+import { serverTimestampMs } from '#games/restaurant/cook/CookStationState';
+import { learnServerTime } from '#games/restaurant/core/serverClock';
 import { restaurantLog } from '#games/restaurant/projectDef';
 
 interface Outcome {
@@ -32,8 +34,10 @@ export interface ForFamily extends ForMember {
 /** A verdict with the whole answer, for the few calls whose data isn't a plain record. */
 export type Reply = Verdict & { answer: unknown };
 
-export const call = apiCalls((answer, rules: VerdictRules): Reply => {
+export const call = apiCalls((answer, rules: VerdictRules, askedAtMs): Reply => {
   const verdict = readVerdict(answer, rules);
+  const stamp = serverTimestampMs(verdict.data.server_ts);
+  if (stamp) learnServerTime(stamp, askedAtMs);
   if (!verdict.ok) restaurantLog(`[RestaurantApi] ${rules.tag} error`, verdict.error);
   return { ...verdict, answer };
 });

@@ -4,6 +4,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { InviteMicPopup } from '#games/restaurant/mic/invite/InviteMicPopup';
+import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
@@ -127,6 +128,19 @@ test('an order that has left its seat still closes the station when it finishes;
 });
 
 test.each([
+  ['aren’t known yet', () => dataCenter().cookSeatRoom.reset()],
+  ['show its stove idle still', () => dataCenter().cookSeatRoom.applyRoomSeats({ seats: [idleSeat] })],
+  ['told only that it was put back before', () => room.push('cook_seat_sync', { seat: idleSeat })],
+])('an order outlasts the news of other stoves while the room’s seats %s', async (_, know) => {
+  await enter();
+  know();
+  await open();
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.labels()).toMatchObject({ Nick: '小满', OrderName: '三文鱼 × 6' });
+});
+
+test.each([
   ['finishes', () => room.push('order_finished', { order_id: 88 })],
   ['is put back', () => currentCookStation()?.notifyOrderReleased(88)],
   ['gives way to another member’s', () => openCookStationPopup(AYOUS)],
@@ -200,6 +214,42 @@ test.each([
   expect(room.labels()).toMatchObject({ OrderName: dish, EarnValue: '5,200 元' });
 });
 
+test('a device whose clock is ahead learns the time from a push, and shows what the pot asks for', async () => {
+  room = await startRoom();
+  const now = Date.now() - 15_000;
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { server_ts: now }) });
+  room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, expire_at: now + 10_000 });
+  expect(dataCenter().cookEvent.getTip(2)?.type).toBe('flip');
+});
+
+test.each([true, false])(
+  'read again while the server is away (its stove is known: %j), an order stays as it is',
+  async (isKnown) => {
+    await enter();
+    if (!isKnown) dataCenter().cookSeatRoom.reset();
+    await open();
+    room.push('cook_amount', { order_id: 88, current_amount: 5200 });
+    Object.assign(room.answers, { 'cooking/panel': { code: 500 }, 'center/home': { code: 500 } });
+    await open();
+    expect(room.labels()).toMatchObject({ OrderName: '三文鱼 × 6', EarnValue: '5,200 元' });
+  },
+);
+
+test('once it was closed, seats take taps again, though the panel of the last one is still on its way', async () => {
+  await enter();
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  const tapSeat = async () => {
+    handleMicSeatTap(dataCenter().mic.seats.find(({ micNum }) => micNum === 3)!);
+    await room.game.play(0.2);
+  };
+  await open();
+  room.answers['cooking/panel'] = slowly(ok(panel({ order_id: 99 })));
+  await tapSeat();
+  await room.tap('BtnClose');
+  await tapSeat();
+  expect(currentCookStation()).not.toBeNull();
+});
+
 test('while it turns to another member, nothing of the order before acts on theirs', async () => {
   const rescue = { event_id: 5, help_type: 1 };
   await enter({ 'cooking/panel': ok(panel({ remain_seconds: 0, rescue })) });
@@ -245,14 +295,17 @@ test('an order that a relative has taken over keeps its tips; before that, late 
 
 test.each([
   ['cook_event', { event_type: 1 }, 'cooks'],
+  ['cook_event', { event_type: 1 }, "isn't known to cook yet"],
   ['cook_rescue', {}, 'cooks'],
   ['cook_rescue', {}, "isn't known to cook yet"],
   ['bug_card', { target_member_id: 8 }, 'cooks'],
+  ['bug_card', { target_member_id: 8 }, "isn't known to cook yet"],
 ] as const)(
   "a %s %j for another member, who %s, isn't the viewer's, though it names no order",
   async (event, more, other) => {
     await enter();
     if (other === 'cooks') room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+    else dataCenter().cookSeatRoom.reset();
     const station = await open();
     const shown = () => Boolean(station.events.card.activeEvent ?? station.bugs.card.activeBugCatch);
     room.push(event, { mic_num: 3, member_id: 8, event_id: 5, ...more });

@@ -171,7 +171,8 @@ export class CookStationPopup extends BasePopup {
     try {
       const [found] = await Promise.all([resolveOrder(this.order.options, isWanted), this._parts]);
       if (!found || !isWanted()) return;
-      this._present(found);
+      // A guess is no news of the order that is shown already.
+      if (!found.isGuess || !this._shows(this.order.id)) this._present(found);
       this._updates.release();
       // Only after the queued news: the float button would take an order that has ended meanwhile for a new claim.
       if (isWanted() && this.hasOrder === found.hasOrder) this._syncFloat(found);
@@ -185,10 +186,9 @@ export class CookStationPopup extends BasePopup {
   private _present(found: ResolvedOrder): void {
     const { order, consoleView } = this;
     cookFxLog('popup resolveOrder ok', { hasOrder: found.hasOrder, cookType: found.state.cookType });
-    const isShown = found.hasOrder && toId(found.state.orderId) === toId(consoleView.state?.orderId);
     this.earnings.apply({ pulse: false });
+    if (!found.hasOrder || !this._shows(found.state.orderId)) this.events.clear();
     order.take(found);
-    if (!isShown) this.events.clear();
     if (!found.hasOrder) this.bench.reset();
     this.frame.wake();
     consoleView.setHostActionsEnabled(order.isOwn);
@@ -200,6 +200,10 @@ export class CookStationPopup extends BasePopup {
     this.stockEmpty.sync();
     this.micStrip.refresh();
     void refreshRevenue(this);
+  }
+
+  private _shows(orderId: unknown): boolean {
+    return this.hasOrder && toId(orderId) === toId(this.consoleView.state?.orderId);
   }
 
   private _reveal(): void {
@@ -214,7 +218,7 @@ export class CookStationPopup extends BasePopup {
   /** Tells the float button of the viewer's own order. Without one, the button asks the server. */
   private _syncFloat(found?: ResolvedOrder): void {
     if (this.order.options.useDemo || !this.order.isOwn) return;
-    if (!found?.hasOrder || found.isPlaceholder) {
+    if (!found?.hasOrder || found.isGuess) {
       requestCookFloatSync();
       return;
     }

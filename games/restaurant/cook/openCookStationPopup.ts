@@ -15,6 +15,7 @@ export async function openCookStationPopup(options: CookStationOpenOptions = {})
   const open = currentCookStation();
   const station = open ?? (await App.instance.uiManager.open('CookStationPopup', options));
   // An open that was still loading is joined, and doesn't get the new options by itself.
-  if (open || station.openData !== options) await station.switchTo(options);
+  if (open || station.openData !== options)
+    await Promise.race([station.switchTo(options), station.whenClosing()]);
   return station;
 }

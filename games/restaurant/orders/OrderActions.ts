@@ -6,10 +6,10 @@ import type { OrderItem } from './OrderItem';
 type Order = Pick<OrderItem, 'id'>;
 
 /**
- * Orders that the viewer finished, put back or lost, and hasn't claimed again. Late news that still names one doesn't
- * bring it back.
+ * Orders that the viewer finished, put back or lost, and hasn't claimed again since, each with the server's time of its
+ * end. Late news that still names one doesn't bring it back.
  */
-export const releasedOrders = new Set<string>();
+export const releasedOrders = new Map<string, number>();
 eachProgram(() => releasedOrders.clear());
 
 const byViewer = ({ id }: Order) => ({ orderId: id, memberId: resolveOrderSessionIds().memberId });

@@ -54,6 +54,29 @@ test('the buttons step through the layouts, with the strip above a full sheet an
   expect([layout().layoutMode, room.part('ChatPanel')]).toEqual(['half', null]);
 });
 
+test('when the screen becomes short under a station, its seats give way to the red packet', async () => {
+  room = await startShell(
+    {},
+    { room: roomWith({ 2: ME, 3: AYOU, 4: DOUDOU }), screens: { CookStationPopup } },
+  );
+  room.hostSays('qz_restaurant_red_packet_sync', { action: 'running', progress: 0, totalSec: 60 });
+  void openCookStationPopup({ hasOrder: false });
+  await room.game.play(1);
+  const covered = () => {
+    const packet = bounds('RedPacketEntry');
+    const cells = currentCookStation()!.node.find('MicStripHost')!.find('content')!.children;
+    return cells.filter((cell) => {
+      const seat = cell.worldBounds();
+      const [dx, dy] = [packet.x + packet.width / 2 - seat.x, packet.y - seat.y - seat.height];
+      return dx > 0 && dx < seat.width && dy < 0;
+    }).length;
+  };
+  expect(covered()).toBe(0);
+  room.game.screen.resize(720, 1280);
+  await room.game.play(0.1);
+  expect(covered()).toBe(0);
+});
+
 test.each([
   ['TabFish', 'mini', 'half', 'fish'],
   ['TabFish', 'full', 'half', 'fish'],

@@ -27,10 +27,11 @@ import { wishes } from './wishes';
 const R = '/live/v1/qz_restaurant';
 
 /** The restaurant of the family with this id; without one, the caller's own. */
-const at = (request: Request, id?: unknown) =>
-  restaurantNow(
-    roomOf({ ...request, query: {}, body: { room_id: toId(id) || familyOf(request.person).id } }),
-  );
+function at(request: Request, id?: unknown): Restaurant {
+  if (request.world.isCutOff(request.person)) refuse('网络不给力');
+  const body = { room_id: toId(id) || familyOf(request.person).id };
+  return restaurantNow(roomOf({ ...request, query: {}, body }));
+}
 
 const homeOf = (request: Request) => at(request);
 

@@ -157,6 +157,10 @@ export const wishes = {
     if (toFlag(rescue)) startEvent(restaurant, order, 'rescue');
     deliverInvitation(restaurant, order.cook, me, toFlag(rescue));
   },
+  /** The caller's line breaks for so many `seconds`. */
+  cut({ world }, me, { seconds }) {
+    world.breakLine(me, 1000 * toCount(seconds), false);
+  },
   red_packet: (restaurant, me) => openRedPacket(restaurant, me),
   /** The next entry brings again what the first one brought. */
   welcome({ world }, me) {

@@ -198,7 +198,8 @@ export abstract class AlphaPlayerBase extends Component {
 
   protected onReadyToPlay(video: HTMLVideoElement): void {
     const wasStarted = this.isPlaying();
-    video.currentTime = 0;
+    // Any seek takes the picture away for a while.
+    if (video.currentTime > 0) video.currentTime = 0;
     this.loaded = true;
     this.state = VideoState.PREPARED;
     this.showTexture(this.textureFor(...this.pictureSize()));

@@ -188,6 +188,19 @@ describe('the plain player', () => {
     expect([frame()?.width, frame()?.height, player.isPlaying()]).toEqual([width, height, false]);
   });
 
+  test('shows the first picture of a source as soon as it is ready', async () => {
+    const { material } = await start(VideoAlphaPlayer);
+    // A seek takes the picture away for a while, even to where the element stands.
+    Object.defineProperty(last(), 'currentTime', {
+      get: () => 0,
+      set() {
+        this.readyState = 1;
+      },
+    });
+    becomeReady();
+    expect(material).toHaveBeenCalledOnce();
+  });
+
   test('loops just before the end, until it stalls; without a loop it completes', async () => {
     const { player, events } = await start(VideoAlphaPlayer);
     becomeReady();

@@ -78,6 +78,15 @@ describe('plates', () => {
     expect([at.toasts, sent('plate')]).toEqual([[], []]);
   });
 
+  test('the overlay doesn’t wait for a picture that can’t be had', async () => {
+    vi.spyOn(at.game.assets, 'loadImage').mockResolvedValue(null);
+    const plates = [{ plate_id: 1, quantity: 2, icon: 'http://game.test/gone.png' }];
+    at.order.fresh = cookingPanel({ plates });
+    await at.tap('Plates');
+    await at.game.play(0.2);
+    expect(at.bench.activeOverlayKind).toBe('plate');
+  });
+
   test('a request that hangs holds the button only until the overlay is opened again', async () => {
     at.answers['cooking/plate'] = () => new Promise(() => {});
     for (const name of ['Plates', 'BtnAdd', 'BtnAdd']) await at.tap(name);

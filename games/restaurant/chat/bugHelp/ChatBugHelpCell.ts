@@ -8,6 +8,7 @@ import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
 import type { BugHelpInfo, ChatMessage } from '#games/restaurant/chat/ChatMessage';
 import { ChatMemberCell } from '#games/restaurant/chat/cells/ChatMemberCell';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import { bugHelpText } from './bugHelpText';
@@ -67,7 +68,7 @@ export class ChatBugHelpCell extends ChatMemberCell {
   /** At 0 the card stays as it is: only the server ends a hunt. */
   private _startTimer(state: string, { expireAt = 0 }: Partial<BugHelpInfo> = {}): void {
     const show = () => {
-      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor(expireAt - Date.now() / 1000));
+      const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor(expireAt - serverNow() / 1000));
       write(this.node, 'TimerLabel', minutesClock(seconds));
       if (seconds === 0) this._stopTick?.();
     };

@@ -17,6 +17,7 @@ import {
 import { ChatRecord } from '#games/restaurant/chat/mapping/ChatRecord';
 import { UNKNOWN_NAME } from '#games/restaurant/chat/mapping/chatSender';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX, BUG_CATCH_TTL_SEC } from '#games/restaurant/events/BugCatchEvent';
 import { dataCenter } from '#games/restaurant/models';
 
@@ -103,7 +104,7 @@ function readBugHelp(card: Fields, held?: BugHelpInfo): BugHelpInfo {
     catchNeed: Math.max(1, numberOf(card, 'need') || BUG_CATCH_MAX),
     expireAt: endMs
       ? Math.floor(endMs / 1000)
-      : (held?.expireAt ?? Math.floor(Date.now() / 1000) + BUG_CATCH_TTL_SEC),
+      : (held?.expireAt ?? Math.floor(serverNow() / 1000) + BUG_CATCH_TTL_SEC),
     state: textOf(card, 'state') || 'active',
   };
 }

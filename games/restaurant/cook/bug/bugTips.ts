@@ -6,8 +6,10 @@ import { remainSecFromExpireAt } from '#games/restaurant/events/PersonalEvent';
 import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
 
-function isInPot(tip: CookEventTip, { id, options }: StationOrder): boolean {
+function isInPot(tip: CookEventTip, order: StationOrder): boolean {
+  const { id, options } = order;
   if (id && tip.orderId) return tip.orderId === id;
+  if (tip.memberId) return order.isOwner(tip.memberId);
   return !options.micNum || !tip.micNum || tip.micNum === options.micNum;
 }
 

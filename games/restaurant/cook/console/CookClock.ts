@@ -1,4 +1,4 @@
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 
 /** Readings that differ by no more than this are rounding, and must not make the seconds jump. */
 const TOLERANCE_MS = 1000;
@@ -27,7 +27,7 @@ export class CookClock {
       this.clear();
       return;
     }
-    const endMs = (atMs || Date.now()) + seconds * 1000;
+    const endMs = (atMs || serverNow()) + seconds * 1000;
     const agrees = atMs
       ? Math.abs(endMs - this._endMs) <= TOLERANCE_MS
       : this.seconds > 0 && Math.abs(seconds - this.seconds) <= 1;

@@ -17,6 +17,7 @@ import {
   MAX_FRIEND_AVATARS,
   withoutOrder,
 } from '#games/restaurant/cook/CookStationState';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { CookClock } from './CookClock';
 import { paintBoosts, paintDish, paintOwner } from './paintConsole';
 
@@ -48,7 +49,7 @@ export class CookStationConsoleView extends Component {
   /** What is shown, with the time as it is now. */
   get state(): CookStationOrderState | null {
     if (!this._state || !this._clock.isSet) return this._state;
-    return { ...this._state, remainSec: this._clock.seconds, remainAtMs: Date.now() };
+    return { ...this._state, remainSec: this._clock.seconds, remainAtMs: serverNow() };
   }
 
   get hasActiveOrder(): boolean {

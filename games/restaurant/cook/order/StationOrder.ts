@@ -1,6 +1,7 @@
 import { toId, toText } from '#framework/core/helpers/record';
 import type { CookPanel } from '#games/restaurant/cook/CookPanel';
 import type { CookStationOpenOptions } from '#games/restaurant/cook/CookStationOpenOptions';
+import { dataCenter } from '#games/restaurant/models';
 import type { CookRoomSeat } from '#games/restaurant/session/cooking/CookRoomSeat';
 import type { ResolvedOrder } from './orderMappings';
 import { isSelfCookStation, viewerMemberId } from './ownerProfile';
@@ -27,6 +28,10 @@ export class StationOrder {
 
   get ownerId(): string {
     return this.isOwn ? viewerMemberId() : toText(this.options.targetMemberId);
+  }
+
+  isOwner(memberId: string): boolean {
+    return this.isOwn ? dataCenter().restaurant.isSelf(memberId) : memberId === this.ownerId;
   }
 
   /** Whether these options ask for what is shown already. */

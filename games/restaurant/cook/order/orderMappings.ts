@@ -25,8 +25,8 @@ export interface ResolvedOrder {
    * it.
    */
   seat?: CookRoomSeat | null;
-  /** The figures are made up, since no source could be had. */
-  isPlaceholder?: boolean;
+  /** The server couldn't be asked, so the figures are those of the stove, or made up. */
+  isGuess?: boolean;
 }
 
 const isPaused = (seat: CookRoomSeat) => seat.cookState.toLowerCase() === 'paused';

@@ -45,7 +45,7 @@ export async function resolveOrder(
     if (!options.hasOrder) return noOrder(owner);
     // The seat's figures are true, the placeholder's aren't.
     const seated = orderFromRoomSeat({ ...options, targetMemberId: ids.memberId }, owner);
-    return seated ?? { ...madeUpOrder(options, owner), isPlaceholder: true };
+    return { ...(seated ?? madeUpOrder(options, owner)), isGuess: true };
   }
 
   if (!orderFromRoomSeat(options, owner)) await refreshCookRoomSeats();

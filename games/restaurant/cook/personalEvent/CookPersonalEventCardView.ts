@@ -5,11 +5,11 @@ import { RichText } from '#engine/view/RichText';
 import { minutesClock } from '#framework/core/helpers/format';
 import { toCount } from '#framework/core/helpers/record';
 import { colorRun } from '#framework/core/helpers/richText';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
+import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import {
   type PersonalEventState,
   type PersonalEventType,
@@ -86,7 +86,7 @@ export class CookPersonalEventCardView extends Component {
     const { type, waitOnly, assist } = event;
     this._event = { ...event };
     this._phase = 'action';
-    this._endMs = Date.now() + toCount(event.remainSec) * 1000;
+    this._endMs = serverNow() + toCount(event.remainSec) * 1000;
     this.node.active = true;
 
     const { bannerY, timerY, showFireSlider } = PERSONAL_EVENT_LAYOUT[waitOnly ? 'flip' : type];

@@ -23,8 +23,9 @@ export function findSelfPersonalTipState(
   return null;
 }
 
-function isForStation(tip: CookEventTip, { id, options }: StationOrder): boolean {
-  if (tip.memberId && tip.memberId === dataCenter().restaurant.selfMemberId) return true;
+function isForStation(tip: CookEventTip, order: StationOrder): boolean {
+  const { id, options } = order;
+  if (tip.memberId) return order.isOwner(tip.memberId);
   if (id && tip.orderId) return tip.orderId === id;
   return !options.micNum || tip.micNum === options.micNum;
 }

@@ -100,6 +100,7 @@ export class StationFrame {
     const strip = this._part('Content/MicStripHost');
     strip.active = this.hasStrip;
     strip.y = (height - STAGE.stripHeight) / 2;
+    this._station.micStrip.giveWay();
   }
 
   private _closeIfBeside({ x, y, startX, startY }: TouchEvent): void {

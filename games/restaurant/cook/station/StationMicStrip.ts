@@ -41,10 +41,14 @@ export class StationMicStrip {
     station.listen(mic, MIC_EVENT, () => this.refresh());
     station.listen(mic, MIC_SPEAK_EVENT, () => view.applySpeaking(mic.seats));
     station.listen(layout, LAYOUT_EVENT, () => this.refresh());
-    // On a short phone the station reaches up to the red packet.
-    const giveWay = () => view.keepClearOf(shellRoot()?.child('RedPacketEntry') ?? null);
+    const giveWay = () => this.giveWay();
     RestaurantBridge.onRedPacketSync(giveWay);
     station.atEnd(() => RestaurantBridge.offRedPacketSync(giveWay));
+  }
+
+  /** On a short phone the station reaches up to the red packet. */
+  giveWay(): void {
+    this._view?.keepClearOf(shellRoot()?.child('RedPacketEntry') ?? null);
   }
 
   refresh(): void {

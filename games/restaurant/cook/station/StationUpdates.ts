@@ -1,3 +1,4 @@
+import { GFM } from '#framework/core/GFM';
 import { type Fields, numberOf, optionalNumber } from '#framework/core/helpers/record';
 import type { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { boostSummary, speedAfter } from '#games/restaurant/cook/order/speed';
@@ -14,6 +15,7 @@ import {
   type CookSpeedChange,
 } from '#games/restaurant/session/cooking/CookSeatRoomModel';
 import type { TipChange } from '#games/restaurant/session/cooking/TipTable';
+import { RESTAURANT_SESSION_REFRESHED } from '#games/restaurant/session/sessionEvents';
 import { followSeats } from './followSeats';
 
 /**
@@ -32,6 +34,8 @@ export class StationUpdates {
   listen(): void {
     const station = this._station;
     const { cookSeatRoom, cookEvent } = dataCenter();
+    // The models were emptied, and only the panel tells what the viewer's pot asks for.
+    station.listen(GFM.EventMgr, RESTAURANT_SESSION_REFRESHED, () => station.refreshOpenData());
     station.listen(cookSeatRoom, COOK_SEAT_ROOM_EVENT, () => this.whenResolved(() => followSeats(station)));
     station.listen(cookSeatRoom, COOK_SPEED_EVENT, (change) =>
       this.whenResolved(() => this._onSpeed(change)),

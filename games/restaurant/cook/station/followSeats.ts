@@ -16,7 +16,9 @@ export function followSeats(station: CookStationPopup): void {
     if (station.hasOrder) refreshFromSeat(station, seat);
     return;
   }
-  if (id && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
+  // Seen on a stove since it is shown here, and since the room was entered.
+  const hasLeft = id !== '' && station.order.seat !== null && seats.hasShown(id);
+  if (hasLeft && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
   const next = ownersSeat ?? (id ? null : seat);
   if (next && holdsOrder(next)) rebindTo(station, next);
   else if (!id) station.endOrder({ mayStillFinish: true });

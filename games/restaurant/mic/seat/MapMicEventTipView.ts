@@ -4,6 +4,7 @@ import type { NodeSpec } from '#engine/view/build';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { dataCenter } from '#games/restaurant/models';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
@@ -25,7 +26,7 @@ export class MapMicEventTipView extends Component {
 
   /** The tip that is showing already only takes the new end time and scale. */
   show(tip: CookEventTip, displayScale = 1): void {
-    if (tip.expireAtMs <= Date.now()) {
+    if (tip.expireAtMs <= serverNow()) {
       this.hide(true);
       return;
     }
@@ -54,7 +55,7 @@ export class MapMicEventTipView extends Component {
 
   override update(): void {
     const tip = this._tip;
-    if (!tip || Date.now() < tip.expireAtMs) return;
+    if (!tip || serverNow() < tip.expireAtMs) return;
     const { cookEvent } = dataCenter();
     if (tip.type === 'bug') cookEvent.clearBugTip(tip);
     // Asking for a tip that has ended drops it.

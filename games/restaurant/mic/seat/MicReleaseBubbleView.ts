@@ -3,9 +3,10 @@ import type { NodeSpec } from '#engine/view/build';
 import { twoDigits } from '#framework/core/helpers/format';
 import { words } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 
-export function formatMicReleaseLabel(releaseAtMs: number, now = Date.now()): string {
+export function formatMicReleaseLabel(releaseAtMs: number, now = serverNow()): string {
   const seconds = Math.max(0, Math.ceil((releaseAtMs - now) / 1000));
   return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}麦位释放`;
 }
@@ -30,7 +31,7 @@ export class MicReleaseBubbleView extends Component {
   }
 
   private _paint(): void {
-    if (Date.now() >= this._releaseAtMs) this.hide();
+    if (serverNow() >= this._releaseAtMs) this.hide();
     else write(this.node, 'Text', formatMicReleaseLabel(this._releaseAtMs));
   }
 }

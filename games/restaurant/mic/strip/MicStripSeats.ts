@@ -1,4 +1,5 @@
 import { toText } from '#framework/core/helpers/record';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { type InviteRelation, resolveMicStripRelation } from '#games/restaurant/mic/InviteFriend';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
@@ -27,7 +28,7 @@ export function buildMicStripSeats(input: StripInput = {}): MicSeatData[] {
     tips = cookEvent.tips,
   } = input;
   const calls = tips.filter(
-    (tip) => !isPersonalTip(tip) && (tip.expireAtMs <= 0 || tip.expireAtMs > Date.now()),
+    (tip) => !isPersonalTip(tip) && (tip.expireAtMs <= 0 || tip.expireAtMs > serverNow()),
   );
 
   const rankOf = (seat: MicSeatData): number[] => {

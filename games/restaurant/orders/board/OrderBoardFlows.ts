@@ -12,7 +12,6 @@ import {
 import { OrderActions } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { confirmPutBack, putBackAndToast } from '#games/restaurant/orders/putBack';
-import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import { reportClaimClick } from './orderReports';
 
 /** What the flows need of the board. It may close while a request runs, and then only passes the news on. */
@@ -128,8 +127,7 @@ export class OrderBoardFlows {
 /** Shows the stove idle at once, before the server's next word on it. */
 function clearStoveOf(orderId: string): void {
   const { cookSeatRoom } = dataCenter();
-  const seat =
-    cookSeatRoom.findByOrderId(orderId) ?? cookSeatRoom.findByMemberId(resolveOrderSessionIds().memberId);
+  const seat = cookSeatRoom.findByOrderId(orderId);
   if (!seat) return;
   cookSeatRoom.applySeatSync({
     seat: { mic_num: seat.micNum, member_id: 0, cook_state: 'idle', order_id: 0 },

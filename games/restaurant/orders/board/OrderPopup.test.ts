@@ -248,6 +248,18 @@ test.each<[string, Fields, string, string]>([
   },
 );
 
+test("a late answer to a put-back leaves the member's next order on its stove", async () => {
+  const home = ok({ my_order: { order_id: 88 } });
+  await start({ 'center/home': home, 'orders/put_back': slowly(ok({})) });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  await open();
+  await tap('BtnPutBack');
+  await room.tap('BtnConfirm');
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
+  await room.game.play(1);
+  expect([room.toasts, dataCenter().cookSeatRoom.isCookingActive(2)]).toEqual([['已放回，等待接力'], true]);
+});
+
 test.each([
   [true, '请先选择未认领订单'],
   [false, '仅族长/副族长可操作'],

@@ -1,3 +1,4 @@
+import { Button } from '#engine/view/Button';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
@@ -16,6 +17,8 @@ import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPre
 import { GlyphNumber } from './GlyphNumber';
 import { OrderSettleEventRowView } from './OrderSettleEventRowView';
 
+/** The button comes up where the pot was just tapped. */
+const STRAY_TAP_SECONDS = 0.5;
 const RARITIES = {
   normal: { picture: 'img_settle_rarity', look: onTone('普通', 'blue', 26) },
   premium: { picture: 'img_settle_rarity_premium', look: onTone('精品', 'gold', 26) },
@@ -42,6 +45,11 @@ export class OrderSettlePopup extends BasePopup {
     write(this.node, 'Content/BtnCta/Label', data.ctaText || '开心收下');
     this.onTap('BtnCta', async () => {
       if ((await data.onCta?.()) !== false && !this.isClosing) this.closeSelf();
+    });
+    const button = componentIn(this.node, 'BtnCta', Button);
+    button.interactable = false;
+    this.after(STRAY_TAP_SECONDS, () => {
+      button.interactable = true;
     });
     return super.onOpen(data);
   }

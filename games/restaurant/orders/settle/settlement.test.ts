@@ -85,7 +85,7 @@ test.each([
   expect([front(), refresh.mock.calls.length]).toEqual([null, 2]);
 });
 
-test('a tap that was meant for the pot closes neither the settlement nor the result of a sale', async () => {
+test('a tap that was meant for the pot neither answers nor closes the settlement, nor the result of a sale', async () => {
   const tapBeside = () => room.game.tap(front()!.node.child('Mask'), 0, 790);
   room = await startRoom(
     { 'cooking/recipe_sell': ok({ extra_amount: 500 }) },
@@ -94,6 +94,9 @@ test('a tap that was meant for the pot closes neither the settlement nor the res
   void settleFinishedOrder(88, { seasoning_result: 3 }, () => {});
   await room.game.play(0.1);
   await tapBeside();
+  await room.tap('BtnCta', front()?.node);
+  await room.game.play(0.5);
+  expect(front()).toBeInstanceOf(OrderSettlePopup);
   await room.tap('BtnCta', front()?.node);
   await room.game.play(0.5);
   await tapBeside();

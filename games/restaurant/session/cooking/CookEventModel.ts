@@ -12,11 +12,12 @@ import {
 } from '#framework/core/helpers/record';
 import { Haptics } from '#framework/ui/Haptics';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEvent';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
 import { memberIdOf, micNumOf, orderIdOf, seatRecordsIn } from './CookRoomSeat';
-import { stovePart, tipPart } from './refreshCookRoomSeats';
+import { orderPart, roomSeats, stovePart, tipPart } from './refreshCookRoomSeats';
 import { type TipChange, TipTable } from './TipTable';
 import {
   applyBugCard,
@@ -82,6 +83,9 @@ export class CookEventModel extends BaseModel<CookEvents> {
 
   applyRestaurantEvent(event: string, data: unknown): void {
     const payload = asRecord(data);
+    const orderId = orderIdOf(payload);
+    // A list of all seats that is under way may tell less of this order.
+    if (orderId) roomSeats.noteNews(orderPart(orderId));
     const handlers: Partial<Record<string, () => void>> = {
       [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
       [RestaurantPushEvent.COOK_RESCUE]: () => applyRescue(this._tips, payload),
@@ -105,7 +109,8 @@ export class CookEventModel extends BaseModel<CookEvents> {
    * Takes the bugs and rescues of a list of all seats but the new ones, without an alert: they aren't news to the room.
    */
   hydrateFromRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
-    const seats = seatRecordsIn(data);
+    const isKnown = (event: unknown) => newParts.has(eventIdOf(event));
+    const seats = seatRecordsIn(data).filter(({ bug, rescue }) => !isKnown(bug) && !isKnown(rescue));
     if (seats.length === 0) return;
     const isNew = (micNum = 0) => newParts.has(stovePart(micNum)) || newParts.has(tipPart(micNum));
     this._tips.batch(() => {
@@ -151,7 +156,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
 
   getTip(micNum: unknown): CookEventTip | null {
     const tip = this._tips.at(toNumber(micNum));
-    if (tip && tip.expireAtMs > Date.now()) return { ...tip };
+    if (tip && tip.expireAtMs > serverNow()) return { ...tip };
     if (tip) this._tips.clear((other) => other === tip);
     return null;
   }
@@ -173,7 +178,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   getRelease(micNum: unknown): MicReleaseEntry | null {
-    this._releases = this._releases.filter(({ releaseAtMs }) => releaseAtMs > Date.now());
+    this._releases = this._releases.filter(({ releaseAtMs }) => releaseAtMs > serverNow());
     const entry = this._releases.find((release) => release.micNum === toNumber(micNum));
     return entry ? { ...entry } : null;
   }
@@ -235,7 +240,7 @@ export class CookEventModel extends BaseModel<CookEvents> {
     );
     if (payload.action === 'start') {
       const releaseAtMs = expiryMs(firstOf(payload, 'release_at', 'releaseAt')) ?? 0;
-      if (micNum <= 0 || releaseAtMs <= Date.now()) return;
+      if (micNum <= 0 || releaseAtMs <= serverNow()) return;
       this._releases = [...others, { micNum, memberId, releaseAtMs }];
       this.notify(MIC_RELEASE_CHANGED, { micNum });
       return;

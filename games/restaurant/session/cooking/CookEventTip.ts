@@ -11,6 +11,7 @@ import {
   withoutGaps,
 } from '#framework/core/helpers/record';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_TTL_SEC } from '#games/restaurant/events/BugCatchEvent';
 import {
   PERSONAL_EVENT_TTL_SEC,
@@ -158,7 +159,7 @@ function bugOf(bug: unknown, micNum: number, continued?: CookEventTip): CookEven
 
 /** The server's end time, else that of the tip which goes on, else a whole lifetime from now. */
 function endOf(record: unknown, lifetimeSec: number, continued?: CookEventTip): number {
-  const now = Date.now();
+  const now = serverNow();
   const inherited = continued && continued.expireAtMs > now ? continued.expireAtMs : undefined;
   return expiryMs(firstOf(record, 'expire_at', 'expireAt')) ?? inherited ?? now + lifetimeSec * 1000;
 }

@@ -14,9 +14,6 @@ import {
 import { serverTimestampMs } from '#games/restaurant/cook/CookStationState';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 
-/** No answer takes longer than this. A stamp that is further from now was made by another clock. */
-const LONGEST_DELAY_MS = 5 * 60_000;
-
 /** Who cooks what on a mic seat. An update makes a new record, so a change shows by identity. */
 export interface CookRoomSeat {
   readonly micNum: number;
@@ -56,14 +53,9 @@ export const micNumOf = (record: unknown): number => numberOf(record, ['mic_num'
 export const orderIdOf = (record: unknown): string => toId(firstOf(record, 'order_id', 'orderId'));
 export const memberIdOf = (record: unknown): string => toId(firstOf(record, 'member_id', 'memberId'));
 
-/**
- * When the server made a record; undefined if it doesn't say. If the server's clock and the device's are far apart,
- * now.
- */
-export function stampOf(record: unknown): number | undefined {
-  const stamp = serverTimestampMs(firstOf(record, 'server_ts', 'serverTs'));
-  return stamp && Math.abs(Date.now() - stamp) > LONGEST_DELAY_MS ? Date.now() : stamp;
-}
+/** When the server made a record; undefined if it doesn't say. */
+export const stampOf = (record: unknown): number | undefined =>
+  serverTimestampMs(firstOf(record, 'server_ts', 'serverTs'));
 
 export const isIdle = (seat: CookRoomSeat): boolean => seat.cookState.toLowerCase() === 'idle';
 

@@ -2,6 +2,7 @@ import { BaseModel } from '#framework/core/BaseModel';
 import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { learnFromPush } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import {
   type CookRoomSeat,
@@ -14,7 +15,7 @@ import {
   seatRecordsIn,
   stampOf,
 } from './CookRoomSeat';
-import { roomSeats, stovePart } from './refreshCookRoomSeats';
+import { orderPart, roomSeats, stovePart } from './refreshCookRoomSeats';
 
 export const COOK_SEAT_ROOM_EVENT = 'cook:seat-room-changed';
 /** Friends on the mic have changed an order's time; null when the model was emptied. */
@@ -33,6 +34,8 @@ export class CookSeatRoomModel extends BaseModel<{
 }> {
   private readonly _seats = new Map<number, CookRoomSeat>();
   private readonly _speeds = new Map<string, Fields>();
+  /** All that were ever shown on a stove. */
+  private readonly _orderIds = new Set<string>();
 
   get seats(): CookRoomSeat[] {
     return [...this._seats.values()];
@@ -46,7 +49,7 @@ export class CookSeatRoomModel extends BaseModel<{
       return;
     }
     const isNew = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
-    const kept = this.seats.filter(isNew);
+    const kept = this.seats.filter((seat) => isNew(seat) || newParts.has(orderPart(seat.orderId)));
     this._seats.clear();
     for (const seat of this._read(data)) if (!isNew(seat)) this._seats.set(seat.micNum, seat);
     for (const seat of kept) this._put(seat);
@@ -58,6 +61,7 @@ export class CookSeatRoomModel extends BaseModel<{
     let hasChanged = false;
     for (const seat of this._read(payload)) {
       roomSeats.noteNews(stovePart(seat.micNum));
+      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {
         if (this._seats.delete(seat.micNum)) hasChanged = true;
         continue;
@@ -97,6 +101,11 @@ export class CookSeatRoomModel extends BaseModel<{
     return this.seats.find((seat) => seat.orderId === id && seat.micCookType !== MicCookType.Hang) ?? null;
   }
 
+  /** Whether an order has been on a stove. Until then, one that no stove shows can't be told from one that has ended. */
+  hasShown(orderId: string): boolean {
+    return this._orderIds.has(orderId);
+  }
+
   isCookingActive(micNum: unknown): boolean {
     const seat = this.getByMic(micNum);
     return seat !== null && holdsOrder(seat);
@@ -105,6 +114,7 @@ export class CookSeatRoomModel extends BaseModel<{
   reset(): void {
     this._seats.clear();
     this._speeds.clear();
+    this._orderIds.clear();
     this.notify(COOK_SEAT_ROOM_EVENT);
     this.notify(COOK_SPEED_EVENT, null);
   }
@@ -124,6 +134,7 @@ export class CookSeatRoomModel extends BaseModel<{
   private *_read(payload: unknown): Generator<CookRoomSeat> {
     for (const record of seatRecordsIn(payload)) {
       const micNum = this._place(record);
+      this._orderIds.add(orderIdOf(record));
       if (micNum > 0) yield readCookRoomSeat(record, micNum, stampOf(payload));
     }
   }

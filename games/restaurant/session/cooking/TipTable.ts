@@ -1,4 +1,5 @@
 import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { MIC_EVENT } from '#games/restaurant/mic/MicModel';
 import type { CookEventTip, TipOwner } from './CookEventTip';
@@ -125,8 +126,12 @@ export class TipTable {
 
   private _restartExpiry(tip: CookEventTip): void {
     clearTimeout(this._expiries.get(tip.micNum));
-    const delay = Math.min(LONGEST_DELAY_MS, Math.max(0, tip.expireAtMs - Date.now()) + EXPIRY_SLACK_MS);
-    const expire = () => this.clear((other) => other === tip && tip.expireAtMs <= Date.now());
+    const delay = Math.min(LONGEST_DELAY_MS, Math.max(0, tip.expireAtMs - serverNow()) + EXPIRY_SLACK_MS);
+    const expire = () => {
+      // The clock was put right meanwhile.
+      if (tip.expireAtMs > serverNow()) this._restartExpiry(tip);
+      else this.clear((other) => other === tip);
+    };
     this._expiries.set(tip.micNum, setTimeout(expire, delay));
   }
 

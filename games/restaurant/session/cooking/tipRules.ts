@@ -1,6 +1,7 @@
 /** What the server's pushes and answers do to the tips over the seats. */
 import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import {
   bugTip,
@@ -29,20 +30,21 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
   if (!micNum) return;
   const older = tips.at(micNum);
   // The bug has to go first.
-  if (older?.type === 'bug' && older.expireAtMs > Date.now()) return;
+  if (older?.type === 'bug' && older.expireAtMs > serverNow()) return;
   const tip = personalTip(payload, micNum);
   if (tip) tips.set(tip);
 }
 
 export function applyRescue(tips: TipTable, payload: Fields): void {
   const micNum = seatOf(payload, ownerOfEvent(payload));
-  noteTip(micNum);
-  if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
-    tips.clear(isOnSeat(micNum, 'rescue'));
+    // Also for one that isn't known, as in `endBug`.
+    roomSeats.noteNews(micNum ? tipPart(micNum) : eventIdOf(payload));
+    if (micNum) tips.clear(isOnSeat(micNum, 'rescue'));
     return;
   }
+  if (!micNum) return;
   const tip = rescueTip(payload, micNum, tips.at(micNum));
   if (tip) tips.set(tip);
   else
@@ -50,26 +52,20 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
 }
 
 export function applyBugCard(tips: TipTable, card: Fields): void {
-  const micNum = seatOrOwnStove(card);
-  noteTip(micNum);
   if (hasEnded(card)) {
-    tips.clear(isBug(eventIdOf(card)));
+    endBug(tips, card);
     return;
   }
+  const micNum = seatOrOwnStove(card);
   if (micNum) tips.set(bugTip(card, micNum, tips.at(micNum)));
 }
 
 export function applyBugProgress(tips: TipTable, payload: Fields): void {
   const bug = tips.all.find(isBug(eventIdOf(payload)));
-  if (!bug) {
-    noteTip();
-    return;
-  }
   const catchCount = catchesOf(payload);
-  const need = numberOf(payload, 'need', BUG_CATCH_MAX);
   // The last catch is told too, before the bug goes: its victim is shown each of them.
-  tips.set({ ...bug, catchCount });
-  if (hasEnded(payload) || catchCount >= need) tips.clear(isOnSeat(bug.micNum, 'bug'));
+  if (bug) tips.set({ ...bug, catchCount });
+  if (hasEnded(payload) || catchCount >= numberOf(payload, 'need', BUG_CATCH_MAX)) endBug(tips, payload);
 }
 
 /** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */
@@ -115,9 +111,11 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
 }
 
-/** Also for a tip that has ended, or isn't known: a list of all seats that is under way may still bring it. */
-function noteTip(micNum?: number): void {
-  roomSeats.noteNews(micNum && tipPart(micNum));
+/** Also one that isn't known: a list of all seats that is under way may still bring it. */
+function endBug(tips: TipTable, payload: Fields): void {
+  const id = eventIdOf(payload);
+  roomSeats.noteNews(id);
+  tips.clear(isBug(id));
 }
 
 function seatOf(record: Fields, owner: TipOwner): number | undefined {

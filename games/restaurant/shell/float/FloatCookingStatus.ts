@@ -2,16 +2,16 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { toCount } from '#framework/core/helpers/record';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { write } from '#framework/ui/write';
 import { formatCookRemain } from '#games/restaurant/cook/CookStationState';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
+import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import type { CookingMeta } from './cookPhase';
 
 const TICK_SECONDS = 0.25;
 
-/** The badge over the cook button: the order's revenue, and its countdown by the wall clock. */
+/** The badge over the cook button: the order's revenue, and its countdown. */
 export class FloatCookingStatus extends Component {
   private _amount = 0;
   private _endAtMs = 0;
@@ -44,7 +44,7 @@ export class FloatCookingStatus extends Component {
     this._amount = toCount(revenue);
     this._stockEmpty = stockEmpty;
     this._frozenSec = paused || stockEmpty ? toCount(remainSec) : null;
-    this._endAtMs = remainEndAtMs > 0 ? remainEndAtMs : Date.now() + 1000 * toCount(remainSec);
+    this._endAtMs = remainEndAtMs > 0 ? remainEndAtMs : serverNow() + 1000 * toCount(remainSec);
     const amount = formatRevenueAbbrev(revenue, { withYuan: true, yuanSpace: false, thousandSep: false });
     write(this.node, 'Amount', amount);
     this._layOut();

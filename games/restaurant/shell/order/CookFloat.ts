@@ -89,21 +89,22 @@ export class CookFloat {
     this.onOrderChanged?.();
   }
 
-  /** Asks the center for the viewer's order and the family's revenue. A failure changes nothing. */
-  async refresh(): Promise<void> {
+  /** Asks the center for the viewer's order and the family's revenue. A failure changes nothing, and gives false. */
+  async refresh(): Promise<boolean> {
     const ids = resolveOrderSessionIds();
-    if (this.override || (!ids.familyId && !ids.memberId)) return;
+    if (this.override || (!ids.familyId && !ids.memberId)) return false;
     const stay = RoomStay.current;
     const seq = ++this.order.seq;
     const showRevenue = this._plaque.expectAnswer();
     const center = await RestaurantCenterApi.fetchCenter(ids);
-    if (!center.ok || stay.isOver) return;
+    if (!center.ok || stay.isOver) return false;
     // Newer news of the order makes only `my_order` stale, not the rest of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));
-    if (seq !== this.order.seq) return;
+    if (seq !== this.order.seq) return true;
     if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) this._earn.cancel();
     this.sync();
+    return true;
   }
 
   applyChange(change: MineCookingChange): void {

@@ -29,6 +29,8 @@ export class OrderEndings {
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
+  /** Since a leap, until the center has answered: pushes may be lost. */
+  private _hasLeapt = false;
 
   constructor({ owner }: ShellContext, float: CookFloat) {
     const { cookEvent } = dataCenter();
@@ -55,13 +57,15 @@ export class OrderEndings {
     const { id } = order;
     const passed = Date.now() - this._checkedAtMs;
     this._checkedAtMs += passed;
-    const hasLeapt = passed < 0 || passed > LEAP_MS;
-    if (hasLeapt) void currentCookStation()?.refreshOpenData();
-    const isUnsure = order.hasOrder && (hasLeapt || order.clock.hasRunOut(FINISH_PUSH_SEC));
-    if (this._isAsking || !isUnsure) return;
+    this._hasLeapt ||= passed < 0 || passed > LEAP_MS;
+    const isOverdue = order.hasOrder && order.clock.hasRunOut(FINISH_PUSH_SEC);
+    if (this._isAsking || !(this._hasLeapt || isOverdue)) return;
     this._isAsking = true;
-    await this._float.refresh();
+    const isAnswered = await this._float.refresh();
     this._isAsking = false;
+    if (!isAnswered) return;
+    if (this._hasLeapt) void currentCookStation()?.refreshOpenData();
+    this._hasLeapt = false;
     if (order.id !== id) currentCookStation()?.notifyOrderReleased(id);
   }
 

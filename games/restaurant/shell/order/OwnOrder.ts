@@ -1,5 +1,6 @@
 import { type Fields, numberOf, optionalNumber, toCount, toId } from '#framework/core/helpers/record';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { releasedOrders } from '#games/restaurant/orders/OrderActions';
@@ -65,7 +66,7 @@ export class OwnOrder {
 
   /** The center's `my_order`, measured at `atMs`. */
   applyCenter(order: Fields | undefined, atMs: number | undefined): boolean {
-    const id = releasedOrders.has(orderIdOf(order)) ? '' : orderIdOf(order);
+    const id = isReleased(orderIdOf(order), atMs) ? '' : orderIdOf(order);
     // The center may not know a new claim yet, so answers without it are ignored until its cooking time is over.
     if (this._pendingClaimId && id !== this._pendingClaimId && !this.clock.hasRunOut()) return false;
     if (!id) {
@@ -114,7 +115,7 @@ export class OwnOrder {
   /** The viewer's stove. Its amount is left to the caller, since a rise flies in. */
   applySeatRow(row: CookRoomSeat): boolean {
     const isOthersClaim = this._pendingClaimId !== '' && this._pendingClaimId !== row.orderId;
-    if (row === this._seatRow || releasedOrders.has(row.orderId) || isOthersClaim) return false;
+    if (row === this._seatRow || isReleased(row.orderId, row.remainAtMs) || isOthersClaim) return false;
     this.seq++;
     if (!this.isMeant(row.orderId)) this._pendingClaimId = row.orderId;
     this._hold(row.orderId);
@@ -164,7 +165,7 @@ export class OwnOrder {
   /** The fish have run out for this order; "" means the one held. */
   applyStockEmpty(orderId: string): boolean {
     const id = orderId || this.id;
-    if (releasedOrders.has(id) || (this.id !== '' && id !== this.id)) return false;
+    if (isReleased(id) || (this.id !== '' && id !== this.id)) return false;
     this.seq++;
     if (id) this._hold(id);
     this._setStockEmpty(true);
@@ -180,7 +181,7 @@ export class OwnOrder {
   }
 
   private _accepts({ hasMine, cookingOnSeat }: MineCookingChange, id: string): boolean {
-    if (hasMine) return cookingOnSeat !== undefined || !releasedOrders.has(id);
+    if (hasMine) return cookingOnSeat !== undefined || !isReleased(id);
     return id ? this.id === '' || id === this.id : this._pendingClaimId === '';
   }
 
@@ -190,7 +191,7 @@ export class OwnOrder {
   }
 
   private _release(id: string): void {
-    if (id) releasedOrders.add(id);
+    if (id) releasedOrders.set(id, serverNow());
     this.hasOrder = this._isPaused = this._isOptimistic = false;
     this.id = this._pendingClaimId = '';
     this.kind = null;
@@ -227,6 +228,13 @@ export class OwnOrder {
     if (isEmpty && hasChanged) this.clock.set(0);
     this._onStockEmpty(isEmpty, hasChanged);
   }
+}
+
+/** Whether what names this order is no newer than its end. Else the viewer has claimed it again. */
+function isReleased(id: string, atMs = 0): boolean {
+  const isOld = atMs <= (releasedOrders.get(id) ?? -1);
+  if (!isOld) releasedOrders.delete(id);
+  return isOld;
 }
 
 function stoveKind(cookType: unknown): MicCookKind | null {

@@ -1,4 +1,5 @@
 import { toNumber } from '#framework/core/helpers/record';
+import { serverNow } from '#games/restaurant/core/serverClock';
 
 /** An order's remaining time. Time spent paused is not counted. */
 export class PausableClock {
@@ -8,7 +9,7 @@ export class PausableClock {
   private _isPaused = false;
 
   get remainSec(): number {
-    return this._isPaused ? this._remainSec : Math.max(0, (this.endAtMs - Date.now()) / 1000);
+    return this._isPaused ? this._remainSec : Math.max(0, (this.endAtMs - serverNow()) / 1000);
   }
 
   get endAtMs(): number {
@@ -18,7 +19,7 @@ export class PausableClock {
   /** Without `atMs`, the time is that of now. */
   set(remainSec: number, atMs = 0): void {
     this._remainSec = Math.max(0, toNumber(remainSec));
-    this._atMs = atMs > 0 ? atMs : Date.now();
+    this._atMs = atMs > 0 ? atMs : serverNow();
   }
 
   setPaused(isPaused: boolean): void {
@@ -28,6 +29,6 @@ export class PausableClock {
 
   /** Whether a time was set, and has run out at least so many seconds ago. */
   hasRunOut(secondsAgo = 0): boolean {
-    return !this._isPaused && this._remainSec > 0 && Date.now() >= this.endAtMs + 1000 * secondsAgo;
+    return !this._isPaused && this._remainSec > 0 && serverNow() >= this.endAtMs + 1000 * secondsAgo;
   }
 }

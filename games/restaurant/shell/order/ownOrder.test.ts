@@ -29,6 +29,16 @@ async function moveTo(seats: Parameters<typeof roomWith>[0]): Promise<void> {
   await room.game.play(0.1);
 }
 
+test('an order that was put back and is on the viewer’s stove again was claimed again, perhaps elsewhere', async () => {
+  await startOnThePan();
+  requestCookFloatSync({ hasMine: false, orderId: '88' });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  expect(float()).toBe('切换麦位');
+  await room.game.play(1);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  expect(float()).toContain('烹饪中');
+});
+
 describe('what the center says', () => {
   test.each([
     [{}, '烹饪中 1200元 01:25'],
@@ -106,7 +116,13 @@ test.each<[string, () => unknown]>([
   },
 );
 
-test.each([1, -1])("a jump of the device's clock by %i day spoils no countdown", async (days) => {
+test.each([
+  ['a day forward', 86_400, 0],
+  ['a day back', -86_400, 0],
+  ['two minutes forward', 120, 0],
+  ['two minutes back', -120, 0],
+  ['two minutes back, with the first questions lost', -120, 2],
+])("a jump of the device's clock by %s spoils no countdown", async (_, seconds, losses) => {
   let [jump, end] = [0, 0];
   const server_ts = () => Date.now() - jump;
   const secondsLeft = () => {
@@ -114,22 +130,41 @@ test.each([1, -1])("a jump of the device's clock by %i day spoils no countdown",
     return Math.ceil((end - server_ts()) / 1000);
   };
   const order = () => ({ ...ORDER, remain_seconds: secondsLeft(), server_ts: server_ts() });
+  const unlessLost = (data: Fields) => (jump && losses-- > 0 ? { code: 500 } : ok(data));
   room = await startShell(
     {
-      'center/home': () => ok({ my_order: order(), server_ts: server_ts() }),
-      'cooking/panel': () => ok(order()),
+      'center/home': () => unlessLost({ my_order: order(), server_ts: server_ts() }),
+      'cooking/panel': () => unlessLost(order()),
     },
     { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
   );
   void openCookStationPopup({ hasOrder: true });
   await room.game.play(10);
-  jump = days * 86_400_000;
+  jump = 1000 * seconds;
   vi.setSystemTime(Date.now() + jump);
-  await room.game.play(10);
+  await room.game.play(losses ? 15 : 10);
   for (const clock of [room.read('TimeValue')[0]!, float().slice(-5)]) {
     const [minutes = 0, seconds = 0] = clock.split(':').map(Number);
     expect(Math.abs(60 * minutes + seconds - secondsLeft())).toBeLessThanOrEqual(1);
   }
+});
+
+test('a station that was opened while the room is entered again keeps its order and what its pot asks for', async () => {
+  const event = { event_type: 1, event_id: 5, expire_at: Date.now() + 60_000 };
+  room = await startShell(
+    { 'center/home': center({}), 'cooking/panel': ok({ ...ORDER, event }), room_seats: { code: 500 } },
+    { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
+  );
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  room.hostSays('qz_restaurant_reenter_room');
+  await room.game.settle();
+  void openCookStationPopup({ hasOrder: true });
+  await room.game.play(1);
+  const shown = () => ['TimeValue', 'Banner'].map((name) => room.part(name) !== null);
+  expect(shown()).toEqual([true, true]);
+  await room.answerJoin(roomWith({ 2: ME }));
+  await room.game.play(1);
+  expect(shown()).toEqual([true, true]);
 });
 
 test.each([

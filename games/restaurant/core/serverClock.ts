@@ -1,0 +1,28 @@
+import { clamp } from '#framework/core/helpers/numbers';
+import { eachProgram } from '#framework/core/program';
+
+/** How far the device's clock is ahead of the server's; undefined until the server has named a time. */
+let aheadMs: number | undefined;
+eachProgram(() => {
+  aheadMs = undefined;
+});
+
+/** The server's time, against which all times that it names are held. */
+export const serverNow = (): number => Date.now() - (aheadMs ?? 0);
+
+/** Whole seconds until a time of the server, rounded up; 0 once it has passed. */
+export const secondsUntil = (endMs: number): number => Math.max(0, Math.ceil((endMs - serverNow()) / 1000));
+
+/**
+ * Learns from the `server_ts` of an answer, which was taken between the question and now. Given in seconds, it is up to
+ * a second old.
+ */
+export function learnServerTime(stampMs: number, askedAtMs: number): void {
+  aheadMs = clamp(aheadMs ?? 0, askedAtMs - stampMs - 1000, Date.now() - stampMs);
+}
+
+/** Learns from that of a push. It may have been under way for long, so it only tells how far ahead the clock is at most. */
+export function learnFromPush(stampMs: number): void {
+  const most = Date.now() - stampMs;
+  aheadMs = Math.min(aheadMs ?? most, most);
+}
