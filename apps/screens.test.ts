@@ -49,6 +49,9 @@ class Late extends Noting {
 class Question extends Noting {
   override layer: UILayer = UILayer.Dialog;
 }
+class Slow extends Question {
+  override prefabPath = 'prefab/Late';
+}
 class Guide extends Noting {
   override layer: UILayer = UILayer.Guide;
 }
@@ -232,6 +235,14 @@ describe.each([
     expect([drawn(), await pressBack()]).toEqual([['Hud', 'Page', 'Guide'], { handled: true }]);
     await game.play(1);
     expect([drawn(), await pressBack()]).toEqual([['Hud', 'Guide'], { handled: false }]);
+  });
+
+  test('the back key takes back a dialog that still loads, and leaves the page below it', async () => {
+    await open(Hud, Page);
+    const dialog = ui.open(Slow).catch((error) => error);
+    booted.host.tell({ type: 'DaDuzaru_AndroidBack' });
+    await done(dialog);
+    expect(drawn()).toEqual(['Hud', 'Page']);
   });
 
   test("toasts repeat, stand and speak in the game's own way", async () => {

@@ -310,13 +310,17 @@ describe('a bad line', () => {
     },
   );
 
-  test('cut across the end: the settlement still opens', async () => {
-    await beginMatch('Default');
-    await miner.mine(2);
-    await loseLine(10);
-    await wish(playing, 'end');
-    await expectSettlement();
-  });
+  test.each([0, 5.5])(
+    'cut across the end, with answers of %d s: the settlement still opens',
+    async (back) => {
+      await beginMatch('Default');
+      await miner.mine(2);
+      new Network().usually = (path) => (path.endsWith('room_state') ? { back } : {});
+      await loseLine(10);
+      await wish(playing, 'end');
+      await expectSettlement();
+    },
+  );
 
   test('cut across an abort: the stage ends all the same, and a new match can begin', async () => {
     await beginMatch('Default');

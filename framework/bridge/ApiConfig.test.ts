@@ -41,8 +41,10 @@ test.each([
     { uid: 'b', memberId: '5', codetag: 'varno-3.1' },
   ],
   [{ base_url: '' }, { baseUrl: 'https://test' }],
-  // What is no address would lead all requests astray.
   [{ base_url: 7 }, { baseUrl: 'https://test' }],
+  [{ base_url: 'HTTPS://a/' }, { baseUrl: 'HTTPS://a' }],
+  // A developer's page may pass requests on to the servers.
+  [{ base_url: '/proxy/' }, { baseUrl: '/proxy' }],
 ])('reads %j', async (info, settings) => {
   await told(info);
   expect(ApiConfig).toMatchObject(settings);

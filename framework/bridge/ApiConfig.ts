@@ -172,8 +172,8 @@ class SessionSettings {
       return;
     }
     const text = (...names: string[]) => toText(names.map((name) => info[name]).find(Boolean));
-    /** Without the slashes at its end; empty for anything but an address. */
-    const server = (name: string) => /^https?:.*[^/]/.exec(text(name))?.[0] ?? '';
+    /** Without the slashes at its end; empty for a number, which would lead all requests astray. */
+    const server = (name: string) => text(name).replace(/^\d+$|\/+$/, '');
     const token = text('access_token', 'auth');
     this._set({
       token,

@@ -199,17 +199,14 @@ export class UIManager {
       if (!prefab && requirePrefab) throw new Error(`[UI] Required prefab not found: resources/${path}`);
       return this._show(instantiate(type, prefab, requirePrefab), data);
     };
-    const takeBack = () => {
-      this.cancelPendingOpens(type);
-      return true;
-    };
-    if (closeOnBackKey) AndroidBackManager.push(takeBack);
+    const onBackKey = () => this._closeFront();
+    if (closeOnBackKey) AndroidBackManager.push(onBackKey);
     const done = loadedOrCancelled.then((prefab) => {
       try {
         return show(prefab);
       } finally {
         // The screen has put its own handler there by now.
-        AndroidBackManager.remove(takeBack);
+        AndroidBackManager.remove(onBackKey);
       }
     });
     const pending: PendingOpen = { layer, done, cancel };
@@ -248,19 +245,20 @@ export class UIManager {
   }
 
   private _takeBackKey(ui: BaseUI): void {
-    const onBackKey = () => {
-      // While it closes, a second press must not reach the host, which would leave the game.
-      if (!ui.isClosing) this._topmostPanel()?.closeSelf();
-      return true;
-    };
+    // While it closes, a second press must not reach the host, which would leave the game.
+    const onBackKey = () => ui.isClosing || this._closeFront();
     AndroidBackManager.push(onBackKey);
     ui.atEnd(() => AndroidBackManager.remove(onBackKey));
   }
 
-  /** What the player sees in front, apart from tips and guides. */
-  private _topmostPanel(): BaseUI | undefined {
-    const panels = this._uiStack.filter(({ layer }) => layer <= UILayer.Dialog);
-    return panels.sort((a, b) => a.layer - b.layer).at(-1)?.ui;
+  /** Takes back what is about to open, else closes what the player sees in front. Tips and guides stay. */
+  private _closeFront(): true {
+    const isPanel = ({ layer }: { layer: UILayer }) => layer <= UILayer.Dialog;
+    const awaited = [...this._pendingOpens].filter(([, pending]) => isPanel(pending)).at(-1);
+    const shown = this._uiStack.filter(isPanel).sort((a, b) => a.layer - b.layer);
+    if (awaited) this.cancelPendingOpens(awaited[0]);
+    else shown.at(-1)?.ui.closeSelf();
+    return true;
   }
 
   private async _runOnOpen(ui: BaseUI, data: unknown): Promise<void> {

@@ -21,7 +21,7 @@ export interface FetchOptions<T> {
 /**
  * State that is fetched whole and changed by news: pushes, answers, the player's own deeds. A fetched state that news
  * overtook may be older than the news, so it is fetched again instead of taken. Where news tells of a part, only that
- * part of the fetched state is left out.
+ * part of the fetched state is left out, and fetched again after a pause.
  */
 export class FetchedState<T> {
   /** Counts news of the whole. */
@@ -104,8 +104,10 @@ export class FetchedState<T> {
       this._isBehind = hasNews() || isOlder(state);
       if (this._isBehind && !this._options.isMissing?.()) continue;
       // A copy, since the models may note what is written to them.
-      this._take(state, new Set(this._newParts));
+      const newParts = new Set(this._newParts);
+      this._take(state, newParts);
       if (this._isBehind) this._refreshAfter(0);
+      else if (newParts.size > 0) this._refreshAfter(PAUSE_MS);
       return true;
     }
     this._refreshAfter(PAUSE_MS);

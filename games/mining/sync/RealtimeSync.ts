@@ -146,6 +146,13 @@ export abstract class RealtimeSync<
     }
   }
 
+  /** As `resync`, but of its own: a query in flight may hang, though the line works again. */
+  resyncAnew(): Promise<void> {
+    this._voidQuery();
+    this._link.invalidateRoomState();
+    return this.resync();
+  }
+
   /** Whether a frame as a whole is for the other game. Of one that isn't, each part is still checked by itself. */
   protected abstract _isOfOtherGame(frame: RealtimeFrame): boolean;
   /** Before a room state's identity replaces the one that was known. */
@@ -320,8 +327,7 @@ export abstract class RealtimeSync<
     const now = monotonicNow();
     if (this._resyncPending || now - this._lastTransportRecoveryAt < REQUERY_MS) return;
     this._lastTransportRecoveryAt = now;
-    this._link.invalidateRoomState();
-    void this.resync();
+    void this.resyncAnew();
   }
 
   /** Makes the query in flight void, and lets another begin. */

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { shownIn, textsIn } from '#engine/testing/shown';
 import { Skeleton } from '#engine/view/Skeleton';
 import { ok } from '#framework/core/gameFixture';
+import type { Fields } from '#framework/core/helpers/record';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { InviteMicPopup } from '#games/restaurant/mic/invite/InviteMicPopup';
 import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
@@ -214,13 +215,19 @@ test.each([
   expect(room.labels()).toMatchObject({ OrderName: dish, EarnValue: '5,200 元' });
 });
 
-test('a device whose clock is ahead learns the time from a push, and shows what the pot asks for', async () => {
-  room = await startRoom();
-  const now = Date.now() - 15_000;
-  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { server_ts: now }) });
-  room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, expire_at: now + 10_000 });
-  expect(dataCenter().cookEvent.getTip(2)?.type).toBe('flip');
-});
+test.each([
+  ['a push', (seat: Fields) => room.push('cook_seat_sync', { seat })],
+  ['a list', (seat: Fields) => dataCenter().cookSeatRoom.applyRoomSeats({ seats: [seat] })],
+])(
+  'a device whose clock is ahead learns the time from %s, and shows what the pot asks for',
+  async (_, tell) => {
+    room = await startRoom();
+    const now = Date.now() - 15_000;
+    tell(cookingSeat(2, ME, 88, { server_ts: now }));
+    room.push('cook_event', { mic_num: 2, order_id: 88, event_type: 1, expire_at: now + 10_000 });
+    expect(dataCenter().cookEvent.getTip(2)?.type).toBe('flip');
+  },
+);
 
 test.each([true, false])(
   'read again while the server is away (its stove is known: %j), an order stays as it is',

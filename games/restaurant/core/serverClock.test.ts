@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { learnFromPush, learnServerTime, serverNow } from './serverClock';
+import { learnFromLateStamp, learnServerTime, serverNow } from './serverClock';
 
 const NOW = 1_700_000_000_000;
 beforeEach(() => vi.useFakeTimers({ now: NOW }));
@@ -29,11 +29,11 @@ test.each([
 
 test('a push tells the time until an answer does, and later only what it can know', () => {
   const behind = () => Date.now() - serverNow();
-  learnFromPush(NOW - 15_000);
+  learnFromLateStamp(NOW - 15_000);
   expect(behind()).toBe(15_000);
   answer({ behind: 0 });
-  learnFromPush(Date.now() - 60_000);
+  learnFromLateStamp(Date.now() - 60_000);
   expect(behind()).toBeLessThanOrEqual(50);
-  learnFromPush(Date.now() + 9000);
+  learnFromLateStamp(Date.now() + 9000);
   expect(behind()).toBe(-9000);
 });

@@ -21,8 +21,8 @@ export function learnServerTime(stampMs: number, askedAtMs: number): void {
   aheadMs = clamp(aheadMs ?? 0, askedAtMs - stampMs - 1000, Date.now() - stampMs);
 }
 
-/** Learns from that of a push. It may have been under way for long, so it only tells how far ahead the clock is at most. */
-export function learnFromPush(stampMs: number): void {
+/** Learns from one that may be old, as that of a push or a stove: it only tells how far ahead the clock is at most. */
+export function learnFromLateStamp(stampMs: number): void {
   const most = Date.now() - stampMs;
   aheadMs = Math.min(aheadMs ?? most, most);
 }

@@ -10,7 +10,12 @@ type Order = Pick<OrderItem, 'id'>;
  * end. Late news that still names one doesn't bring it back.
  */
 export const releasedOrders = new Map<string, number>();
-eachProgram(() => releasedOrders.clear());
+/** Orders that the viewer has asked for, and not asked to put back since. */
+const claimedOrders = new Set<string>();
+eachProgram(() => {
+  releasedOrders.clear();
+  claimedOrders.clear();
+});
 
 const byViewer = ({ id }: Order) => ({ orderId: id, memberId: resolveOrderSessionIds().memberId });
 
@@ -19,11 +24,16 @@ export const OrderActions = {
   claim({ id }: Order, { confirm = false } = {}): Promise<OrderClaimResult> {
     // Not only once it is granted, since that answer may get lost.
     releasedOrders.delete(id);
+    claimedOrders.add(id);
     return RestaurantOrderApi.claim({ orderId: id, ...resolveOrderSessionIds(), confirm });
   },
 
-  /** Also abandons: the server decides by the put-backs that are left. */
-  putBack: (order: Order) => RestaurantOrderApi.putBack(byViewer(order)),
+  /** Also abandons: the server decides by the put-backs that are left. A late answer may follow the next claim. */
+  async putBack(order: Order) {
+    claimedOrders.delete(order.id);
+    const result = await RestaurantOrderApi.putBack(byViewer(order));
+    return { ...result, isClaimedAgain: claimedOrders.has(order.id) };
+  },
 
   delete: (order: Order) => RestaurantOrderApi.delete(byViewer(order)),
 };

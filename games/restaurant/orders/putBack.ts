@@ -1,7 +1,8 @@
-import { unlessCancelled } from '#engine/scene/CancelledWork';
 /** Giving an order up, the same from the order board, the cook station and the room. */
+import { unlessCancelled } from '#engine/scene/CancelledWork';
 import { toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { openPutBackOrderPopup } from './confirm/openConfirmations';
 import { OrderActions } from './OrderActions';
 import { ORDER_MAX_PUT_BACK } from './OrderBagMapper';
@@ -44,6 +45,9 @@ export function confirmPutBack(order: OrderItem | undefined, run: PutBackRun): v
 /** Sends the put-back and tells the viewer how it went. True when the order is no longer theirs. */
 export async function putBackAndToast(choice: 'putBack' | 'abandon', order: OrderItem): Promise<boolean> {
   const result = await OrderActions.putBack(order);
+  // Only the server knows then whose the order is: the answer may have got lost.
+  if (!result.ok || result.isClaimedAgain) requestCookFloatSync();
+  if (result.isClaimedAgain) return false;
   const isAbandoned = choice === 'abandon' || result.newState === 'abandoned';
   if (result.ok) Toast.show(isAbandoned ? '订单已遗弃' : '已放回，等待接力');
   else Toast.show(result.error || '操作失败');

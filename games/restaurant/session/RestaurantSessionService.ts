@@ -57,7 +57,7 @@ export class RestaurantSessionService {
   private readonly _room = new FetchedState(
     () => this._fetchRoom(),
     (room) => this._take(room),
-    { isMissing: () => !dataCenter().restaurant.roomSnapshot },
+    { isMissing: () => !dataCenter().restaurant.roomSnapshot, isRetried: true },
   );
   /** A join that isn't this one was overtaken: by another, or by leaving the room. */
   private _newestJoin: Join = {};
@@ -176,9 +176,10 @@ export class RestaurantSessionService {
     if (!this._isNewest(join)) return result;
     this._lastResult = result;
     this._report(result, reason, isJoined);
-    const isOutside = result.code === JOIN_ROOM_CODE.FETCH_FAILED && !dataCenter().restaurant.roomSnapshot;
-    const mayTryAgain = isOutside && hostPresent();
-    this._showWait(mayTryAgain);
+    // Only a room that was joined is asked for again by itself.
+    if (!isJoined) this._room.forget();
+    const mayTryAgain = result.code === JOIN_ROOM_CODE.FETCH_FAILED && hostPresent();
+    this._showWait(mayTryAgain && !dataCenter().restaurant.roomSnapshot);
     if (mayTryAgain) void this._tryAgain();
     return result;
   }
@@ -195,7 +196,7 @@ export class RestaurantSessionService {
     showWaitingSign(ended);
   }
 
-  /** Without this, the kitchen would stay empty until the host enters the room again. */
+  /** Without this, the kitchen would stay empty, or another room's, until the host enters the room again. */
   private async _tryAgain(): Promise<void> {
     Toast.showOnce('网络异常，正在重新进入房间');
     await RoomStay.during(new Promise((resolve) => setTimeout(resolve, RETRY_MS)));

@@ -28,6 +28,7 @@ import {
   DOUDOU,
   ME,
   type Member,
+  member,
   ROOM_ID,
   roomWith,
 } from '#games/restaurant/testing/madeUpRoom';
@@ -118,21 +119,47 @@ describe('a list of the stoves', () => {
   });
 
   test('of a busy kitchen is taken at once, but for what pushes have told of meanwhile', async () => {
-    room = await startShell();
+    room = await startShell({ room_seats: ok({ seats: [{ mic_num: 5, cook_state: 'idle' }] }) });
     const bugOn = (micNum: number) => ({ event_id: micNum, mic_num: micNum, expire_at: 9e9 });
-    room.answers.room_seats = late(
-      ok({ seats: [cookingSeat(2, ME, 88), cookingSeat(4, DOUDOU, 77), cookingSeat(5, AYOU, 66)] }),
-      5000,
-    );
+    const seats = [
+      cookingSeat(1, member(10, '阿宁'), 55, { bug: bugOn(1) }),
+      cookingSeat(2, ME, 88),
+      cookingSeat(4, DOUDOU, 77),
+      cookingSeat(5, member(11, '阿宝'), 66, { bug: bugOn(5) }),
+    ];
+    room.answers.room_seats = late(ok({ seats }), 5000);
     void refreshCookRoomSeats();
     await room.game.play(2);
     room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
     room.push('cook_seat_sync', { mic_num: 2 });
     room.push('bug_card', bugOn(4));
+    room.push('bug_progress', { event_id: 1, progress: 3 });
+    room.push('bug_progress', { event_id: 5, progress: 1 });
     room.push('cook_amount', { order_id: 77, current_amount: 5 });
     room.push('revenue_fly', { delta: 5 });
     await room.game.play(3.1);
-    expect(state()).toEqual(['4: 77', '3: 99', '4 bug']);
+    expect(state()).toEqual(['1: 55', '4: 77', '5: 66', '3: 99', '4 bug', '5 bug']);
+  });
+
+  test("neither slows the viewer's order again nor takes its money back", async () => {
+    const seats = () => ok({ seats: [cookingSeat(2, ME, 88)] });
+    room = await startShell({ room_seats: seats }, { room: roomWith({ 2: ME }) });
+    room.answers.room_seats = late(seats());
+    void refreshCookRoomSeats();
+    await room.game.play(0.2);
+    room.push('cook_speed', { order_id: 88, remain_seconds: 30 });
+    room.push('cook_amount', { order_id: 88, current_amount: 1500 });
+    await room.game.play(1.8);
+    expect(room.read('BtnCook')).toEqual(['烹饪中', '1500元', '00:29']);
+  });
+
+  test('that a push has overtaken is soon asked for again, since the push may tell less', async () => {
+    room = await startShell();
+    room.answers.room_seats = late(old);
+    void refreshCookRoomSeats();
+    room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
+    await room.game.play(5);
+    expect(state()).toEqual(['2: 88', '4: 77', '4 bug']);
   });
 
   test('that was lost comes by itself, once the line is back', async () => {
@@ -222,6 +249,23 @@ test.each([
     }
   },
 );
+
+test.each([
+  ['the first answer', true],
+  ['the answer after news', false],
+])('a room that was changed without a leave comes, though %s is lost', async (_, isFirst) => {
+  room = await startShell({}, { room: rivalsRoom });
+  says('reenter_room');
+  await room.game.play(0.1);
+  room.roomPush('ENTER_ROOM', { belong_room_id: ROOM_ID, member: DOUDOU });
+  if (!isFirst) await room.answerJoin(roomWith());
+  await room.game.play(8 + 3.1);
+  await room.answerJoin(roomWith({ 2: ME }));
+  expect(dataCenter().restaurant.roomId).toBe(ROOM_ID);
+  expect(dataCenter().mic.seats.filter(({ uid }) => uid)).toHaveLength(1);
+  await room.game.play(60);
+  expect(room.told('qz_restaurant_join_room')).toHaveLength(isFirst ? 2 : 3);
+});
 
 test('the first page of the chat stays, though the join that it follows is asked for again', async () => {
   room = await startShell();

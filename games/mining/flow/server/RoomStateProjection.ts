@@ -12,7 +12,7 @@ import { takeAbort } from './takeAbort';
 
 /** How long after the countdown the server's word on the first game is waited for. */
 const START_GRACE_SECONDS = 1.5;
-/** How long a stage may outlast its match. The end of the round and its result come within this time. */
+/** How long a stage may outlast its match once the server was asked for the round's end. Its result comes by then. */
 const END_GRACE_SECONDS = 5;
 
 /** Moves the match to the step that the server's room state calls for. Harmless when nothing has changed. */
@@ -20,13 +20,13 @@ export class RoomStateProjection {
   /** The first game is due, but the server has yet to say which. */
   isAwaitingGame = false;
 
-  private _stopEndGrace: (() => void) | undefined;
+  /** Tells whether the round is still on whose missed end is waited for. */
+  private _isEndAwaited: (() => boolean) | undefined;
 
   constructor(private readonly _match: Match) {}
 
   reset(): void {
     this.isAwaitingGame = false;
-    this._cancelEndGrace();
   }
 
   run(): void {
@@ -44,7 +44,7 @@ export class RoomStateProjection {
     room.shell.setStackMineTiers(mineTiers());
     const notice = mining.takeNotice();
     if (notice) Toast.show(notice);
-    this._watchForMissedEnd();
+    void this._awaitMissedEnd();
 
     const stage = mining.selectionStage;
     if (stage === 'idle' && round.isAt('choosing', 'preparing')) {
@@ -112,16 +112,17 @@ export class RoomStateProjection {
   }
 
   /** A stage whose abort or result was lost on the way would never end, although the room has moved on. */
-  private _watchForMissedEnd(): void {
-    if (!this._outlastsItsMatch()) this._cancelEndGrace();
-    else if (!this._stopEndGrace) {
-      this._stopEndGrace = this._match.room.owner.after(END_GRACE_SECONDS, () => {
-        this._stopEndGrace = undefined;
-        if (this._outlastsItsMatch()) this._match.abortRound('missed end');
-      });
-      // Brings the round's end in time if it was lost. A sync in recovery takes it from no other answer.
-      void MiningGameSync.instance.resync();
-    }
+  private async _awaitMissedEnd(): Promise<void> {
+    if (this._isEndAwaited?.() || !this._outlastsItsMatch()) return;
+    const { round, room } = this._match;
+    const isSameRound = round.thisRound();
+    this._isEndAwaited = isSameRound;
+    // Brings the round's end if it was lost. A sync in recovery takes it from no other answer.
+    await MiningGameSync.instance.resyncAnew();
+    await room.owner.wait(END_GRACE_SECONDS);
+    if (!isSameRound()) return;
+    this._isEndAwaited = undefined;
+    if (this._outlastsItsMatch()) this._match.abortRound('missed end');
   }
 
   private _outlastsItsMatch(): boolean {
@@ -129,10 +130,5 @@ export class RoomStateProjection {
     const { selectionStage, sessionId } = dataCenter().mining;
     if (!round.isAt('stack', 'stackResult', 'mining')) return false;
     return selectionStage === 'idle' || conflicts(sessionId, round.playingSessionId);
-  }
-
-  private _cancelEndGrace(): void {
-    this._stopEndGrace?.();
-    this._stopEndGrace = undefined;
   }
 }

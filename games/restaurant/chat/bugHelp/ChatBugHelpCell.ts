@@ -70,7 +70,6 @@ export class ChatBugHelpCell extends ChatMemberCell {
     const show = () => {
       const seconds = state === 'expired' ? 0 : Math.max(0, Math.floor(expireAt - serverNow() / 1000));
       write(this.node, 'TimerLabel', minutesClock(seconds));
-      if (seconds === 0) this._stopTick?.();
     };
     this._stopTick?.();
     this._stopTick = ENDINGS[state] ? null : this.every(1, show);

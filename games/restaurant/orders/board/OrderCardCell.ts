@@ -1,13 +1,13 @@
 import { Component } from '#engine/scene/Component';
 import { Sprite } from '#engine/view/Sprite';
 import { grouped } from '#framework/core/helpers/format';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { writeMarkup } from '#framework/ui/writeMarkup';
+import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { clockMarkup } from './clockMarkup';
 import { isClaimable } from './isClaimable';
@@ -19,7 +19,7 @@ const PLATE_TINTS = { normal: '#fbe1b7', mystery: '#ffc79e' };
 /** One card of the order board: an order, or a slot that waits for its next one. */
 export class OrderCardCell extends Component {
   private _item: OrderItem | null = null;
-  /** When a slot's next order is due; 0 while nothing counts down. */
+  /** When a slot's next order is due; 0 for an order. */
   private _prepEndMs = 0;
 
   get data(): OrderItem | null {
@@ -27,7 +27,7 @@ export class OrderCardCell extends Component {
   }
 
   /** `cameAt` is when the item's `remainSec` was true. */
-  bind(item: OrderItem, cameAt = Date.now()): void {
+  bind(item: OrderItem, cameAt = serverNow()): void {
     const { node } = this;
     const isPreparing = item.state === 'preparing';
     this._item = item;
@@ -48,9 +48,8 @@ export class OrderCardCell extends Component {
   /** A slot whose time is up stays at 00:00 until the board is loaded again. */
   onListTick(): void {
     if (this._prepEndMs === 0) return;
-    const left = secondsUntil(this._prepEndMs);
-    writeMarkup(this.node, 'CountdownRt', `备餐中${clockMarkup(left, '#ffdd29', '#ffffff')}`);
-    if (left === 0) this._prepEndMs = 0;
+    const left = clockMarkup(secondsUntil(this._prepEndMs), '#ffdd29', '#ffffff');
+    writeMarkup(this.node, 'CountdownRt', `备餐中${left}`);
   }
 
   private _showOrder(item: OrderItem): void {

@@ -25,6 +25,7 @@ import { openUnlockTipCard } from '#games/restaurant/mic/tiers/UnlockTipCard';
 import { orderCookIconPath, orderFishIconPath } from '#games/restaurant/orders/OrderBagMapper';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { heldOrder } from '#games/restaurant/orders/putBack';
+import { stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { formatEstimateRich, formatRemainRich } from './clockMarkup';
 import { OrderStatusCountdown } from './OrderStatusCountdown';
 import { showDish } from './showDish';
@@ -57,7 +58,8 @@ export class OrderCenterBinder {
   }
 
   /** Without a record all figures are 0 and there is no order. */
-  apply({ family, me, my_order }: RestaurantCenter | undefined = {}): void {
+  apply(center: RestaurantCenter | undefined = {}): void {
+    const { family, me, my_order } = center;
     writeMarkup(this._root, 'FamilyDone', doneMarkup('家族总完成: ', family));
     writeMarkup(this._root, 'MyDone', doneMarkup('我已完成: ', me));
     writeMarkup(this._root, 'FamilyRev', revenueMarkup('家族今日营收: ', '今日家族榜: ', family));
@@ -68,7 +70,7 @@ export class OrderCenterBinder {
     this._myOrder = order && itemOf(order);
     setShown(this._root, 'Body', order !== undefined);
     setShown(this._root, 'Empty', order === undefined);
-    if (order) this._showOrder(order);
+    if (order) this._showOrder(order, stampOf(center));
     else this._countdown.stop();
   }
 
@@ -80,13 +82,13 @@ export class OrderCenterBinder {
     componentIn(this._root, 'ProgressBg', ProgressBar).show(progress, cost);
   }
 
-  private _showOrder(order: Fields): void {
+  private _showOrder(order: Fields, atMs: number | undefined): void {
     const name = textOf(order.fish, 'name') || textOf(order, 'cook_type_name');
     const count = countOf(order.fish, 'count');
     const estimate = countOf(order, 'estimate_seconds');
     write(this._root, 'DishName', name && count > 0 ? `${name} × ${count}` : name);
     writeMarkup(this._root, 'EstValue', formatEstimateRich(estimate));
-    this._countdown.syncRemainSec(countOf(order, 'remain_seconds') || estimate);
+    this._countdown.syncRemainSec(countOf(order, 'remain_seconds') || estimate, atMs);
     write(this._root, 'RevenueValue', `${grouped(countOf(order, 'expect_amount'))} 元`);
     const group = nodeIn(this._root, 'DishGroup');
     showDish(group?.child('Dish') ?? null, orderFishIconPath(textOf(order.fish, 'icon')));

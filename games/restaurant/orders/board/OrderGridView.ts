@@ -2,6 +2,7 @@ import { Component } from '#engine/scene/Component';
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { onTap } from '#framework/ui/onTap';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { isClaimable } from './isClaimable';
 import { OrderCardCell } from './OrderCardCell';
@@ -47,7 +48,7 @@ export class OrderGridView extends Component {
   /** Starts at the top. The selection stays only if its order can still be claimed. */
   setData(items: readonly OrderItem[]): void {
     this._items = [...items];
-    for (const item of items) if (!this._cameAt.has(item)) this._cameAt.set(item, Date.now());
+    for (const item of items) if (!this._cameAt.has(item)) this._cameAt.set(item, serverNow());
     if (!items.some((item) => item.id === this._selectedId && isClaimable(item))) this._selectedId = null;
     const list = this.node.ensure(ListView);
     list.fill(items.length);

@@ -143,15 +143,27 @@ test.each<[string, object, string[], string[]]>([
 test.each([
   ['the valid list', ['valid']],
   ['both lists', ['valid', 'invalid']],
-])('when a reload loses %s, it says so and keeps the orders and their count', async (_, failing) => {
-  await start({ 'orders/claim': ok({}) });
-  const counts: number[] = [];
-  await open({ onUnclaimedCountChange: (count) => counts.push(count) });
-  for (const tab of failing) lists[tab] = REFUSED;
-  await tap(0, 'BtnClaim');
-  expect(room.toasts).toEqual(['认领成功，请先到闲聊区等待灶位', '厨房正忙']);
-  expect([new Set(counts), read('CountNum'), textsIn(card(1))[0]]).toEqual([new Set([2]), ['2'], '鱼2 × 7']);
-});
+])(
+  'when a reload loses the center and %s, it says so and keeps the orders and all figures',
+  async (_, failing) => {
+    await start({
+      'orders/claim': ok({}),
+      'center/home': ok({ my_order: { order_id: 3, cook_type_name: '清蒸' } }),
+    });
+    const counts: number[] = [];
+    await open({ onUnclaimedCountChange: (count) => counts.push(count) });
+    for (const tab of failing) lists[tab] = REFUSED;
+    room.answers['center/home'] = REFUSED;
+    await tap(0, 'BtnClaim');
+    expect(room.toasts).toEqual(['认领成功，请先到闲聊区等待灶位', '厨房正忙']);
+    expect([new Set(counts), read('CountNum'), textsIn(card(1))[0]]).toEqual([
+      new Set([2]),
+      ['2'],
+      '鱼2 × 7',
+    ]);
+    expect(read('DishName')).toEqual(['清蒸']);
+  },
+);
 
 test('it is unseen and takes no tap while it loads, and reports nothing if closed meanwhile', async () => {
   await start({ 'center/home': slowly(ok({})) });

@@ -107,9 +107,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
 
   private async _loadCenter(): Promise<void> {
     const { data } = await RestaurantCenterApi.fetchCenter(resolveOrderSessionIds());
-    if (this.isClosing) return;
+    if (this.isClosing || !data) return;
     this._center.apply(data);
-    if (!data) return;
     applyRestaurantAudioVolume(data.audio);
     requestCookFloatSync();
   }

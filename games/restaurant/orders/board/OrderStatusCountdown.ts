@@ -1,8 +1,8 @@
 import type { Component } from '#engine/scene/Component';
 import { toCount } from '#framework/core/helpers/record';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 
-/** Counts the viewer's order down once a second, by the wall clock. It ends with its host. */
+/** Counts the viewer's order down once a second. It ends with its host. */
 export class OrderStatusCountdown {
   private readonly _host: Component;
   private readonly _show: (seconds: number) => void;
@@ -14,12 +14,9 @@ export class OrderStatusCountdown {
     this._show = show;
   }
 
-  get remainSec(): number {
-    return secondsUntil(this._endMs);
-  }
-
-  syncRemainSec(seconds: number): void {
-    this._endMs = Date.now() + toCount(seconds) * 1000;
+  /** `atMs` is the server's time at which so many seconds were left. */
+  syncRemainSec(seconds: number, atMs = serverNow()): void {
+    this._endMs = atMs + toCount(seconds) * 1000;
     this._stopTick ??= this._host.every(1, () => this._tick());
     this._tick();
   }
@@ -30,7 +27,6 @@ export class OrderStatusCountdown {
   }
 
   private _tick(): void {
-    this._show(this.remainSec);
-    if (this.remainSec === 0) this.stop();
+    this._show(secondsUntil(this._endMs));
   }
 }

@@ -17,7 +17,7 @@ import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEve
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';
 import { memberIdOf, micNumOf, orderIdOf, seatRecordsIn } from './CookRoomSeat';
-import { stovePart, tipPart } from './refreshCookRoomSeats';
+import { orderPart, roomSeats, stovePart, tipPart } from './refreshCookRoomSeats';
 import { type TipChange, TipTable } from './TipTable';
 import {
   applyBugCard,
@@ -83,6 +83,9 @@ export class CookEventModel extends BaseModel<CookEvents> {
 
   applyRestaurantEvent(event: string, data: unknown): void {
     const payload = asRecord(data);
+    const orderId = orderIdOf(payload);
+    // A list of all seats that is under way may tell less of this order.
+    if (orderId) roomSeats.noteNews(orderPart(orderId));
     const handlers: Partial<Record<string, () => void>> = {
       [RestaurantPushEvent.COOK_EVENT]: () => this._applyCookEvent(payload),
       [RestaurantPushEvent.COOK_RESCUE]: () => applyRescue(this._tips, payload),
@@ -106,7 +109,8 @@ export class CookEventModel extends BaseModel<CookEvents> {
    * Takes the bugs and rescues of a list of all seats but the new ones, without an alert: they aren't news to the room.
    */
   hydrateFromRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
-    const seats = seatRecordsIn(data);
+    const isKnown = (event: unknown) => newParts.has(eventIdOf(event));
+    const seats = seatRecordsIn(data).filter(({ bug, rescue }) => !isKnown(bug) && !isKnown(rescue));
     if (seats.length === 0) return;
     const isNew = (micNum = 0) => newParts.has(stovePart(micNum)) || newParts.has(tipPart(micNum));
     this._tips.batch(() => {

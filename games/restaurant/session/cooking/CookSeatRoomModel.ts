@@ -2,7 +2,7 @@ import { BaseModel } from '#framework/core/BaseModel';
 import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
-import { learnFromPush } from '#games/restaurant/core/serverClock';
+import { learnFromLateStamp } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import {
   type CookRoomSeat,
@@ -15,7 +15,7 @@ import {
   seatRecordsIn,
   stampOf,
 } from './CookRoomSeat';
-import { roomSeats, stovePart } from './refreshCookRoomSeats';
+import { orderPart, roomSeats, stovePart } from './refreshCookRoomSeats';
 
 export const COOK_SEAT_ROOM_EVENT = 'cook:seat-room-changed';
 /** Friends on the mic have changed an order's time; null when the model was emptied. */
@@ -49,7 +49,7 @@ export class CookSeatRoomModel extends BaseModel<{
       return;
     }
     const isNew = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
-    const kept = this.seats.filter(isNew);
+    const kept = this.seats.filter((seat) => isNew(seat) || newParts.has(orderPart(seat.orderId)));
     this._seats.clear();
     for (const seat of this._read(data)) if (!isNew(seat)) this._seats.set(seat.micNum, seat);
     for (const seat of kept) this._put(seat);
@@ -61,7 +61,6 @@ export class CookSeatRoomModel extends BaseModel<{
     let hasChanged = false;
     for (const seat of this._read(payload)) {
       roomSeats.noteNews(stovePart(seat.micNum));
-      if (seat.remainAtMs) learnFromPush(seat.remainAtMs);
       if (isIdle(seat) || !seat.memberId || !seat.orderId) {
         if (this._seats.delete(seat.micNum)) hasChanged = true;
         continue;
@@ -135,7 +134,10 @@ export class CookSeatRoomModel extends BaseModel<{
     for (const record of seatRecordsIn(payload)) {
       const micNum = this._place(record);
       this._orderIds.add(orderIdOf(record));
-      if (micNum > 0) yield readCookRoomSeat(record, micNum, stampOf(payload));
+      if (micNum <= 0) continue;
+      const seat = readCookRoomSeat(record, micNum, stampOf(payload));
+      if (seat.remainAtMs) learnFromLateStamp(seat.remainAtMs);
+      yield seat;
     }
   }
 

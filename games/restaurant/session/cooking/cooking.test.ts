@@ -49,6 +49,7 @@ describe('tips', () => {
     ["an event without a cook is the viewer's", [flip()], ['2 flip'], 1],
     ["so is one for the viewer's encrypted id", [flip({ member_id: ME.id })], ['2 flip'], 1],
     ["an event of a cook without a seat isn't", [flip({ member_id: 55 })], [], 0],
+    ['whichever field names them', [flip({ from_member: { member_id: 55 } })], [], 0],
     ['nor is their bug', [bug({ order_id: 1, target_member_id: 55 })], [], 0],
     ['nor a rescue without a cook', [rescue({ order_id: null })], [], 0],
     ['"fuel" is no event', [flip({ event_type: 'fuel' })], [], 0],

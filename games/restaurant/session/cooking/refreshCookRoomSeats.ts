@@ -5,15 +5,13 @@ import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
 /**
- * Who cooks in the room. The cooking models tell it themselves of whatever else is written to them: its parts are the
- * stoves, as `stovePart` names them, and the tips over them.
+ * Who cooks in the room. The cooking models tell it themselves of whatever else is written to them. Its parts are the
+ * stoves, the orders on them, the tips over them, and the events of these, by their ids.
  */
-export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, {
-  isMissing: () => dataCenter().cookSeatRoom.seats.length === 0,
-  isRetried: true,
-});
+export const roomSeats = RoomStay.fetched(fetchSeats, takeSeats, { isRetried: true });
 
 export const stovePart = (micNum: number): string => `stove ${micNum}`;
+export const orderPart = (orderId: string): string => `order ${orderId}`;
 export const tipPart = (micNum: number): string => `tip ${micNum}`;
 
 /** Fetches who cooks in the room into both cooking models; false if that failed. Callers share one request. */

@@ -37,13 +37,14 @@ export function applyCookEvent(tips: TipTable, payload: Fields): void {
 
 export function applyRescue(tips: TipTable, payload: Fields): void {
   const micNum = seatOf(payload, ownerOfEvent(payload));
-  noteTip(micNum);
-  if (!micNum) return;
   const state = payload.state ?? 'ask';
   if (state !== 'ask' && state !== 'pending') {
-    tips.clear(isOnSeat(micNum, 'rescue'));
+    // Also for one that isn't known, as in `endBug`.
+    roomSeats.noteNews(micNum ? tipPart(micNum) : eventIdOf(payload));
+    if (micNum) tips.clear(isOnSeat(micNum, 'rescue'));
     return;
   }
+  if (!micNum) return;
   const tip = rescueTip(payload, micNum, tips.at(micNum));
   if (tip) tips.set(tip);
   else
@@ -51,26 +52,20 @@ export function applyRescue(tips: TipTable, payload: Fields): void {
 }
 
 export function applyBugCard(tips: TipTable, card: Fields): void {
-  const micNum = seatOrOwnStove(card);
-  noteTip(micNum);
   if (hasEnded(card)) {
-    tips.clear(isBug(eventIdOf(card)));
+    endBug(tips, card);
     return;
   }
+  const micNum = seatOrOwnStove(card);
   if (micNum) tips.set(bugTip(card, micNum, tips.at(micNum)));
 }
 
 export function applyBugProgress(tips: TipTable, payload: Fields): void {
   const bug = tips.all.find(isBug(eventIdOf(payload)));
-  if (!bug) {
-    noteTip();
-    return;
-  }
   const catchCount = catchesOf(payload);
-  const need = numberOf(payload, 'need', BUG_CATCH_MAX);
   // The last catch is told too, before the bug goes: its victim is shown each of them.
-  tips.set({ ...bug, catchCount });
-  if (hasEnded(payload) || catchCount >= need) tips.clear(isOnSeat(bug.micNum, 'bug'));
+  if (bug) tips.set({ ...bug, catchCount });
+  if (hasEnded(payload) || catchCount >= numberOf(payload, 'need', BUG_CATCH_MAX)) endBug(tips, payload);
 }
 
 /** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */
@@ -116,9 +111,11 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
 }
 
-/** Also for a tip that has ended, or isn't known: a list of all seats that is under way may still bring it. */
-function noteTip(micNum?: number): void {
-  roomSeats.noteNews(micNum && tipPart(micNum));
+/** Also one that isn't known: a list of all seats that is under way may still bring it. */
+function endBug(tips: TipTable, payload: Fields): void {
+  const id = eventIdOf(payload);
+  roomSeats.noteNews(id);
+  tips.clear(isBug(id));
 }
 
 function seatOf(record: Fields, owner: TipOwner): number | undefined {
@@ -128,8 +125,9 @@ function seatOf(record: Fields, owner: TipOwner): number | undefined {
 /** What names no cook is meant for the viewer; what names another one never is. */
 function seatOrOwnStove(payload: Fields): number | undefined {
   const { restaurant } = dataCenter();
-  const named = [payload.member_id, payload.target_member_id].map(toId).filter(Boolean);
+  const owner = ownerOfEvent(payload);
+  const named = [owner.memberId, payload.target_member_id].map(toId).filter(Boolean);
   const isOwn = named.every((id) => restaurant.isSelf(id));
   const ownStove = isOwn ? stoveOf({ memberId: restaurant.selfMemberId }) : undefined;
-  return seatOf(payload, ownerOfEvent(payload)) ?? ownStove;
+  return seatOf(payload, owner) ?? ownStove;
 }

@@ -13,6 +13,7 @@ import {
   MIC_RELEASE_OFF,
 } from '#games/restaurant/session/cooking/CookEventModel';
 import { orderIdOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import { refreshCookRoomSeats } from '#games/restaurant/session/cooking/refreshCookRoomSeats';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import type { CookFloat } from './CookFloat';
 import { ownSeat } from './ownSeat';
@@ -21,7 +22,7 @@ import { ownSeat } from './ownSeat';
 const FINISH_PUSH_SEC = 10;
 const CHECK_SEC = 5;
 /** If the time between two checks is longer than this, or negative, the device was asleep or its clock was set. */
-const LEAP_MS = 60_000;
+const LEAP_MS = 10_000;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
@@ -29,7 +30,7 @@ export class OrderEndings {
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
-  /** Since a leap, until the center has answered: pushes may be lost. */
+  /** Since a leap, until the center is asked about it: pushes may be lost. */
   private _hasLeapt = false;
 
   constructor({ owner }: ShellContext, float: CookFloat) {
@@ -60,13 +61,20 @@ export class OrderEndings {
     this._hasLeapt ||= passed < 0 || passed > LEAP_MS;
     const isOverdue = order.hasOrder && order.clock.hasRunOut(FINISH_PUSH_SEC);
     if (this._isAsking || !(this._hasLeapt || isOverdue)) return;
+    const isAfterLeap = this._hasLeapt;
+    this._hasLeapt = false;
     this._isAsking = true;
     const isAnswered = await this._float.refresh();
     this._isAsking = false;
-    if (!isAnswered) return;
-    if (this._hasLeapt) void currentCookStation()?.refreshOpenData();
-    this._hasLeapt = false;
-    if (order.id !== id) currentCookStation()?.notifyOrderReleased(id);
+    if (!isAnswered) {
+      this._hasLeapt ||= isAfterLeap;
+      return;
+    }
+    if (isAfterLeap) {
+      void currentCookStation()?.refreshOpenData();
+      void refreshCookRoomSeats();
+    }
+    if (id && order.id !== id) currentCookStation()?.notifyOrderReleased(id);
   }
 
   private _runOutOfFish(push: Fields): void {

@@ -66,7 +66,7 @@ export class OwnOrder {
 
   /** The center's `my_order`, measured at `atMs`. */
   applyCenter(order: Fields | undefined, atMs: number | undefined): boolean {
-    const id = isReleased(orderIdOf(order), atMs) ? '' : orderIdOf(order);
+    const id = releasedOrders.has(orderIdOf(order)) ? '' : orderIdOf(order);
     // The center may not know a new claim yet, so answers without it are ignored until its cooking time is over.
     if (this._pendingClaimId && id !== this._pendingClaimId && !this.clock.hasRunOut()) return false;
     if (!id) {
@@ -115,8 +115,11 @@ export class OwnOrder {
   /** The viewer's stove. Its amount is left to the caller, since a rise flies in. */
   applySeatRow(row: CookRoomSeat): boolean {
     const isOthersClaim = this._pendingClaimId !== '' && this._pendingClaimId !== row.orderId;
-    if (row === this._seatRow || isReleased(row.orderId, row.remainAtMs) || isOthersClaim) return false;
+    const isLate = (row.remainAtMs ?? 0) <= (releasedOrders.get(row.orderId) ?? -1);
+    if (row === this._seatRow || isLate || isOthersClaim) return false;
     this.seq++;
+    // The viewer may have claimed it again elsewhere.
+    releasedOrders.delete(row.orderId);
     if (!this.isMeant(row.orderId)) this._pendingClaimId = row.orderId;
     this._hold(row.orderId);
     this._seatRow = row;
@@ -165,7 +168,7 @@ export class OwnOrder {
   /** The fish have run out for this order; "" means the one held. */
   applyStockEmpty(orderId: string): boolean {
     const id = orderId || this.id;
-    if (isReleased(id) || (this.id !== '' && id !== this.id)) return false;
+    if (releasedOrders.has(id) || (this.id !== '' && id !== this.id)) return false;
     this.seq++;
     if (id) this._hold(id);
     this._setStockEmpty(true);
@@ -181,7 +184,7 @@ export class OwnOrder {
   }
 
   private _accepts({ hasMine, cookingOnSeat }: MineCookingChange, id: string): boolean {
-    if (hasMine) return cookingOnSeat !== undefined || !isReleased(id);
+    if (hasMine) return cookingOnSeat !== undefined || !releasedOrders.has(id);
     return id ? this.id === '' || id === this.id : this._pendingClaimId === '';
   }
 
@@ -228,13 +231,6 @@ export class OwnOrder {
     if (isEmpty && hasChanged) this.clock.set(0);
     this._onStockEmpty(isEmpty, hasChanged);
   }
-}
-
-/** Whether what names this order is no newer than its end. Else the viewer has claimed it again. */
-function isReleased(id: string, atMs = 0): boolean {
-  const isOld = atMs <= (releasedOrders.get(id) ?? -1);
-  if (!isOld) releasedOrders.delete(id);
-  return isOld;
 }
 
 function stoveKind(cookType: unknown): MicCookKind | null {

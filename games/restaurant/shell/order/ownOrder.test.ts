@@ -1,11 +1,15 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { textsIn } from '#engine/testing/shown';
 import { ok, slowly } from '#framework/core/gameFixture';
 import type { Fields } from '#framework/core/helpers/record';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { serverNow } from '#games/restaurant/core/serverClock';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
+import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
+import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { heldOrder } from '#games/restaurant/orders/putBack';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
@@ -67,6 +71,7 @@ describe('what the center says', () => {
 
   test("doesn't bring a finished order back, nor does a late stove", async () => {
     await startOnThePan();
+    room.answers['center/home'] = () => ok({ my_order: ORDER, server_ts: Date.now() + 1 });
     room.push('order_finished', { order_id: 88, to_member_id: 7 });
     room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
     await room.game.play(1);
@@ -83,6 +88,44 @@ describe('what the center says', () => {
   });
 });
 
+/** Those of a board of its own: the player may have closed the last one. */
+const flowsOfBoard = () =>
+  new OrderBoardFlows({
+    isClosing: false,
+    closeSelf() {},
+    reload: async () => {},
+    tellMineCooking: requestCookFloatSync,
+  });
+
+async function putBack(seconds = 1): Promise<void> {
+  flowsOfBoard().putBack(heldOrder({ id: '88' }));
+  const [, question] = room.opened.at(-1) as [string, { onResult(choice: string): void }];
+  question.onResult('putBack');
+  await room.game.play(seconds);
+}
+
+test('a late answer to a put-back leaves the order that was claimed again meanwhile', async () => {
+  await startOnThePan();
+  const granted = ok({ order_id: 88, auto_open_cooking_panel: true });
+  Object.assign(room.answers, { 'orders/put_back': slowly(ok({})), 'orders/claim': granted });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  await putBack(0.1);
+  await flowsOfBoard().claim(heldOrder({ id: '88' }));
+  await room.game.play(1);
+  expect([float(), dataCenter().cookSeatRoom.isCookingActive(2), room.toasts]).toEqual([
+    expect.stringContaining('烹饪中'),
+    true,
+    ['认领成功'],
+  ]);
+});
+
+test('an order that was put back is gone, though the answer is lost', async () => {
+  await startOnThePan();
+  room.answers['center/home'] = center({ order_id: 0 });
+  await putBack();
+  expect(float()).toBe('切换麦位');
+});
+
 test.each<[string, () => unknown]>([
   ['its stove', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
   ['the center', () => (room.answers['center/home'] = center({}))],
@@ -97,20 +140,10 @@ test.each<[string, () => unknown]>([
         throw new Error('offline');
       },
     });
-    const board = {
-      isClosing: false,
-      closeSelf() {},
-      reload: async () => {},
-      tellMineCooking: requestCookFloatSync,
-    };
-    const flows = new OrderBoardFlows(board);
     room.answers['center/home'] = center({ order_id: 0 });
-    flows.putBack(heldOrder({ id: '88' }));
-    const [, question] = room.opened.at(-1) as [string, { onResult(choice: string): void }];
-    question.onResult('putBack');
-    await room.game.play(1);
+    await putBack();
     expect(float()).toBe('切换麦位');
-    await flows.claim(heldOrder({ id: '88' }));
+    await flowsOfBoard().claim(heldOrder({ id: '88' }));
     await room.game.play(1);
     expect(float()).toContain('烹饪中');
   },
@@ -122,6 +155,7 @@ test.each([
   ['two minutes forward', 120, 0],
   ['two minutes back', -120, 0],
   ['two minutes back, with the first questions lost', -120, 2],
+  ['twenty seconds forward', 20, 0],
 ])("a jump of the device's clock by %s spoils no countdown", async (_, seconds, losses) => {
   let [jump, end] = [0, 0];
   const server_ts = () => Date.now() - jump;
@@ -136,17 +170,47 @@ test.each([
       'center/home': () => unlessLost({ my_order: order(), server_ts: server_ts() }),
       'cooking/panel': () => unlessLost(order()),
     },
-    { room: roomWith({ 2: ME }), screens: { CookStationPopup } },
+    { room: roomWith({ 2: ME }), screens: { CookStationPopup, OrderPopup } },
   );
   void openCookStationPopup({ hasOrder: true });
+  void openOrderPopup();
   await room.game.play(10);
   jump = 1000 * seconds;
   vi.setSystemTime(Date.now() + jump);
   await room.game.play(losses ? 15 : 10);
-  for (const clock of [room.read('TimeValue')[0]!, float().slice(-5)]) {
+  const board = textsIn(room.game.root.find('LeftValue')!).join('');
+  for (const clock of [room.read('TimeValue')[0]!, float().slice(-5), board]) {
     const [minutes = 0, seconds = 0] = clock.split(':').map(Number);
     expect(Math.abs(60 * minutes + seconds - secondsLeft())).toBeLessThanOrEqual(1);
   }
+});
+
+test('a jump that comes while the center is slow to answer is followed by another question', async () => {
+  let jump = 0;
+  const answer = () => ok({ my_order: ORDER, server_ts: Date.now() - jump });
+  room = await startShell({ 'center/home': answer }, { room: roomWith({ 2: ME }) });
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { remain_seconds: 1 }) });
+  room.answers['center/home'] = () => new Promise((resolve) => setTimeout(resolve, 8000, answer()));
+  await room.game.play(16);
+  jump = 120_000;
+  vi.setSystemTime(Date.now() + jump);
+  await room.game.play(20);
+  expect(Math.abs(serverNow() - (Date.now() - jump))).toBeLessThan(10_000);
+});
+
+test('an order that is claimed while the center is asked after a jump stays on its station', async () => {
+  const screens = { CookStationPopup };
+  room = await startShell(
+    { 'center/home': center(), 'cooking/panel': ok(ORDER) },
+    { room: roomWith({ 2: ME }), screens },
+  );
+  vi.setSystemTime(Date.now() + 120_000);
+  room.answers['center/home'] = () => new Promise((resolve) => setTimeout(resolve, 3000, center({})));
+  await room.game.play(5);
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  void openCookStationPopup({ hasOrder: true, orderId: 88 });
+  await room.game.play(8);
+  expect(room.part('TimeValue')).not.toBeNull();
 });
 
 test('a station that was opened while the room is entered again keeps its order and what its pot asks for', async () => {

@@ -132,3 +132,14 @@ test.each([
   expect(pad.active).toBe(isShown);
   if (isShown) expect(pad.width).toBeCloseTo(58 * 5.6 * 0.84);
 });
+
+test.each([3, 30, 90])('a tower of %d layers stands on the pad, which stays in its place', (layers) => {
+  board.setViewport(-430, 430, true);
+  board.setBaseY(-150);
+  board.setBaseFramePath('mining/ui/stack/stack_base_glow');
+  const { boxes } = drawn(tower(layers));
+  expect(s.room.find('StackBasePad')!.y).toBeCloseTo(-150);
+  // The front corners of the top faces.
+  const lowest = Math.min(...boxes.map(({ y }) => y));
+  expect(lowest).toBeGreaterThan(-150 - 29 * 2.8 * 0.84);
+});

@@ -109,14 +109,15 @@ export class StackBoardView {
       this._log.rejected('pad', foundation);
       return;
     }
-    pad.setPosition(x, y);
+    // It stays on the room's platform when the camera goes up.
+    pad.setPosition(x, y + this._camera.y);
     pad.setSize(width, width / 2);
   }
 
   private _drawTower(blocks: StackBlock[]): void {
     // One pillar stands for the blocks that are left out, or a high tower would float above the room's platform.
     const highestLeftOut = blocks.at(-MOST_BLOCKS - 1);
-    if (highestLeftOut) this._painter.pillar(highestLeftOut);
+    if (highestLeftOut && this._camera.sees(highestLeftOut)) this._painter.pillar(highestLeftOut);
     for (const block of blocks.slice(-MOST_BLOCKS))
       if (block.level >= 1 && this._camera.sees(block)) this._painter.block(block);
   }

@@ -63,9 +63,13 @@ export class StackCamera {
     return [corner(-x, -z), corner(x, -z), corner(x, z), corner(-x, z)];
   }
 
+  /** How far a block's top face is above the ground, which stays in its place when the camera goes up. */
+  heightOf(block: StackBlock): number {
+    return elevationOf(block) - this.y / this.unitScale;
+  }
+
   sees(block: StackBlock): boolean {
-    const { y } = this.centreOf(block);
-    return y > this.bottom + (this.compact ? 90 : 205) && y < this._upperLimit;
+    return this.heightOf(block) > 0 && this.centreOf(block).y < this._upperLimit;
   }
 
   private get _baseScale(): number {
@@ -84,4 +88,4 @@ export class StackCamera {
   }
 }
 
-export const elevationOf = ({ level, height }: StackBlock) => level * height * ISO_HEIGHT;
+const elevationOf = ({ level, height }: StackBlock) => level * height * ISO_HEIGHT;

@@ -2,7 +2,7 @@ import type { Point } from '#engine/scene/geometry';
 import type { Graphics } from '#engine/view/Graphics';
 import type { StackBlock } from '#games/mining/stack/StackTypes';
 import type { StackBoardLog } from './StackBoardLog';
-import { elevationOf, ISO_HEIGHT, type StackCamera } from './StackCamera';
+import { ISO_HEIGHT, type StackCamera } from './StackCamera';
 
 /** No shape may be larger, or lie further out: a damaged state must not cover the screen. */
 export const LARGEST_SHAPE = 2000;
@@ -70,10 +70,9 @@ export class StackPainter {
     this._box(foundation, SLAB, SLAB_THICKNESS, AT_REST);
   }
 
-  /** One box up to a block's top face from where the camera at rest shows the ground; none if the block is below. */
+  /** One box from the ground up to a block's top face. */
   pillar(block: StackBlock): void {
-    const height = elevationOf(block) - this._camera.y / this._camera.unitScale;
-    if (height > 0) this._box(block, PILLAR, height, AT_REST);
+    this._box(block, PILLAR, this._camera.heightOf(block), AT_REST);
   }
 
   /** Dims all that has been drawn before, and the room behind it. */
