@@ -157,8 +157,11 @@ export class Calm {
       // With other words around it, a button may mean something else, such as moving the view.
       const words = textsIn(button.parent!).join().replace(/[\d.]/g, '');
       const meaning = [this._soak.situation?.(), path, words].join();
+      const hasAnswered = () => signs().some((sign, at) => sign !== before[at]);
       await this._tap(button);
-      if (signs().some((sign, at) => sign !== before[at])) {
+      // A screen that waits for its pictures would pass for the next button's answer.
+      if (!hasAnswered()) await game.play(2);
+      if (hasAnswered()) {
         answers += 1;
         this._responsive.add(meaning);
       } else if (this._responsive.has(meaning)) {
