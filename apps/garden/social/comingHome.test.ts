@@ -3,6 +3,7 @@ import { profile } from '#apps/garden/profile';
 import { skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { asRecord } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 
@@ -18,4 +19,18 @@ test("who comes back to the app on the next day in a friend's garden finds the n
   expect(dataCenter().signMic.isSignFlag).toBe(true);
   await playing.tap('回家', 2);
   expect(dataCenter().signMic.isSignFlag).toBe(false);
+});
+
+test('a garden that is shown again loads the butler in the name of whom the host names now', async () => {
+  const { game, host } = playing;
+  const show = () => {
+    host.tell(host.notices['Garden shown']!);
+    return game.play(4);
+  };
+  const answer = host.answer.bind(host);
+  host.answer = (message) => answer({ ...message, data: { ...asRecord(message.data), uid: 'nobody' } });
+  await show();
+  host.answer = answer;
+  await show();
+  expect(dataCenter().butler.info).not.toBeNull();
 });
