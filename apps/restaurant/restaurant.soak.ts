@@ -206,16 +206,20 @@ export const soak: SoakGame = {
   timelines({ server }) {
     const { restaurant, cookSeatRoom } = dataCenter();
     const room = [...roomsInUse(server).values()].find(({ plan }) => plan.id === restaurant.roomId);
-    const stoves = room?.seats.filter(({ cookType }) => cookType) ?? [];
+    if (!room) return {};
+    // `kitchenOf` would let the pots cook on.
+    const orders = claimedOrders(restaurantIn(room));
     // A refresh of the session empties the model: then even the free stoves are missing.
     const isEmptied = cookSeatRoom.seats.length === 0;
-    const pairs = stoves.map((seat) => {
+    const pairs: Pairs = {};
+    for (const seat of room.seats) {
+      if (!seat.cookType) continue;
       const shown = isEmptied ? undefined : cookSeatRoom.getByMic(seat.number)?.orderId || 'none';
-      // `kitchenOf` would let the pots cook on.
-      const order = orderOf(restaurantIn(room!), sitterOn(room!, seat)?.person);
-      return [`stove ${seat.number} of ${restaurant.roomId}`, [shown, `${order?.id ?? 'none'}`]];
-    });
-    return Object.fromEntries(pairs);
+      const cook = sitterOn(room, seat)?.person;
+      const order = cook && orders.find((one) => one.cook === cook);
+      pairs[`stove ${seat.number} of ${room.plan.id}`] = [shown, `${order?.id ?? 'none'}`];
+    }
+    return pairs;
   },
   async compare(booted) {
     const kitchen = kitchenOf(booted);
