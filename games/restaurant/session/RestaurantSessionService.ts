@@ -178,6 +178,7 @@ export class RestaurantSessionService {
     this._report(result, reason, isJoined);
     // Only a room that was joined is asked for again by itself.
     if (!isJoined) this._room.forget();
+    else dataCenter().layout.reset();
     const mayTryAgain = result.code === JOIN_ROOM_CODE.FETCH_FAILED && hostPresent();
     this._showWait(mayTryAgain && !dataCenter().restaurant.roomSnapshot);
     if (mayTryAgain) void this._tryAgain();
@@ -239,7 +240,6 @@ export class RestaurantSessionService {
     dataCenter().mic.setSelfMemberIdHint(room.self_member_id);
   }
 
-  /** A failed join leaves the models as they are. */
   private _report(
     { code, msg, fromServer, degraded }: JoinRoomResult,
     reason: string,
@@ -252,7 +252,6 @@ export class RestaurantSessionService {
       RestaurantBridge.reportSls('join_room', { ok: '0', ...report });
       return;
     }
-    dataCenter().layout.reset();
     const source = { from_server: fromServer ? '1' : '0', degraded: degraded ? '1' : '0' };
     RestaurantBridge.reportSls('join_room', { ok: '1', ...report, ...source });
   }

@@ -49,7 +49,7 @@ export class OrderCenterBinder {
     );
     onTap(host, nodeIn(root, 'BtnPutBack'), onPutBack);
     onTap(host, nodeIn(root, 'BtnHelp'), () => openUnlockTipCard('vip_order'));
-    this.apply(undefined);
+    this.apply({});
   }
 
   /** The order that the center says the viewer holds. */
@@ -57,8 +57,8 @@ export class OrderCenterBinder {
     return this._myOrder;
   }
 
-  /** Without a record all figures are 0 and there is no order. */
-  apply(center: RestaurantCenter | undefined = {}): void {
+  /** In an empty record all figures are 0 and there is no order. */
+  apply(center: RestaurantCenter): void {
     const { family, me, my_order } = center;
     writeMarkup(this._root, 'FamilyDone', doneMarkup('家族总完成: ', family));
     writeMarkup(this._root, 'MyDone', doneMarkup('我已完成: ', me));
