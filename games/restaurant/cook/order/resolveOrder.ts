@@ -43,7 +43,7 @@ export async function resolveOrder(
   if (!targetId) {
     if (center.ok) return withOlderSeat(mapCenterToOrder(center.data, owner) ?? noOrder(owner));
     if (!options.hasOrder) return noOrder(owner);
-    // The seat's figures are true, the placeholder's aren't.
+    // The seat's figures may be old, but they aren't made up.
     const seated = orderFromRoomSeat({ ...options, targetMemberId: ids.memberId }, owner);
     return { ...(seated ?? madeUpOrder(options, owner)), isGuess: true };
   }

@@ -16,7 +16,7 @@ export function followSeats(station: CookStationPopup): void {
     if (station.hasOrder) refreshFromSeat(station, seat);
     return;
   }
-  // Seen on a stove since it is shown here, and since the room was entered.
+  // Else its stove is yet to be told: of an order just claimed, or in a room that was entered again under the station.
   const hasLeft = id !== '' && station.order.seat !== null && seats.hasShown(id);
   if (hasLeft && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
   const next = ownersSeat ?? (id ? null : seat);

@@ -106,16 +106,17 @@ export class CookEventModel extends BaseModel<CookEvents> {
   }
 
   /**
-   * Takes the bugs and rescues of a list of all seats but the new ones, without an alert: they aren't news to the room.
+   * Takes the bugs and rescues of a list of all seats, without an alert: they aren't news to the room. What `newParts`
+   * names is left as it is.
    */
   hydrateFromRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
-    const isKnown = (event: unknown) => newParts.has(eventIdOf(event));
-    const seats = seatRecordsIn(data).filter(({ bug, rescue }) => !isKnown(bug) && !isKnown(rescue));
+    const isOutdated = (event: unknown) => newParts.has(eventIdOf(event));
+    const seats = seatRecordsIn(data).filter(({ bug, rescue }) => !isOutdated(bug) && !isOutdated(rescue));
     if (seats.length === 0) return;
-    const isNew = (micNum = 0) => newParts.has(stovePart(micNum)) || newParts.has(tipPart(micNum));
+    const hasNews = (micNum: number) => newParts.has(stovePart(micNum)) || newParts.has(tipPart(micNum));
     this._tips.batch(() => {
-      mergeSeats(this._tips, seats, isNew);
-      pruneTips(this._tips, seats, isNew);
+      mergeSeats(this._tips, seats, hasNews);
+      pruneTips(this._tips, seats, hasNews);
     });
     this._tips.scheduleRelocation();
     const count = (type: string) => this._tips.all.filter((tip) => tip.type === type).length;

@@ -34,24 +34,27 @@ export class CookSeatRoomModel extends BaseModel<{
 }> {
   private readonly _seats = new Map<number, CookRoomSeat>();
   private readonly _speeds = new Map<string, Fields>();
-  /** All that were ever shown on a stove. */
+  /** The orders that were on a stove at some time since the room was entered. */
   private readonly _orderIds = new Set<string>();
 
   get seats(): CookRoomSeat[] {
     return [...this._seats.values()];
   }
 
-  /** Replaces all seats but the new ones, idle ones included. An answer without any is taken for a hiccup of the server. */
+  /**
+   * Replaces all seats, idle ones included, but for those that `newParts` names. An answer without any is taken for a
+   * hiccup of the server.
+   */
   applyRoomSeats(data: unknown, newParts: NewParts = new Set()): void {
     if (seatRecordsIn(data).length === 0) {
       const { size } = this._seats;
       if (size > 0) console.warn('[CookSeatRoom] room_seats empty, keep sync snapshot', size);
       return;
     }
-    const isNew = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
-    const kept = this.seats.filter((seat) => isNew(seat) || newParts.has(orderPart(seat.orderId)));
+    const hasNews = ({ micNum }: CookRoomSeat) => newParts.has(stovePart(micNum));
+    const kept = this.seats.filter((seat) => hasNews(seat) || newParts.has(orderPart(seat.orderId)));
     this._seats.clear();
-    for (const seat of this._read(data)) if (!isNew(seat)) this._seats.set(seat.micNum, seat);
+    for (const seat of this._read(data)) if (!hasNews(seat)) this._seats.set(seat.micNum, seat);
     for (const seat of kept) this._put(seat);
     this.notify(COOK_SEAT_ROOM_EVENT);
   }

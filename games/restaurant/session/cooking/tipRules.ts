@@ -23,7 +23,7 @@ import { roomSeats, tipPart } from './refreshCookRoomSeats';
 import { stoveOf, type TipTable } from './TipTable';
 
 /** Whether pushes have told of a seat since the list of all seats was asked for. */
-type IsNewSeat = (micNum: number) => boolean;
+type HasNews = (micNum: number) => boolean;
 
 export function applyCookEvent(tips: TipTable, payload: Fields): void {
   const micNum = seatOrOwnStove(payload);
@@ -69,10 +69,10 @@ export function applyBugProgress(tips: TipTable, payload: Fields): void {
 }
 
 /** Takes the bug or else the rescue that each seat tells of. A cooking seat that tells of neither keeps them. */
-export function mergeSeats(tips: TipTable, seats: Fields[], isNew: IsNewSeat = () => false): void {
+export function mergeSeats(tips: TipTable, seats: Fields[], hasNews: HasNews = () => false): void {
   for (const seat of seats) {
     const micNum = seatOf(seat, ownerOfSeat(seat));
-    if (!micNum || isNew(micNum)) continue;
+    if (!micNum || hasNews(micNum)) continue;
     if (isRecord(seat.bug)) {
       if (hasEnded(seat.bug)) tips.clear(isOnSeat(micNum, 'bug'));
       else tips.set(seatBugTip(seat, micNum, tips.at(micNum)));
@@ -87,10 +87,10 @@ export function mergeSeats(tips: TipTable, seats: Fields[], isNew: IsNewSeat = (
 }
 
 /** After a list of all seats: bugs and rescues that it doesn't tell of are over. Personal events are never in it. */
-export function pruneTips(tips: TipTable, seats: Fields[], isNew: IsNewSeat): void {
+export function pruneTips(tips: TipTable, seats: Fields[], hasNews: HasNews): void {
   const byMic = new Map(seats.map((seat) => [seatOf(seat, ownerOfSeat(seat)), seat]));
   const isOver = ({ micNum, type }: CookEventTip) => !isRecord(byMic.get(micNum)?.[type]);
-  tips.clear((tip) => !isPersonalTip(tip) && !isNew(tip.micNum) && isOver(tip));
+  tips.clear((tip) => !isPersonalTip(tip) && !hasNews(tip.micNum) && isOver(tip));
 }
 
 /** A test for the bug with this id. Without an id, no tip passes. */
@@ -111,7 +111,10 @@ function mergeRescue(tips: TipTable, seat: Fields, micNum: number): void {
   else console.warn('[CookEvent] seat rescue skip: missing event_id', { micNum, ...ownerOfSeat(seat) });
 }
 
-/** Also one that isn't known: a list of all seats that is under way may still bring it. */
+/**
+ * Also one that isn't known: a list of all seats that is under way may still bring it. Without an id, that whole list
+ * counts as outdated.
+ */
 function endBug(tips: TipTable, payload: Fields): void {
   const id = eventIdOf(payload);
   roomSeats.noteNews(id);

@@ -115,7 +115,8 @@ export class OwnOrder {
   /** The viewer's stove. Its amount is left to the caller, since a rise flies in. */
   applySeatRow(row: CookRoomSeat): boolean {
     const isOthersClaim = this._pendingClaimId !== '' && this._pendingClaimId !== row.orderId;
-    const isLate = (row.remainAtMs ?? 0) <= (releasedOrders.get(row.orderId) ?? -1);
+    const releasedAtMs = releasedOrders.get(row.orderId);
+    const isLate = releasedAtMs !== undefined && (row.remainAtMs ?? 0) <= releasedAtMs;
     if (row === this._seatRow || isLate || isOthersClaim) return false;
     this.seq++;
     // The viewer may have claimed it again elsewhere.
