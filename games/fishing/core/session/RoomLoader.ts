@@ -171,6 +171,7 @@ export class RoomLoader {
     const isQuiet = this._isQuiet;
     this._isQuiet = true;
     const snapshot = await FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
+    // Here, since a state that pushes have overtaken isn't taken.
     if (snapshot) this._sm.applyUnpushed(snapshot);
     return snapshot;
   }
