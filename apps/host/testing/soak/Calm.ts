@@ -164,7 +164,8 @@ export class Calm {
       if (hasAnswered()) {
         answers += 1;
         this._responsive.add(meaning);
-      } else if (this._responsive.has(meaning)) {
+      } else if (this._responsive.has(meaning) && !this._line.isPlayerMistaken) {
+        // Else it may be no button for the player whom the host has named by mistake.
         findings.add(`dead end: ${button.name} no longer answers`, path);
       }
       if (!(await this._goHome())) return;
