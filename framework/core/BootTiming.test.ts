@@ -40,6 +40,14 @@ test('writes the start as one timeline', async () => {
   ]);
 });
 
+test('a program that never arrives is logged, also where a policy has stopped the watch in the page', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const error = new Error('503');
+  void bootPage(() => Promise.reject(error));
+  await wait(10_000);
+  expect(log.mock.calls).toEqual([[expect.stringContaining('导入失败'), error]]);
+});
+
 test('knows no times where the page set no origin', async () => {
   vi.stubGlobal('__SLG_BOOT_T0', undefined);
   bootLog('a');

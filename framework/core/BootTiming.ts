@@ -84,6 +84,7 @@ export async function bootPage(importGame: () => Promise<unknown>): Promise<void
     await retried(importGame);
     bootPageLog('引擎入口脚本导入完成');
   } catch (error) {
+    console.error('[BootTiming] 引擎入口脚本导入失败', error);
     endArrivalWatch(error);
   }
 }

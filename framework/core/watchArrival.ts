@@ -23,7 +23,6 @@ export function watchArrival(post: typeof postToHost): void {
   };
   const end = (failure?: unknown) => {
     clearTimeout(timer);
-    if (failure) console.error('[BootTiming] 引擎入口脚本导入失败', failure);
     if (failure && !isOver)
       post('GameState', JSON.stringify({ type: 'PL_Loaderror', data: { error: String(failure) } }));
     isOver = true;
@@ -41,7 +40,7 @@ export function watchArrival(post: typeof postToHost): void {
   wait();
 }
 
-/** To be called when the program runs, which tells the host of its start itself, or with why it can't. */
+/** To be called when the program runs, since it tells the host of its start itself; or with the reason why it can't. */
 export function endArrivalWatch(failure?: unknown): void {
   (globalThis as WatchedPage).__SLG_endArrivalWatch?.(failure);
 }

@@ -48,7 +48,6 @@ async function buildPages(): Promise<void> {
     build: {
       outDir: TEST_BUILD,
       minify: false,
-      license: false,
       rolldownOptions: {
         // Else the bundler drops and renames what the modules export.
         preserveEntrySignatures: 'strict',
