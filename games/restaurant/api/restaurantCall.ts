@@ -4,9 +4,9 @@ import { toastTextOf } from '#framework/bridge/ApiUtil';
 import { type Fields, recordsOf, toId, toWireId, withoutGaps } from '#framework/core/helpers/record';
 import { apiCalls } from '#framework/room/http/apiCalls';
 import { readVerdict, type Verdict, type VerdictRules } from '#framework/room/http/readVerdict';
-import { serverTimestampMs } from '#games/restaurant/cook/CookStationState';
 import { learnServerTime } from '#games/restaurant/core/serverClock';
 import { restaurantLog } from '#games/restaurant/projectDef';
+import { stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 
 interface Outcome {
   /** The server's code, an HTTP status, or one of the client's negative codes. */
@@ -36,7 +36,7 @@ export type Reply = Verdict & { answer: unknown };
 
 export const call = apiCalls((answer, rules: VerdictRules, askedAtMs): Reply => {
   const verdict = readVerdict(answer, rules);
-  const stamp = serverTimestampMs(verdict.data.server_ts);
+  const stamp = stampOf(verdict.data);
   if (stamp) learnServerTime(stamp, askedAtMs);
   if (!verdict.ok) restaurantLog(`[RestaurantApi] ${rules.tag} error`, verdict.error);
   return { ...verdict, answer };

@@ -1,4 +1,5 @@
 import { clamp } from '#framework/core/helpers/numbers';
+import { secondsUntil as secondsOnDevice } from '#framework/core/helpers/secondsUntil';
 import { eachProgram } from '#framework/core/program';
 
 /** How far the device's clock is ahead of the server's; undefined until the server has named a time. */
@@ -11,7 +12,7 @@ eachProgram(() => {
 export const serverNow = (): number => Date.now() - (aheadMs ?? 0);
 
 /** Whole seconds until a time of the server, rounded up; 0 once it has passed. */
-export const secondsUntil = (endMs: number): number => Math.max(0, Math.ceil((endMs - serverNow()) / 1000));
+export const secondsUntil = (endMs: number): number => secondsOnDevice(endMs + (aheadMs ?? 0));
 
 /**
  * Learns from the `server_ts` of an answer, which was taken between the question and now. Given in seconds, it is up to
