@@ -6,6 +6,7 @@ import { MiningChoice } from '#games/mining/session/model/MiningChoice';
 import { hintWords, WAITING_FOR_READY } from './PrepareButtonView';
 
 export const WAITING_FOR_PARTNER = '等待对方准备';
+export const NO_TICKET = '入场券不足，每局需要1张';
 /** So that it lies clear of the chat's toggle and of the side seats. */
 const WIDEST_HINT = 432;
 const STYLE = { ...textValues, ...hintWords };
