@@ -113,7 +113,7 @@ test('a seed is not spent on the plot that its popup hid until the finger comes 
   const { input } = garden.game;
   input.press(5, 50, 0);
   await garden.game.play(0.02);
-  drag.begin('plant', tulip, 5, { x: 50, y: 0 });
+  drag.begin('plant', tulip, 5, { x: 50, y: 0 }, { isInPopup: true });
   const planted: number[][] = [];
   for (const x of [55, 150, 50]) {
     input.move(5, x, 0);

@@ -69,12 +69,13 @@ export class GardenLandDragController extends Component {
     this._deps = deps;
   }
 
-  /** A harvest begins with the plot under `start`. Seeds and cards leave it out at first, since their popup hid it. */
+  /** Begins with the plot under `start`, if one is there. In a popup, which hides it, the finger must leave it first. */
   begin<Mode extends keyof LandDragPayloads>(
     mode: Mode,
     payload: LandDragPayloads[Mode],
     touchId: number,
     start?: Point,
+    { isInPopup = false } = {},
   ): void {
     this.end();
     if (!isAllowed()) return;
@@ -86,7 +87,7 @@ export class GardenLandDragController extends Component {
     const cursor = build({ name: 'LandDragCursor', size: [96, 96] });
     App.instance.uiManager.getLayerRoot(UILayer.Toast).addChild(cursor);
     stroke.drawCursor(cursor);
-    const hiddenLand = mode === 'harvest' ? 0 : undefined;
+    const hiddenLand = isInPopup ? undefined : 0;
     this._drag = { touchId, stroke, visited: new Set(), hiddenLand, cursor };
     this._deps?.getMapCtrl()?.setPanEnabled(false);
     if (start) this._passOver(start);
