@@ -30,8 +30,13 @@ export class StationOrder {
     return this.isOwn ? viewerMemberId() : toText(this.options.targetMemberId);
   }
 
+  /** The owner's seat. The room's stoves may not be known yet, but its mic seats are. */
+  get micNum(): number | undefined {
+    return this.options.micNum || dataCenter().mic.findSelfSeat(this.ownerId, this.ownerId)?.micNum;
+  }
+
   isOwner(memberId: string): boolean {
-    return this.isOwn ? dataCenter().restaurant.isSelf(memberId) : memberId === this.ownerId;
+    return memberId === this.ownerId || (this.isOwn && dataCenter().restaurant.isSelf(memberId));
   }
 
   /** Whether these options ask for what is shown already. */

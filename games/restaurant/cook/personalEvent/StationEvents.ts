@@ -134,7 +134,7 @@ export class StationEvents {
    * what is in the model.
    */
   private _keepPanelEvent(): void {
-    const { panel, isOwn, id, ownerId, options } = this._station.order;
+    const { panel, isOwn, id, ownerId, micNum } = this._station.order;
     const { cookEvent } = dataCenter();
     const event = panel?.event;
     const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
@@ -143,10 +143,7 @@ export class StationEvents {
     // The model may already have it from a push, which is newer than the panel.
     const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
     if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
-    cookEvent.applyPanelEvent(
-      { ...event, event_type: type },
-      { orderId: id, memberId: ownerId, micNum: options.micNum },
-    );
+    cookEvent.applyPanelEvent({ ...event, event_type: type }, { orderId: id, memberId: ownerId, micNum });
   }
 
   private async _complete(event: PersonalEventState): Promise<PersonalEventResult | null> {
