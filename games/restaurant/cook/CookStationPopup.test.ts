@@ -370,6 +370,14 @@ test('an order that a relative has taken over asks the viewer for nothing', asyn
   expect(station.events.pending).toBeNull();
 });
 
+test('another cook’s call for help that names no end is over after half a minute', async () => {
+  await enter({ 'cooking/panel': ok(panel({ order_id: 99, rescue: { event_id: 5 } })) });
+  const station = await open(AYOUS);
+  expect(station.events.pending?.assist).toBe(true);
+  await room.game.play(31);
+  expect(station.events.pending).toBeNull();
+});
+
 test('an order that finishes while it is read again closes the station', async () => {
   await enter();
   await open();

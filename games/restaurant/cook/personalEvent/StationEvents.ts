@@ -47,6 +47,7 @@ export class StationEvents {
       onBenchFx: (type) => this._playOnBench(type),
       onAmountTip: (_amount, node) => earnings.flyThenApply(node),
       onExpire: () => {
+        this._forgetPanelRescue();
         bench.showEvent(null);
         demo.afterEvent('expired');
       },
@@ -123,10 +124,15 @@ export class StationEvents {
   private _rescueToAssistIn(): PersonalEventState | null {
     const { order, earnings } = this._station;
     const pushed = findAssistRescueTip(order);
-    // The panel never learns that a rescue is over, and would bring its card back.
-    if (pushed && order.panel?.rescue) order.panel = { ...order.panel, rescue: null };
+    if (pushed) this._forgetPanelRescue();
     const rescue = pushed ?? rescueOfPanel(order);
     return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
+  }
+
+  /** The panel never learns that a rescue is over, and would bring its card back. */
+  private _forgetPanelRescue(): void {
+    const { order } = this._station;
+    if (order.panel?.rescue) order.panel = { ...order.panel, rescue: null };
   }
 
   /**
