@@ -378,6 +378,23 @@ test('another cook’s call for help that names no end is over after half a minu
   expect(station.events.pending).toBeNull();
 });
 
+test.each<[string, () => unknown]>([
+  ['claimed again here', () => openCookStationPopup({ hasOrder: true, orderId: 88 })],
+  ['on its stove again', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
+])('an order that was not found shows once it is %s', async (_, claim) => {
+  await enter({ 'cooking/panel': ok({}) });
+  await open({ hasOrder: true, orderId: 88 });
+  // No other stove's news is a reason to ask again.
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.asked.filter(({ path }) => path === 'cooking/panel')).toHaveLength(1);
+  expect(room.labels().EmptyTitle).toBe('当前无订单');
+  room.answers['cooking/panel'] = ok(panel());
+  void claim();
+  await room.game.play(1);
+  expect(room.labels().OrderName).toBe('三文鱼 × 6');
+});
+
 test('an order that finishes while it is read again closes the station', async () => {
   await enter();
   await open();

@@ -55,6 +55,8 @@ export class StationOrder {
 
   take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
     if (!hasOrder) this.finishCloseOrderId ||= this.id;
+    // One that wasn't found is looked for again when it is asked for again.
+    this.options = { ...this.options, hasOrder };
     this.seat = seat ?? null;
     // The float button opens the station without a seat number, and without one the events of all seats would count as
     // its own.
