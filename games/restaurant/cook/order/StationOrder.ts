@@ -35,6 +35,11 @@ export class StationOrder {
     return this.options.micNum || dataCenter().mic.findSelfSeat(this.ownerId, this.ownerId)?.micNum;
   }
 
+  /** Any seat may be the owner's while theirs isn't known. */
+  isOnSeat(micNum: number): boolean {
+    return !this.micNum || micNum === this.micNum;
+  }
+
   isOwner(memberId: string): boolean {
     return memberId === this.ownerId || (this.isOwn && dataCenter().restaurant.isSelf(memberId));
   }

@@ -39,9 +39,9 @@ const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
 
 /** On the viewer's own station. Not every rescue names its order. */
 export function findHostRescueTip(order: StationOrder): Rescue | null {
-  return findRescue(order, (tip, isOnSeat) => {
+  return findRescue(order, (tip) => {
     if (order.id && tip.orderId) return tip.orderId === order.id;
-    return tip.memberId ? order.isOwner(tip.memberId) : isOnSeat;
+    return tip.memberId ? order.isOwner(tip.memberId) : order.isOnSeat(tip.micNum);
   });
 }
 
