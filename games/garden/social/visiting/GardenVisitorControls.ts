@@ -14,10 +14,15 @@ import { GardenStealService } from './GardenStealService';
 import type { GardenStealFriend } from './GardenStealTypes';
 import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';
 
+/** Seconds after which who goes home sees their garden as it was last known. */
+const LONGEST_WAY_HOME = 5;
+
 /** What a visitor has in a friend's garden: who lives there, the way home, the way on, and a button to pluck. */
 export class GardenVisitorControls extends Component {
   /** Names the mode on the screen, for those who build the garden. */
   enableModeBadge = false;
+  /** From a tap on the way home until the player is there, or taps a friend. */
+  private _isGoingHome = false;
 
   /** Follows the garden on the screen; at home all of it is hidden. */
   async refresh(): Promise<void> {
@@ -66,16 +71,21 @@ export class GardenVisitorControls extends Component {
 
   /** Without a garden of their own to show, the player stays and may try again. */
   private async _returnOwnerHome(): Promise<void> {
-    await GardenInfoRefreshService.refreshNow('visitor:return-home');
     const { garden, gardenSceneMode } = dataCenter();
-    if (!this.isValid || !garden.homeData) return;
+    this._isGoingHome = true;
+    const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
+    await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
+    if (!this.isValid || !this._isGoingHome || !garden.homeData) return;
+    this._isGoingHome = false;
     gardenSceneMode.enterOwnerMode(garden.homeData);
     void GardenTaskService.loadCurrentTask();
   }
 
   private async _visit({ hostUserId, todayAlreadyStolen }: GardenStealFriend): Promise<void> {
+    if (!hostUserId) return;
+    this._isGoingHome = false;
     // Their flowers may have ripened since the bar was loaded, so its steal icon decides nothing.
-    if (hostUserId) await GardenStealService.enterGuest(hostUserId, !todayAlreadyStolen, true);
+    await GardenStealService.enterGuest(hostUserId, !todayAlreadyStolen, true);
   }
 
   private async _pluck(): Promise<void> {
