@@ -213,8 +213,6 @@ test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
   [FishingPhase.Settle, 'cast', {}, true],
   [FishingPhase.Ready, 'cast', {}, true],
   [FishingPhase.Cast, 'cast', {}, false],
-  [FishingPhase.Cast, 'cast', { ver: 41 }, false],
-  [FishingPhase.Cast, 'cast', { ver: 39 }, true],
   [FishingPhase.Settle, 'reel', { hit_seq: 1 }, true],
   [FishingPhase.FishResult, 'reel', { event: 'ended' }, false],
   [FishingPhase.FishResult, 'reel', { phase: 'FISH_RESULT' }, false],
@@ -224,7 +222,7 @@ test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
   [FishingPhase.Cast, 'reel', { result: 'catch' }, true],
   [FishingPhase.Cast, 'reel', { result: 'catch', ver: 50 }, false],
 ])('in %s an answer to a %s with %o comes too late to change the phase: %s', (phase, action, reply, late) => {
-  model.updateFromServer({ phase, ver: 40 });
+  model.updateFromServer({ phase });
   const merged =
     action === 'cast'
       ? machine.applyCastWriteback(reply)

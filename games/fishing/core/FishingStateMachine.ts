@@ -76,9 +76,7 @@ export class FishingStateMachine {
   applyCastWriteback(reply: Fields | null | undefined): boolean {
     if (!reply) return false;
     if (isRecord(reply.round)) return this._applyRoomState(reply);
-    const ver = toNumber(reply.ver);
-    const isOvertaken = ver > 0 && ver < this.model.ver;
-    if (isOvertaken || !AT_THE_CAST.includes(this.model.phase)) {
+    if (!AT_THE_CAST.includes(this.model.phase)) {
       this._emitFloats('cast', reply);
       return false;
     }
