@@ -107,6 +107,23 @@ test.each([
   },
 );
 
+test('a seed is not spent on the plot that its popup hid until the finger comes back to it', async () => {
+  lay(Purchased, Purchased);
+  garden.answers['land/plant'] = ok({ land: {} });
+  const { input } = garden.game;
+  input.press(5, 50, 0);
+  await garden.game.play(0.02);
+  drag.begin('plant', tulip, 5, { x: 50, y: 0 }, { isInPopup: true });
+  const planted: number[][] = [];
+  for (const x of [55, 150, 50]) {
+    input.move(5, x, 0);
+    await garden.game.play(0.02);
+    planted.push(askedFor('land/plant'));
+  }
+  await lift();
+  expect(planted).toEqual([[], [2], [2, 1]]);
+});
+
 test('harvests only what is ripe, and only under the finger that began', async () => {
   lay(CanHarvest, Planted, CanHarvest, CanHarvest);
   await draw('harvest', {}, 50, 250);

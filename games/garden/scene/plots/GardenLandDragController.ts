@@ -24,6 +24,8 @@ interface Drag {
   stroke: LandStroke;
   /** Lands that were acted on. Each gets one chance, also when the server refuses. */
   visited: Set<number>;
+  /** The land under the popup in which the drag began, until the finger leaves it. Unset before the first point. */
+  hiddenLand?: number;
   cursor: Node;
 }
 
@@ -67,12 +69,13 @@ export class GardenLandDragController extends Component {
     this._deps = deps;
   }
 
-  /** Begins with the plot under `start`, if one is there. */
+  /** Begins with the plot under `start`, if one is there. In a popup, which hides it, the finger must leave it first. */
   begin<Mode extends keyof LandDragPayloads>(
     mode: Mode,
     payload: LandDragPayloads[Mode],
     touchId: number,
     start?: Point,
+    { isInPopup = false } = {},
   ): void {
     this.end();
     if (!isAllowed()) return;
@@ -84,7 +87,8 @@ export class GardenLandDragController extends Component {
     const cursor = build({ name: 'LandDragCursor', size: [96, 96] });
     App.instance.uiManager.getLayerRoot(UILayer.Toast).addChild(cursor);
     stroke.drawCursor(cursor);
-    this._drag = { touchId, stroke, visited: new Set(), cursor };
+    const hiddenLand = isInPopup ? undefined : 0;
+    this._drag = { touchId, stroke, visited: new Set(), hiddenLand, cursor };
     this._deps?.getMapCtrl()?.setPanEnabled(false);
     if (start) this._passOver(start);
   }
@@ -111,11 +115,15 @@ export class GardenLandDragController extends Component {
   }
 
   private _passOver(point: Point): void {
-    this._drag?.cursor.setWorldPosition(point.x, point.y + CURSOR_RISE);
+    const drag = this._drag;
+    if (!drag) return;
+    drag.cursor.setWorldPosition(point.x, point.y + CURSOR_RISE);
     const plot = this._deps?.getPlantArea()?.hitTestPlotAtWorldPos(point);
     const landId = toNumber(plot?.cropId);
-    if (!this._drag || !plot || landId <= 0 || this._drag.visited.has(landId)) return;
-    if (this._drag.stroke.act(plot, landId)) this._drag.visited.add(landId);
+    drag.hiddenLand ??= landId;
+    if (landId !== drag.hiddenLand) drag.hiddenLand = 0;
+    if (!plot || landId <= 0 || landId === drag.hiddenLand || drag.visited.has(landId)) return;
+    if (drag.stroke.act(plot, landId)) drag.visited.add(landId);
   }
 }
 
