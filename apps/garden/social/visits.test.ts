@@ -67,6 +67,13 @@ describe('on a slow line', () => {
     expect(mode().hostUserId).toBe(second.member_id);
   });
 
+  test('who goes on from a slow friend to a quick one stays there', async () => {
+    network.plan('steal/enter', { back: 3 });
+    await tap(people[3]!.nickname);
+    await tap(second.nickname, 5);
+    expect(mode().hostUserId).toBe(second.member_id);
+  });
+
   test('who goes home after a tap on a friend stays at home', async () => {
     network.plan('steal/enter', { back: 3 });
     await tap(second.nickname);

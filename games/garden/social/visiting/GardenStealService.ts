@@ -42,10 +42,13 @@ export class GardenStealService {
     return data && GardenStealDataMapper.toStealerRecords(data);
   }
 
-  /** Shows another member's garden. `canSteal` is false where the player is known to have plucked already. */
+  /**
+   * Shows another member's garden, unless a later tap has led elsewhere meanwhile. `canSteal` is false where the player
+   * is known to have plucked already.
+   */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
     const { gardenSceneMode } = dataCenter();
-    const wasVisiting = gardenSceneMode.isVisitorMode;
+    const isInTime = gardenSceneMode.setOut();
     const isPlucked = watchPlucks();
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, ENTRY_FAILED);
@@ -54,8 +57,7 @@ export class GardenStealService {
       Toast.show(ENTRY_FAILED);
       return false;
     }
-    // Who has gone home meanwhile stays there.
-    if (wasVisiting && gardenSceneMode.isOwnerMode) return true;
+    if (!isInTime()) return true;
     const { homeData, hostUserId: userId, hostMemberInfoId } = GardenStealDataMapper.toGuestHomeData(info);
     const profile = {
       userId: String(userId),

@@ -21,8 +21,6 @@ const LONGEST_WAY_HOME = 5;
 export class GardenVisitorControls extends Component {
   /** Names the mode on the screen, for those who build the garden. */
   enableModeBadge = false;
-  /** From a tap on the way home until the player is there, or taps a friend. */
-  private _isGoingHome = false;
 
   /** Follows the garden on the screen; at home all of it is hidden. */
   async refresh(): Promise<void> {
@@ -72,20 +70,18 @@ export class GardenVisitorControls extends Component {
   /** Without a garden of their own to show, the player stays and may try again. */
   private async _returnOwnerHome(): Promise<void> {
     const { garden, gardenSceneMode } = dataCenter();
-    this._isGoingHome = true;
+    const isInTime = gardenSceneMode.setOut();
     const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
     await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
-    if (!this.isValid || !this._isGoingHome || !garden.homeData) return;
-    this._isGoingHome = false;
+    // An earlier tap may have led home already, and a later one on to a friend.
+    if (!this.isValid || !garden.homeData || gardenSceneMode.isOwnerMode || !isInTime()) return;
     gardenSceneMode.enterOwnerMode(garden.homeData);
     void GardenTaskService.loadCurrentTask();
   }
 
   private async _visit({ hostUserId, todayAlreadyStolen }: GardenStealFriend): Promise<void> {
-    if (!hostUserId) return;
-    this._isGoingHome = false;
     // Their flowers may have ripened since the bar was loaded, so its steal icon decides nothing.
-    await GardenStealService.enterGuest(hostUserId, !todayAlreadyStolen, true);
+    if (hostUserId) await GardenStealService.enterGuest(hostUserId, !todayAlreadyStolen, true);
   }
 
   private async _pluck(): Promise<void> {
