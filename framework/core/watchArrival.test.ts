@@ -7,6 +7,16 @@ import { endArrivalWatch, watchArrival } from './watchArrival';
 /** Something of the program arrives. */
 let arrive: () => void;
 let onError: (event: object) => void;
+/** A script of the page fails, and goes on failing until so many seconds have passed. */
+function refuse(seconds: number): void {
+  const lineIsBack = performance.now() + 1000 * seconds;
+  const ask = (target: object) => {
+    if (performance.now() < lineIsBack) onError({ target });
+    else endArrivalWatch();
+  };
+  vi.stubGlobal('document', { createElement: () => ({ localName: 'script' }), head: { append: ask } });
+  ask({ localName: 'script', src: 'main.js' });
+}
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -60,7 +70,8 @@ const failing = (times: number) => () => {
 };
 
 test.each<[string, number, string[], () => void]>([
-  ['a script is refused', 30, ['main.js could not be loaded'], () => onError({ target: { src: 'main.js' } })],
+  ['a script is refused for ten seconds', 16, [], () => refuse(10)],
+  ['a script is refused for good', 32, ['main.js could not be loaded'], () => refuse(3600)],
   ['an error has nothing to do with a script', 90, [SILENCE], () => onError({ target: globalThis })],
   ['the program runs', 0, [], endArrivalWatch],
   ['the program fails to arrive for a moment', 2, [], failing(2)],

@@ -1,4 +1,4 @@
-import type { postToHost } from '#framework/bridge/hostPage';
+import { postToHost } from '#framework/bridge/hostPage';
 
 interface WatchedPage {
   __SLG_endArrivalWatch?: (failure?: unknown) => void;
@@ -6,20 +6,21 @@ interface WatchedPage {
 
 /**
  * Tells the host "PL_Loaderror" when the program can't be had, since the host covers the page until the launch: when
- * nothing has arrived for 90 seconds, or for 30 since a script failed. A file counts only once it is whole: the browser
- * tells of no parts. What arrives later still starts the game.
+ * nothing has arrived for 90 seconds, or a script has failed for half a minute. A file counts only once it is whole: the
+ * browser tells of no parts. A script that failed is asked for again, and what arrives later still starts the game.
  *
  * The first script may be what is missing, so each game's page holds this function as text (see `vite.config.ts`): it
  * can use nothing but its argument and what every browser has.
  */
 export function watchArrival(post: typeof postToHost): void {
-  let seconds = 90;
-  let cause = `Nothing of the game has arrived for ${seconds} seconds`;
+  const seconds = 90;
+  let firstFailure: number | undefined;
   let isOver = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    if (!isOver) timer = setTimeout(() => end(cause), seconds * 1000);
+    if (!isOver)
+      timer = setTimeout(() => end(`Nothing of the game has arrived for ${seconds} seconds`), seconds * 1000);
   };
   const end = (failure?: unknown) => {
     clearTimeout(timer);
@@ -29,11 +30,15 @@ export function watchArrival(post: typeof postToHost): void {
   };
   (globalThis as WatchedPage).__SLG_endArrivalWatch = end;
   const onError = ({ target }: Event) => {
-    const { src } = target as Partial<HTMLScriptElement>;
-    if (!src) return;
-    cause = `${src} could not be loaded`;
-    seconds = 30;
-    wait();
+    const { localName, type, src } = target as HTMLScriptElement;
+    if (localName !== 'script' || !src) return;
+    const now = performance.now();
+    firstFailure ??= now;
+    const failedFor = now - firstFailure;
+    if (failedFor >= 30_000) end(`${src} could not be loaded`);
+    // An element asks for its script only once.
+    const next = Object.assign(document.createElement('script'), { type, src });
+    setTimeout(() => document.head.append(next), Math.min(Math.max(failedFor, 2000), 60_000));
   };
   addEventListener('error', onError, true);
   new PerformanceObserver(wait).observe({ type: 'resource' });
@@ -42,5 +47,9 @@ export function watchArrival(post: typeof postToHost): void {
 
 /** To be called when the program runs, since it tells the host of its start itself; or with the reason why it can't. */
 export function endArrivalWatch(failure?: unknown): void {
-  (globalThis as WatchedPage).__SLG_endArrivalWatch?.(failure);
+  const { __SLG_endArrivalWatch: end } = globalThis as WatchedPage;
+  if (end) end(failure);
+  // A policy has stopped the page's own script.
+  else if (failure)
+    postToHost('GameState', JSON.stringify({ type: 'PL_Loaderror', data: { error: String(failure) } }));
 }

@@ -30,6 +30,8 @@ export class ChatPanelView extends Component {
   private _lastIds: string[] = [];
   private _forceStickUntil = 0;
   private _guestTipHidden = false;
+  /** As of the last refresh. A sheet that opens scrolls the list before that, which mustn't count as reading. */
+  private _isSheetOpen = false;
 
   get virtualList(): ChatVirtualList {
     return componentIn(this.node, 'List', ChatVirtualList);
@@ -60,9 +62,16 @@ export class ChatPanelView extends Component {
     this._setPending(this._pendingNewCount);
   }
 
-  /** After a change of layout. A sheet that opens at the chat's end shows what came meanwhile, and needs no tip. */
+  /**
+   * After a change of layout. A sheet that opens at the chat's end shows what came meanwhile, and needs no tip. If the
+   * viewer is mentioned there, it opens at that line instead.
+   */
   refreshUnreadPresentation(): void {
-    this._setPending(this._isInSight && this.virtualList.isFollowing ? 0 : this._pendingNewCount);
+    this._isSheetOpen = !isMini();
+    const isAtEnd = this._isInSight && this.virtualList.isFollowing;
+    const mention = isAtEnd && this._mentionIn(this._pendingNewCount);
+    if (mention) this._jumpTo(mention.id);
+    else this._setPending(isAtEnd ? 0 : this._pendingNewCount);
   }
 
   mockSetPendingNewCount(count: number): void {
@@ -70,7 +79,7 @@ export class ChatPanelView extends Component {
   }
 
   private get _isInSight(): boolean {
-    return this.node.activeInHierarchy && !isMini();
+    return this.node.activeInHierarchy && this._isSheetOpen;
   }
 
   private _onChatUpdated(): void {
@@ -99,7 +108,7 @@ export class ChatPanelView extends Component {
     if (this._pendingNewCount === 0 || !this.node.activeInHierarchy) return;
     const { node, followWithin } = this.virtualList;
     const { offset, maxOffset } = node.ensure(ScrollView);
-    this._setPending(!isMini() && maxOffset - offset < followWithin ? 0 : this._pendingNewCount);
+    this._setPending(this._isInSight && maxOffset - offset < followWithin ? 0 : this._pendingNewCount);
   }
 
   private _onTipTap(): void {
@@ -117,11 +126,16 @@ export class ChatPanelView extends Component {
     this._setPending(this.virtualList.countBelow);
   }
 
-  /** The first line below the view that is meant for the viewer. */
+  /** The first unread one below the view. Lines that were read before may lie there too. */
   private _nextPendingMention(): ChatMessage | undefined {
-    const pending = this.virtualList.countBelow || Math.max(1, this._pendingNewCount);
-    return dataCenter()
-      .chat.messages.slice(-pending)
+    return this._mentionIn(Math.min(this.virtualList.countBelow || Infinity, this._pendingNewCount));
+  }
+
+  /** The first of so many newest lines that is meant for the viewer. */
+  private _mentionIn(count: number): ChatMessage | undefined {
+    const { messages } = dataCenter().chat;
+    return messages
+      .slice(Math.max(0, messages.length - count))
       .find((line) => mentionsAll(line) || mentionsViewer(line));
   }
 
