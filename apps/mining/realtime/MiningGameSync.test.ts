@@ -201,12 +201,33 @@ test('while its query hangs, is restored after 5 seconds, but not by a frame tha
   pass(2100);
   receive({ snapshot: stuck });
   expect(session.recoveringPage).toBe(true);
-  receive({ snapshot: snapshot() });
+  // Its payload says the time, too.
+  receive({ snapshot: { ...snapshot(), elapsedNs: 0 } });
   expect(session.controllable).toBe(true);
 
   const { elapsedMs } = session.sample();
   await answer(beforeTheHang);
   expect([session.sample().elapsedMs, sync.stats.playerSends]).toEqual([elapsedMs, 0]);
+});
+
+test('while its query hangs, learns from a snapshot that the round is over, however long ago', () => {
+  const { sync, session, receive, pass, snapshot } = attached();
+  sync.recoverTransport();
+  pass(1_000_000);
+  receive({ snapshot: snapshot() });
+  expect(session.phase).toBe('ended');
+});
+
+test('an answer that a frame has overtaken does not renumber the shots since', async () => {
+  const { sync, session, receive, pass, snapshot, answer, inputs } = attached();
+  sync.recoverTransport();
+  pass(5000);
+  receive({ snapshot: snapshot() });
+  session.fire();
+  receive(inputResult({ status: 2 }));
+  await answer(roomState(2, { realtime_sync: { expected_next_seq: 1 } }));
+  session.fire();
+  expect(inputs.map(({ inputSeq }) => inputSeq)).toEqual([1, 2]);
 });
 
 test('recovers from silence: asks after 3 seconds and then every 5, and passes the answer on', async () => {

@@ -108,8 +108,11 @@ export class MiningGameSync extends RealtimeSync<
     else {
       const snapshot = dispatchedAt > 0 ? readSnapshot(frame.snapshot) : undefined;
       if (!snapshot || !this._mayRestore(snapshot, dispatchedAt)) this._takeOnlyEnd(frame);
-      else if (this._applyRealtimeSnapshot(snapshot, true))
+      else if (this._applyRealtimeSnapshot(snapshot, true)) {
+        // An answer that is still to come would be older than the shots from now on.
+        this._voidQuery();
         this._takeParts({ ...frame, snapshot: undefined });
+      }
     }
   }
 
@@ -211,12 +214,7 @@ export class MiningGameSync extends RealtimeSync<
 
   protected _applyRealtimeSnapshot(packed: PackedSnapshot, restorePage = false): boolean {
     if (!this._accepts(restorePage) || !this._isOwnSnapshot(packed)) return false;
-    const snapshot = decodeMiningSnapshot(packed.payload, {
-      snapshotSeq: toNumber(packed.snapshotSeq),
-      lastEventSeq: toNumber(packed.lastEventSeq),
-      elapsedNs: toNumber(packed.elapsedNs),
-      phase: packed.phase,
-    });
+    const snapshot = unpacked(packed);
     if (!snapshot) return false;
 
     const session = this._session;
@@ -256,21 +254,23 @@ export class MiningGameSync extends RealtimeSync<
   }
 
   /** The answer to a query is awaited first. While that hangs, a snapshot will do that wasn't stuck on the way. */
-  private _mayRestore({ elapsedNs }: PackedSnapshot, dispatchedAt: number): boolean {
+  private _mayRestore(packed: PackedSnapshot, dispatchedAt: number): boolean {
     if (!this._resyncPending) return true;
-    return dispatchedAt - this._resumeDispatchAfter >= QUERY_PATIENCE_MS && !this._lags(toNumber(elapsedNs));
+    if (dispatchedAt - this._resumeDispatchAfter < QUERY_PATIENCE_MS) return false;
+    const snapshot = unpacked(packed);
+    return snapshot !== undefined && !this._lags(snapshot);
   }
 
-  private _isTimely({ state }: MiningSnapshotRecord): boolean {
-    if (state.elapsedNs < this._lastAuthorityElapsedNs) return false;
-    if (!this._isPlaying || state.phase !== 'playing' || !this._lags(state.elapsedNs)) return true;
+  private _isTimely(snapshot: MiningSnapshotRecord): boolean {
+    if (snapshot.state.elapsedNs < this._lastAuthorityElapsedNs) return false;
+    if (!this._lags(snapshot)) return true;
     this.recoverTransport();
     return false;
   }
 
-  private _lags(elapsedNs: number): boolean {
-    const elapsedMs = this._session?.serverClock().elapsedMs(monotonicNow()) ?? 0;
-    return elapsedMs - elapsedNs / 1e6 > MAX_LAG_MS;
+  private _lags({ state }: MiningSnapshotRecord): boolean {
+    if (!this._session || !this._isPlaying || state.phase !== 'playing') return false;
+    return this._session.serverClock().elapsedMs(monotonicNow()) - state.elapsedNs / 1e6 > MAX_LAG_MS;
   }
 
   /** After a hide, on a broken line, and when inputs are out of step. */
@@ -298,6 +298,15 @@ export class MiningGameSync extends RealtimeSync<
     print('FIRE', { inputSeq, sceneEpoch, streamId: route.streamId, ok });
     return ok;
   }
+}
+
+function unpacked({ payload, snapshotSeq, lastEventSeq, elapsedNs, phase }: PackedSnapshot) {
+  return decodeMiningSnapshot(payload, {
+    snapshotSeq: toNumber(snapshotSeq),
+    lastEventSeq: toNumber(lastEventSeq),
+    elapsedNs: toNumber(elapsedNs),
+    phase,
+  });
 }
 
 /** The numbering of inputs always goes to the console: a player's "my hook won't fire" is traced by it. */
