@@ -310,12 +310,23 @@ describe('a bad line', () => {
     },
   );
 
-  test.each([0, 5.5])(
-    'cut across the end, with answers of %d s: the settlement still opens',
-    async (back) => {
+  const isAskedForEnd = () => dataCenter().mining.selectionStage === 'idle' && miner.step === 'mining';
+
+  test.each([
+    [0, 0],
+    [5.5, 0],
+    [14, 0],
+    [0, 1],
+  ])(
+    'cut across the end, with answers of %d s and %i question for it that hangs: the settlement still opens',
+    async (back, hanging) => {
       await beginMatch('Default');
       await miner.mine(2);
-      new Network().usually = (path) => (path.endsWith('room_state') ? { back } : {});
+      let asked = 0;
+      new Network().usually = (path) => {
+        if (!path.endsWith('room_state')) return {};
+        return isAskedForEnd() && asked++ < hanging ? { there: 30 } : { back };
+      };
       await loseLine(10);
       await wish(playing, 'end');
       await expectSettlement();
@@ -324,12 +335,11 @@ describe('a bad line', () => {
 
   test.each([
     ['', 0, 16],
-    [', though the question for its end hangs', 30, 26],
+    [', though the questions for its end hang', 30, 31],
   ])(
     'cut across an abort: the stage ends all the same%s, and a new match can begin',
     async (_, there, seconds) => {
       await beginMatch('Default');
-      const isAskedForEnd = () => dataCenter().mining.selectionStage === 'idle' && miner.step === 'mining';
       new Network().usually = () => (isAskedForEnd() ? { there } : {});
       await loseLine(4);
       await wish(playing, 'partner_leaves');
