@@ -125,7 +125,8 @@ describe('the chat', () => {
       const player = { name: '月亮不睡我也不睡觉的小矿工', isReady: false, pick: null };
       room.shell.setPrepareState('ready_done', readyHint({ ...player, isReady: true }, player));
       await room.game.play(0.3);
-      const others = ['PublicScreenToggle', 'SideSeat1', 'SideSeat2', 'SideSeat3'].map((name) => node(name)!);
+      const seats = [1, 2, 3].map((place) => node(`SideSeat${place}`)!.child('Card')!);
+      const others = [node('PublicScreenToggle')!, ...seats];
       expect(others.flatMap((other) => clashesAmong(node('HintBg')!, other))).toEqual([]);
     },
   );

@@ -8,7 +8,7 @@ import { hintWords, WAITING_FOR_READY } from './PrepareButtonView';
 export const WAITING_FOR_PARTNER = '等待对方准备';
 export const NO_TICKET = '入场券不足，每局需要1张';
 /** So that it lies clear of the chat's toggle and of the side seats. */
-const WIDEST_HINT = 432;
+const WIDEST_HINT = 390;
 const STYLE = { ...textValues, ...hintWords };
 
 /** One of the two players, as the hints speak of them. */
