@@ -36,7 +36,10 @@ export class TicketCounter {
     const message = parsed(payload);
     const change = firstOf(message, 'data') ?? message;
     if (textOf(change, 'asset') !== 'entry_ticket') return;
-    if (textOf(change, 'roomId') !== String(dataCenter().mining.roomId)) return;
+    const { mining } = dataCenter();
+    if (textOf(change, 'roomId') !== String(mining.roomId)) return;
+    // Until it is counted anew. The old count would deny the ticket that has come.
+    mining.setSelfTicketCount(-1);
     void this.refresh({ force: true, afterGrant: true });
   }
 }
