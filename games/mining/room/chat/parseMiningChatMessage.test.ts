@@ -132,6 +132,7 @@ test.each([{ uid: 0 }, { id: '0', uid: '0' }])('a name with the id %o opens noth
     { text: 'hi Mia', receiver: person },
     { text: 'hi Mia', mentions: [{ ...person, start: 3, end: 6 }] },
     { metaType: 'follow_operate', member: person },
+    { metaType: 'join_room', member: person },
   ];
   expect(lines.flatMap((line) => parse(line).links ?? [])).toEqual([]);
 });

@@ -6,6 +6,7 @@ import {
   isRecord,
   listOf,
   parsed,
+  toId,
   toNumber,
   withoutGaps,
 } from '#framework/core/helpers/record';
@@ -172,7 +173,7 @@ function senderFieldsOf(input: Fields, sender: Fields): Partial<MiningChatMessag
     senderId:
       filled(input.memberId ?? sender.member_id) ??
       filled(input.senderId ?? sender.userId ?? sender.member_id),
-    senderUid: filled(input.uid ?? sender.uid ?? sender.id),
+    senderUid: filled(toId(input.uid ?? sender.uid ?? sender.id)),
     avatarUrl: filled(input.avatarUrl ?? sender.avatar_url ?? sender.avatar),
     ...(input.member || input.sender ? decorationsOf(sender) : {}),
   };
