@@ -44,7 +44,7 @@ const RETRY_TIMEOUT_MS = 30_000;
 interface Join extends JoinRequest {
   /** The host's first answer, which decides whether the viewer is in. */
   answer?: JoinRoomResult;
-  /** Made by the game after one that failed, as the player was told. */
+  /** The game's own repeat of a failed join, of which the player was told. */
   isRetry?: boolean;
 }
 
@@ -213,7 +213,7 @@ export class RestaurantSessionService {
     const result = await joined;
     if (!this._isNewest(join)) return;
     NativeUiGuard.resync();
-    // Beginning anew empties the kitchen, and on a broken line nothing would fill it again.
+    // Beginning anew empties the kitchen, which a broken line couldn't fill again.
     if (!willRetry(result)) GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
