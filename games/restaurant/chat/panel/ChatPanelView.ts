@@ -53,7 +53,10 @@ export class ChatPanelView extends Component {
     this._onChatUpdated();
   }
 
-  /** Not whenever the list scrolls: it also does while the sheet changes its height, before it finds its place again. */
+  /**
+   * Keeps the tip up to date with the reader. Once a frame and not as the list scrolls, which it also does while the
+   * sheet changes its height, before it finds its place again.
+   */
   override update(): void {
     if (this._pendingNewCount > 0 && this._isInSight)
       this._setPending(this.virtualList.isFollowing ? 0 : this._pendingNewCount);
