@@ -28,19 +28,21 @@ export function watchArrival(post: typeof postToHost): void {
     isOver = true;
   };
   (globalThis as WatchedPage).__SLG_endArrivalWatch = end;
-  // Of each missing script, the next pause before it is asked for again.
-  const pauses = new Map<string, number>();
+  let missing: ReturnType<typeof setTimeout> | undefined;
+  let pause = 1000;
   const onError = ({ target }: Event) => {
     const { type, src, nonce } = target as HTMLScriptElement;
     // The game's scripts are modules, which never run twice. What else the page may hold isn't ours to repeat.
     if (type !== 'module' || !src) return;
-    const pause = pauses.get(src) ?? 1000;
-    if (!pauses.has(src)) setTimeout(() => pauses.has(src) && end(`${src} could not be loaded`), 30_000);
-    pauses.set(src, Math.min(2 * pause, 60_000));
+    missing ??= setTimeout(end, 30_000, `${src} could not be loaded`);
     // An element asks for its script only once.
     const next = Object.assign(document.createElement('script'), { type, src, nonce });
-    next.onload = () => pauses.delete(src);
+    next.onload = () => {
+      clearTimeout(missing);
+      missing = undefined;
+    };
     setTimeout(() => document.head.append(next), pause);
+    pause = Math.min(2 * pause, 60_000);
   };
   addEventListener('error', onError, true);
   new PerformanceObserver(wait).observe({ type: 'resource' });
