@@ -14,11 +14,12 @@ test.each([
     const page = await browser.newPage();
     await page.clock.install();
     let arrive = () => {};
+    let isLineBack = false;
     const arrived = new Promise<void>((resolve) => {
       arrive = resolve;
     });
     await page.route(FIRST_SCRIPT, async (route) => {
-      if (status) return route.fulfill({ status });
+      if (status && !isLineBack) return route.fulfill({ status });
       await arrived;
       await route.continue();
     });
@@ -28,11 +29,12 @@ test.each([
     const told = (text: string) => page.locator('#traffic li', { hasText: text }).first().waitFor();
     await page.clock.fastForward(status ? 31_000 : 91_000);
     await told(cause);
-    if (!status) {
-      arrive();
-      await told('PL_Launch');
-      expect(await page.locator('#cover').isVisible()).toBe(false);
-    }
+    isLineBack = true;
+    arrive();
+    // By then the page has asked again.
+    if (status) await page.clock.fastForward(60_000);
+    await told('PL_Launch');
+    expect(await page.locator('#cover').isVisible()).toBe(false);
   },
 );
 

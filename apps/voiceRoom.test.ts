@@ -109,6 +109,20 @@ describe('the start of a room scene', () => {
     for (let i = 0; i < 300 && steps.length < 4; i++) booted.game.frame(0.1);
     expect([steps.at(-1), booted.game.frameRate]).toEqual(['quality 1', 30]);
   });
+
+  test('the slow frames with which a device comes back from the background cost no quality', async () => {
+    const steps = await boot(fishing);
+    const { game } = booted;
+    const draw = (frames: number, seconds: number) => {
+      for (let i = 0; i < frames; i++) game.frame(seconds);
+    };
+    draw(90, 1 / 60);
+    game.emit('hide');
+    game.emit('show');
+    draw(25, 0.09);
+    draw(300, 1 / 60);
+    expect([steps.at(-1), game.frameRate]).toEqual(['enter', 60]);
+  });
 });
 
 const inRoom = (roomId: number, nickname: unknown) => ({ roomId, nickname });

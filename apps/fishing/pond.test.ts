@@ -317,15 +317,19 @@ describe('without one of the fish', () => {
   let isThere = false;
   const load = (file: string) =>
     isThere || !file.includes('/fish_0003-') ? nodeLoader.bytes!(file) : Promise.reject(new Error('404'));
-  const { playing, pond } = atThePond({ ...nodeLoader, bytes: load });
+  const { pond, film, find } = atThePond({ ...nodeLoader, bytes: load });
 
-  test('the others swim, each kind at least once, and it joins them when it has come', async () => {
+  test('the others swim, each kind at least once, and it takes the place of one of them when it has come', async () => {
     const shapes = () =>
       pond().stage.school.children.map((fish) => (fish.getObjectByProperty('isMesh', true) as Mesh).geometry);
     expect([shapes().length, new Set(shapes()).size]).toEqual([4, 3]);
     isThere = true;
-    await playing.game.play(20);
+    const places = await film(20, () => [0, 1, 2, 3].map((i) => find(`AmbientFish_${i}`)!.position.clone()));
     expect([shapes().length, new Set(shapes()).size]).toEqual([4, 4]);
+    const strides = places
+      .slice(1)
+      .flatMap((now, time) => now.map((place, i) => place.distanceTo(places[time]![i]!)));
+    expect(Math.max(...strides)).toBeLessThan(100);
   });
 });
 
@@ -344,6 +348,29 @@ describe('on a slow line', () => {
     isSlow = false;
     await playing.game.play(20);
     expect(shore()).toBe('/dusk.png');
+  });
+});
+
+describe('with a theme whose shore is missing', () => {
+  let asked = 0;
+  let isThere = false;
+  const { play, uniform } = atThePond({
+    ...nodeLoader,
+    image: (file) => {
+      if (file !== '/dusk.png') return nodeLoader.image(file);
+      asked++;
+      return isThere ? nodeLoader.image(file) : Promise.reject(new Error('404'));
+    },
+  });
+
+  test('it is asked for less and less often, however much happens, and shown when it has come', async () => {
+    const dusk = { themeAssets: { pond_bg: '/dusk.png' } };
+    for (let second = 0; second < 120; second++) await play(1, dusk);
+    expect(asked).toBeLessThan(8);
+    await play(1, { themeAssets: { pond_bg: '/dawn.png' } });
+    isThere = true;
+    await play(70, dusk);
+    expect(uniform('background', 'mainTexture').name).toBe('/dusk.png');
   });
 });
 

@@ -74,6 +74,16 @@ describe('before a match', () => {
     expect(inSight('FishingInviteWait')).toBeNull();
   });
 
+  test('the banner of an invitation makes way for the settlement that is still being read', async () => {
+    const opacity = () => p.node('FishingInviteWait').opacity;
+    await settle({});
+    await learn({ phase: 'Ready', inviteWait: { nickname: '小满', remainingMs: 60_000, receivedAt: 0 } }, 1);
+    expect([inSight('FishingSettlePopup')?.name, opacity()]).toEqual(['FishingSettlePopup', 0]);
+    await p.tap('CloseBtn');
+    await p.game.play(1);
+    expect(opacity()).toBe(255);
+  });
+
   test.each([
     ['Ready', 2000, 5],
     ['Idle', 2300, 3],

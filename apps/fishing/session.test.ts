@@ -124,6 +124,17 @@ describe('the start', () => {
     expect(model().selfNick).toBe(ApiConfig.nickname);
   });
 
+  test('a seat that is left while the first state of the room is on its way stays left', async () => {
+    await boot(async ({ host }) => {
+      await host.room.join();
+      await host.room.call('/stand-in/fishing/role', { role: 'caster' });
+      network.plan('room_state', { back: 1 }, { back: 5 });
+    });
+    await wish(booted, 'role', {});
+    await play(2);
+    expect([model().mockSolo, model().casterId, model().selfSeat]).toEqual([false, '', 0]);
+  });
+
   test('entries into the room while it loads come down to one more load, afterwards', async () => {
     await boot(() => network.plan('room_state', { back: 2 }));
     control('reenter_room');

@@ -10,7 +10,7 @@ beforeAll(async () => {
   cookOf(browser.standIn, people[0]!).wasWelcomed = true;
 });
 
-test('on a phone: type, quote, @, cancel, and zoom a picture', { timeout: 120_000 }, async () => {
+test('on a phone: type, quote, @, cancel, zoom a picture, find a fish', { timeout: 120_000 }, async () => {
   const game = await browser.open('restaurant', { phone: true });
   const { page, frame } = game;
   await game.tap('SkipBtn');
@@ -55,6 +55,16 @@ test('on a phone: type, quote, @, cancel, and zoom a picture', { timeout: 120_00
   await game.whenStill('InputField');
   expect(await game.where('Viewer')).toBeNull();
   expect(await linesWith('烤鱼好了')).toEqual(['烤鱼好了', `回复 ${people[0]!.nickname}：烤鱼好了`]);
-  expect([await linesWith('不发了'), game.errors]).toEqual([[], []]);
+  expect(await linesWith('不发了')).toEqual([]);
   await game.shoot('restaurant-chat');
+
+  const focused = () => frame.evaluate(() => document.activeElement?.tagName);
+  await game.tap('TabFish');
+  const search = await game.whenStill('BtnSearch');
+  // Below the field that opens: browsers give the focus to what lies under the finger.
+  await Promise.all([game.touch('touchStart', { x: search.x, y: search.y + 17 }), game.touch('touchEnd')]);
+  await game.step(0.5);
+  expect(await focused()).toBe('INPUT');
+  await game.tap('FishGrid');
+  expect([await focused(), game.errors]).toEqual(['BODY', []]);
 });

@@ -8,7 +8,9 @@ import { EditBox } from '#engine/view/EditBox';
 import { ListView } from '#engine/view/ListView';
 import { App } from '#framework/core/App';
 import { grouped } from '#framework/core/helpers/format';
+import { openMicAdminNoticeMock } from '#games/restaurant/mic/adminNotice/presentMicAdminNotice';
 import { FishGridView } from '#games/restaurant/orders/fish/FishGridView';
+import { openOrderSettlePopup } from '#games/restaurant/orders/settle/openSettlement';
 import { cookOn, revenueOn, skipWelcome, startCooking, wish } from './inTheKitchen';
 import { profile } from './profile';
 
@@ -81,6 +83,16 @@ test('hub and history equal what was settled, and the back key closes one after 
   expect(topScreen()).toBe('HubPopup');
   await pressBack();
   expect(topScreen()).toBe('RestaurantShellUI');
+});
+
+test.each<[string, () => unknown]>([
+  ['OrderSettlePopup', openOrderSettlePopup],
+  ['MicAdminNoticePopup', () => openMicAdminNoticeMock('kick', 4)],
+])('the back key closes the hub, and not the %s that comes by itself just then', async (screen, comes) => {
+  await playing.tap('BtnHub');
+  comes();
+  await pressBack();
+  expect([topScreen(), App.instance.uiManager.isOpen('HubPopup')]).toEqual([screen, false]);
 });
 
 test.each([

@@ -18,6 +18,15 @@ export async function retried<T>(attempt: () => Promise<T>): Promise<T> {
 }
 
 /**
+ * Runs after a pause, and again after ever longer ones until it succeeds: for what nothing can begin without, which may
+ * yet be gone for good.
+ */
+export async function untilDone<T>(attempt: () => Promise<T>, seconds = 5): Promise<T> {
+  await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+  return attempt().catch(() => untilDone(attempt, Math.min(seconds * 2, 60)));
+}
+
+/**
  * Runs a download once. When it takes too long it fails, and the signal tells it to let go of its connection. One that
  * says that it goes on has the time limit for its next part.
  */

@@ -13,16 +13,23 @@ export interface LongPress {
   pressed(touchId: number, start: Point): void;
 }
 
-/** Recognises that the latest finger on a node rests there. Returns what ends that. */
+/**
+ * Recognises that the latest finger on a node rests there. What it pressed inside the node isn't tapped then. Returns
+ * what ends that.
+ */
 export function onLongPress(node: Node, { ms, slop, allows, pressed }: LongPress): () => void {
   let finger: number | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
-  const press = ({ id, x, y }: TouchEvent) => {
+  const press = ({ id, x, y, giveTo }: TouchEvent) => {
     if (!allows()) return;
     finger = id;
     clearTimeout(timer);
-    timer = setTimeout(() => node.isValid && allows() && pressed(id, { x, y }), ms);
+    timer = setTimeout(() => {
+      if (!node.isValid || !allows()) return;
+      giveTo(node);
+      pressed(id, { x, y });
+    }, ms);
   };
   const release = ({ id }: TouchEvent) => {
     if (id === finger) clearTimeout(timer);
@@ -34,7 +41,8 @@ export function onLongPress(node: Node, { ms, slop, allows, pressed }: LongPress
   const binding = {};
   node.on('touch-start', press, binding);
   node.on('touch-move', move, binding);
-  node.on('touch-end', release, binding);
+  // A tap on something inside the node may go no further.
+  node.on('capture-end', release, binding);
   node.on('touch-cancel', release, binding);
   return () => {
     clearTimeout(timer);

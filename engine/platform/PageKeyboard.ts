@@ -47,6 +47,8 @@ export class PageKeyboard implements Keyboard {
     this.follow();
     document.body.append(input);
     input.focus();
+    // Comes after a tap, and would take the focus from a field that the tap has opened beside the finger.
+    this.#canvas.onmousedown = (event) => event.preventDefault();
   }
 
   write(text: string): void {
@@ -70,6 +72,7 @@ export class PageKeyboard implements Keyboard {
     const input = this.#input;
     this.#input = null;
     this.#field = null;
+    this.#canvas.onmousedown = null;
     // Taking it away makes it lose the focus, which it tells its field.
     input?.remove();
   }

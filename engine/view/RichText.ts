@@ -59,6 +59,12 @@ export class RichText extends viewWith(richTextValues) {
     }));
   }
 
+  /** The name of the tappable run at a point in world space. */
+  tapAt(worldX: number, worldY: number): string | undefined {
+    const { x, y } = this.node.toLocal(worldX, worldY);
+    return this.boxes.find((box) => contains(box, x, y))?.run.tap;
+  }
+
   protected override arrange(): void {
     const { runs, maxWidth, node } = this;
     for (const stop of this.#watching.splice(0)) stop();
@@ -66,11 +72,8 @@ export class RichText extends viewWith(richTextValues) {
     node.setSize(maxWidth || this.block.width, this.block.height);
     this.#showPictures();
     if (this.#pictures.size > 0) this.#watching.push(this.listen(node, 'resized', this.#placePictures));
-    if (!runs.some(({ tap }) => tap !== undefined)) return;
-    this.#watching.push(
-      this.listen(node, 'touch-start', this.#press),
-      this.listen(node, 'touch-end', this.#release),
-    );
+    if (runs.some(({ tap }) => tap !== undefined))
+      this.#watching.push(this.listen(node, 'touch-end', this.#release));
   }
 
   #showPictures(): void {
@@ -93,20 +96,10 @@ export class RichText extends viewWith(richTextValues) {
       picture?.setPosition(x + width / 2, y + height / 2);
   }
 
-  /** A finger on a tappable run is nobody else's, so a button around the text isn't pressed with it. */
-  #press(touch: TouchEvent): void {
-    if (this.#tapAt(touch.x, touch.y) !== undefined) touch.stop();
-  }
-
   #release(touch: TouchEvent): void {
-    const name = this.#tapAt(touch.x, touch.y);
-    if (name === undefined || name !== this.#tapAt(touch.startX, touch.startY)) return;
+    const name = this.tapAt(touch.x, touch.y);
+    if (name === undefined || name !== this.tapAt(touch.startX, touch.startY)) return;
     touch.stop();
     this.node.emit('text-tap', name);
-  }
-
-  #tapAt(worldX: number, worldY: number): string | undefined {
-    const { x, y } = this.node.toLocal(worldX, worldY);
-    return this.boxes.find((box) => contains(box, x, y))?.run.tap;
   }
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { installHost } from '#framework/bridge/hostFixture';
 import { bootLog, bootLogNativeState, bootPage, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 
@@ -40,12 +41,17 @@ test('writes the start as one timeline', async () => {
   ]);
 });
 
-test('a program that never arrives is logged, also where a policy has stopped the watch in the page', async () => {
+test('host and log hear once of a program that never arrives, also where a policy has stopped the watch in the page', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
+  const told = installHost();
   const error = new Error('503');
-  void bootPage(() => Promise.reject(error));
-  await wait(10_000);
+  const importGame = vi.fn(() => Promise.reject(error));
+  void bootPage(importGame);
+  await wait(3_600_000);
   expect(log.mock.calls).toEqual([[expect.stringContaining('导入失败'), error]]);
+  expect(told).toEqual([{ type: 'PL_Loaderror', data: { error: 'Error: 503' } }]);
+  // It may be gone for good, and the phone shall rest.
+  expect(importGame.mock.calls.length).toBeLessThan(80);
 });
 
 test('knows no times where the page set no origin', async () => {

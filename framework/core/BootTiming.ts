@@ -1,4 +1,4 @@
-import { retried } from '#engine/assets/retried';
+import { retried, untilDone } from '#engine/assets/retried';
 import { EWebGameState } from '#framework/bridge/messages';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { eachProgram } from '#framework/core/program';
@@ -75,18 +75,17 @@ export function bootLogNativeState(state: string): void {
 
 /**
  * The first act of a game's page: marks the origin of all times, then loads the game itself. The host hears when that
- * can't be had, since it covers the page until the launch.
+ * can't be had, since it covers the page until the launch, which follows if the game comes after all.
  */
 export async function bootPage(importGame: () => Promise<unknown>): Promise<void> {
   page.__SLG_BOOT_T0 = performance.now();
   bootPageLog('网页开始加载');
-  try {
-    await retried(importGame);
-    bootPageLog('引擎入口脚本导入完成');
-  } catch (error) {
+  await retried(importGame).catch((error) => {
     console.error('[BootTiming] 引擎入口脚本导入失败', error);
     endArrivalWatch(error);
-  }
+    return untilDone(importGame);
+  });
+  bootPageLog('引擎入口脚本导入完成');
 }
 
 page.__SLG_bootLog = bootLog;

@@ -14,7 +14,7 @@ const LOOK_AGAIN_SEC = 1;
 /** Seconds without a single byte after which the host hears that the first screen isn't coming. */
 const LONGEST_SILENCE = 30;
 
-const tellError = (reason: string) =>
+export const tellError = (reason: string) =>
   GFM.setGameState(EWebGameState.LOADERROR, { error: `The first screen could not be loaded. ${reason}` });
 
 /**

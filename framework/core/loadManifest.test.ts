@@ -18,11 +18,12 @@ afterEach(() => {
 const pause = (seconds: number) => new Promise((resolve) => setTimeout(resolve, 1000 * seconds));
 
 /** Loads a list that comes in ten parts, so many seconds apart. */
-function load(seconds: number): Promise<unknown> {
+function load(seconds: number, isLineCut = () => false): Promise<unknown> {
   const loader: AssetLoader = {
     image: () => Promise.reject(),
     text: async () => '{"sheets":[]}',
     async copy(address, _, onPart) {
+      if (isLineCut()) throw new Error('offline');
       for (let part = 0; part < 10; part++) await pause(seconds).then(onPart);
       return { address, free() {} };
     },
@@ -44,4 +45,12 @@ test('the host hears of a silent list after half a minute', async () => {
   expect(told).toEqual([]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(told).toMatchObject([{ type: 'PL_Loaderror' }]);
+});
+
+test('a list comes once its line is back, and the host hears only once that it was cut', async () => {
+  const told = installHost();
+  const back = Date.now() + 60_000;
+  const loading = load(0, () => Date.now() < back);
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect([await loading, told]).toMatchObject([{ sheets: [] }, [{ type: 'PL_Loaderror' }]]);
 });

@@ -25,8 +25,6 @@ export class BasePopup extends FullscreenLayout {
   override layer: UILayer = UILayer.Popup;
   showMask = true;
   closeOnMaskClick = true;
-  /** For a result that comes by itself in the middle of a game: its mask ignores the taps that were meant for that. */
-  ignoresStrayTaps = false;
   /** Leaves "BtnClose" and "CloseButton" to the popup, as when they belong to something inside it. */
   keepsCloseButton = false;
   /** How the content is scaled to the screen and centred on it; null leaves its place, and its scale to the profile. */

@@ -25,6 +25,11 @@ export class BaseUI extends Component {
    * it close first.
    */
   closeOnBackKey = false;
+  /**
+   * For a result that comes by itself in the middle of a game. What was meant for that doesn't end it: its mask first
+   * ignores taps, and the back key doesn't take it back on its way in.
+   */
+  ignoresStrayTaps = false;
   /** Empty for "prefab/" and the class name. */
   prefabPath = '';
 

@@ -34,6 +34,7 @@ interface Entry {
 /** An open that still waits for its prefab or its pictures. */
 interface PendingOpen {
   layer: UILayer;
+  ignoresStrayTaps: boolean;
   done: Promise<BaseUI>;
   cancel: () => void;
 }
@@ -183,7 +184,7 @@ export class UIManager {
   }
 
   private _beginOpen(type: ScreenClass, data: unknown): PendingOpen {
-    const { requirePrefab, layer, closeOnBackKey } = new type();
+    const { requirePrefab, layer, closeOnBackKey, ignoresStrayTaps } = new type();
     const path = this._pendingPrefabPaths.get(type) ?? prefabPathOf(type);
     this._pendingPrefabPaths.delete(type);
     let cancel = () => {};
@@ -209,7 +210,7 @@ export class UIManager {
         AndroidBackManager.remove(onBackKey);
       }
     });
-    const pending: PendingOpen = { layer, done, cancel };
+    const pending: PendingOpen = { layer, ignoresStrayTaps, done, cancel };
     this._pendingOpens.set(type, pending);
     return pending;
   }
@@ -251,10 +252,15 @@ export class UIManager {
     ui.atEnd(() => AndroidBackManager.remove(onBackKey));
   }
 
-  /** Takes back what is about to open, else closes what the player sees in front. Tips and guides stay. */
+  /**
+   * Takes back what the player has asked for and is about to open, else closes what they see in front. Tips and guides
+   * stay.
+   */
   private _closeFront(): true {
     const isPanel = ({ layer }: { layer: UILayer }) => layer <= UILayer.Dialog;
-    const awaited = [...this._pendingOpens].filter(([, pending]) => isPanel(pending)).at(-1);
+    const awaited = [...this._pendingOpens]
+      .filter(([, pending]) => isPanel(pending) && !pending.ignoresStrayTaps)
+      .at(-1);
     const shown = this._uiStack.filter(isPanel).sort((a, b) => a.layer - b.layer);
     if (awaited) this.cancelPendingOpens(awaited[0]);
     else shown.at(-1)?.ui.closeSelf();

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
@@ -26,6 +27,27 @@ describe('without the first load', () => {
     network.usually = () => ({});
     await playing.game.play(40);
     expect(playing.read('FlowerCoinLabel')).toEqual([String(gardenAt(playing.server, playing.player).coins)]);
+  });
+});
+
+describe('while the first garden is slow to load', () => {
+  const playing = playEachTest(profile, {
+    before({ server, player }) {
+      new Network().plan('profile/info', { back: 8 });
+      gardenAt(server, player).butler.pending = { times: 1, exp: 10, flowers: { 1001: 3 } };
+    },
+  });
+  test('a host that shows the game has no harvest offered before it is there', async () => {
+    playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_GardenVisible' } });
+    const seen: unknown[] = [];
+    for (let i = 0; i < 2; i++) {
+      await playing.game.play(5);
+      seen.push([dataCenter().garden.homeData !== null, inSight('GardenButlerPendingPopup') !== null]);
+    }
+    expect(seen).toEqual([
+      [false, false],
+      [true, true],
+    ]);
   });
 });
 

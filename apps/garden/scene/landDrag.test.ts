@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { profile } from '#apps/garden/profile';
+import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
+import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
 
 const PLANT = 'POST /live/v1/qz_garden/land/plant';
@@ -63,4 +66,21 @@ test('one stroke plants a row and another takes it in, though the popup closes a
   [model, served] = await gardens();
   expect(model).toEqual(served);
   expect(dataCenter().garden.homeData?.level.currentExp).toBeGreaterThan(0);
+});
+
+test.each([
+  ['seed', 'BuildingFlowerList', 'land/plant'],
+  ['speed-up card', 'SpeedItem5Min', 'bag/use_prop'],
+])('a %s that is only held in its popup is not spent on the plot behind', async (what, card, path) => {
+  const network = new Network();
+  if (what !== 'seed') await PlantService.plant(Number(dataCenter().garden.homeData!.plots[0]!.cropId), 1001);
+  await playing.tap('Plot_01');
+  const start = node(card).find('Icon') ?? node(card);
+  const map = node('MapView').child('Content')!;
+  const [from, to] = [node('Plot_01').toWorld(), start.toWorld()];
+  map.setPosition(map.x + to.x - from.x, map.y + to.y - from.y);
+  const sent = network.timesSent(path);
+  await drawFrom(start, []);
+  await playing.game.play(1);
+  expect([network.timesSent(path) - sent, inSight(card)]).toEqual([0, null]);
 });

@@ -60,6 +60,15 @@ test('many harvests fly at once, are counted once each, and lead to the next lev
   expect(App.instance.uiManager.isOpen(POPUP)).toBe(false);
 });
 
+test("the back key doesn't take back a new level that is on its way, but closes the page below", async () => {
+  const { uiManager } = App.instance;
+  await playing.tap('WarehouseEntry');
+  PopupQueue.enqueue(POPUP, { level_up: { new_level: 2 } });
+  playing.host.tell({ type: 'DaDuzaru_AndroidBack' });
+  await playing.game.play(1);
+  expect([uiManager.isOpen('GardenWarehousePopup'), uiManager.isOpen(POPUP)]).toEqual([false, true]);
+});
+
 test('flowers and experience can both be read, and fly in front of the bars to their places', async () => {
   const { game, node, read } = playing;
   await PlantService.plant(Number(plots(GardenPlotStatus.Purchased)[0]!.cropId), 1001);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { asRecord } from '#framework/core/helpers/record';
 import { dataCenter } from '#games/garden/models';
@@ -33,4 +34,14 @@ test('a garden that is shown again loads the butler in the name of whom the host
   host.answer = answer;
   await show();
   expect(dataCenter().butler.info).not.toBeNull();
+});
+
+test('a garden that is shown again asks for task, butler and sign-in though its own load is slow', async () => {
+  const { game, host } = playing;
+  const network = new Network();
+  network.plan('profile/info', { back: 10 });
+  host.tell(host.notices['Garden shown']!);
+  await game.play(1);
+  const paths = ['task/current', 'butler/info', 'sign_mic_activity/info'];
+  expect(paths.map((path) => network.timesSent(path))).toEqual([1, 1, 1]);
 });

@@ -108,6 +108,16 @@ describe('a female owner', () => {
     expect(playing.host.sheets.lastToast).toBe('连麦红包0.8元已存入 App 钱包');
   });
 
+  test.each([
+    ['in its middle', 0],
+    ['where it covers the pavilion', -37],
+  ])("taps the pavilion's bubble %s and opens the mic reward once", async (_, y) => {
+    const open = vi.spyOn(App.instance.uiManager, 'open');
+    await playing.game.tap(playing.node('MicRedPacketTip'), 0, y);
+    await playing.game.play(1);
+    expect([open.mock.calls, openScreens()]).toEqual([[['GardenMicRewardPopup']], 1]);
+  });
+
   test('sees a short panel without an activity, which grows when it has loaded', async () => {
     dataCenter().signMic.updateFromServer(null);
     playing.server.refuseNext(`GET ${ACTIVITY}/info`, 5000);

@@ -207,14 +207,17 @@ test.each<[string, Fields, unknown[]]>([
   expect(heard(TAPS)).toEqual(asked);
 });
 
-test('a name under a quote is a link to that member', async () => {
+test('a name under a quote is a link to that member, and a long press on it still a reply', async () => {
   await showOnly({ ...withPet, quote: { preview: '在吗' } });
   const { x, y, width, height } = part('Body')
     .ensure(RichText)
     .boxes.find(({ run }) => 'text' in run && run.text === '@木子')!;
   const at = part('Body').toWorld(x + width / 2, y + height / 2);
   await playing.game.drag(at, at, 0.05);
+  await playing.game.play(1);
   expect(heard(TAPS)).toEqual([['PL_OpenMember', { memberId: 'muzi', nickname: '木子' }]]);
+  await playing.game.drag(at, at, 0.65);
+  expect(heard(TAPS).map(([type]) => type)).toEqual(['PL_OpenMember', 'PL_OpenInput']);
 });
 
 test('a button takes neither a swipe nor the second of a double tap', async () => {

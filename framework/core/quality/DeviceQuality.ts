@@ -42,6 +42,11 @@ class QualityLadder {
   /** Does nothing as long as the first step isn't known. */
   startMonitoring(listener: StepListener): void {
     this._listener = this._state && listener;
+    this.settle();
+  }
+
+  /** Gives the device a moment before its frames count, as after the app was in the background. */
+  settle(): void {
     this._beginPhase(true);
   }
 
@@ -54,7 +59,7 @@ class QualityLadder {
     if (!this._listener || !this._state || this._state.step === LAST_STEP) return;
     const { discardDtSec, settleSec, sampleSec } = program.profile.qualityTuning;
     if (seconds > discardDtSec) {
-      this._beginPhase(true);
+      this.settle();
       return;
     }
     this._seconds += seconds;

@@ -46,6 +46,7 @@ export abstract class RoomScene extends Component {
 
   override async start(): Promise<void> {
     this.atEnd(() => DeviceQuality.stopMonitoring());
+    this.listen(Game.running, 'show', () => DeviceQuality.settle());
     try {
       await this._boot();
     } catch (error) {

@@ -144,11 +144,11 @@ test('a first room state that pushes have overtaken tells the balance, the volum
   const model = new FishingModel();
   const told = { phase: FishingPhase.Cast, ver: 41, reelerId: '9', hp: 500 };
   model.updateFromServer(told);
-  model.updateFromServer(patchOfUnpushed(RUNNING, model));
+  model.updateFromServer(patchOfUnpushed(RUNNING, model, new Set(['reelerId'])));
   expect(model).toMatchObject({ ...told, casterId: '8', selfSeat: 3, mockSolo: false });
   expect(model).toMatchObject({ currentFishCoin: 66, bgmVolume: 0.5, roundId: '' });
   model.updateFromServer({ casterId: '' });
-  model.updateFromServer(patchOfUnpushed({ ...RUNNING, self_fish_coin: 70 }, model));
+  model.updateFromServer(patchOfUnpushed({ ...RUNNING, self_fish_coin: 70 }, model, new Set()));
   expect(model).toMatchObject({ currentFishCoin: 70, casterId: '' });
 });
 

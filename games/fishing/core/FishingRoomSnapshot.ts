@@ -65,15 +65,19 @@ export function patchOfSnapshot(body: FishingRoomSnapshot, model: FishingModel):
 
 /**
  * What no push tells, and what is therefore news also in a room state that pushes have overtaken: the balance, and in
- * the first one the volumes and who sits where. A seat of which a push has told is left as it is.
+ * the first one the volumes and who sits where. A seat of which a push has `told` is left as it is.
  */
-export function patchOfUnpushed(body: FishingRoomSnapshot, model: FishingModel): FishingPatch {
+export function patchOfUnpushed(
+  body: FishingRoomSnapshot,
+  model: FishingModel,
+  told: ReadonlySet<string>,
+): FishingPatch {
   const patch = balanceOf(body);
   if (!model.mockSolo) return patch;
   const { reeler, caster, reeler_id, caster_id } = body;
   const seats = {
-    ...(!model.reelerId && { reeler, reeler_id }),
-    ...(!model.casterId && { caster, caster_id }),
+    ...(!told.has('reelerId') && { reeler, reeler_id }),
+    ...(!told.has('casterId') && { caster, caster_id }),
   };
   mergeSeats(patch, seats, model);
   return { ...patch, ...parseAudio(body.audio), mockSolo: false };

@@ -211,6 +211,8 @@ test.each<[FishingPhase, 'cast' | 'reel', Fields, boolean]>([
   [FishingPhase.Reel, 'cast', {}, true],
   [FishingPhase.FishResult, 'cast', {}, true],
   [FishingPhase.Settle, 'cast', {}, true],
+  [FishingPhase.Ready, 'cast', {}, true],
+  [FishingPhase.Cast, 'cast', {}, false],
   [FishingPhase.Settle, 'reel', { hit_seq: 1 }, true],
   [FishingPhase.FishResult, 'reel', { event: 'ended' }, false],
   [FishingPhase.FishResult, 'reel', { phase: 'FISH_RESULT' }, false],

@@ -10,9 +10,9 @@ import { FishingApi } from './net/FishingApi';
 import { envelopeOfAnswer, type FishingImEnvelope } from './net/FishingImEnvelope';
 import { isReelEvent, patchOfEvent, patchOfResult } from './net/patchOfEvent';
 
-/** Here an answer to the cast comes late: merged, it would set the phase back. */
-const PAST_THE_CAST = [FishingPhase.Reel, FishingPhase.FishResult, FishingPhase.Settle];
-/** The same for an answer to the reel. */
+/** Elsewhere an answer to the cast comes late: merged, it would set the phase back. */
+const AT_THE_CAST = [FishingPhase.Cast, FishingPhase.WaitBite];
+/** Here an answer to the reel does. */
 const PAST_THE_FISH = [FishingPhase.Settle, FishingPhase.Cast];
 
 /** The only writer of server data into the fishing model. */
@@ -22,6 +22,8 @@ export class FishingStateMachine {
 
   /** The marquee lines shown for each cast and hit since the last cast: an answer and a push tell of the same one. */
   private readonly _shownLines = new Map<string, string>();
+  /** The fields of which events have told since a room state was last asked for: it may be older. */
+  private readonly _told = new Set<string>();
 
   constructor(readonly model: FishingModel) {}
 
@@ -39,7 +41,9 @@ export class FishingStateMachine {
     }
 
     if (name === 'cast') this._shownLines.clear();
-    model.updateFromServer(patchOfEvent(envelope, model));
+    const patch = patchOfEvent(envelope, model);
+    for (const field of Object.keys(patch)) this._told.add(field);
+    model.updateFromServer(patch);
     const gesture = gestureOfEvent(name, payload, model.selfSeat);
     if (gesture) model.emitGesture(gesture);
     if (linesOf) this._emitFloats(linesOf, payload);
@@ -58,16 +62,21 @@ export class FishingStateMachine {
     if (presses) model.emitGesture({ kind: 'reel_press', local: false });
   }
 
+  /** To be called before a room state is asked for. */
+  expectSnapshot(): void {
+    this._told.clear();
+  }
+
   /** Takes from a room state what holds even if pushes have overtaken the rest. */
   applyUnpushed(body: FishingRoomSnapshot): void {
-    this.model.updateFromServer(patchOfUnpushed(body, this.model));
+    this.model.updateFromServer(patchOfUnpushed(body, this.model, this._told));
   }
 
   /** Merges the answer to a cast. False when it changed nothing. */
   applyCastWriteback(reply: Fields | null | undefined): boolean {
     if (!reply) return false;
     if (isRecord(reply.round)) return this._applyRoomState(reply);
-    if (PAST_THE_CAST.includes(this.model.phase)) {
+    if (!AT_THE_CAST.includes(this.model.phase)) {
       this._emitFloats('cast', reply);
       return false;
     }

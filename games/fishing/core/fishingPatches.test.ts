@@ -48,16 +48,15 @@ test.each([
   expect(merged(mergeFishReveal, payload)).toEqual({ fishName: 'Carp', ...fields });
 });
 
-test('seats that are not named stay, and the own one follows', () => {
-  expect(merged(mergeSeats, { caster_id: 7, reeler: { nickname: 'Ann' } })).toMatchObject({
-    reeler: { nickname: 'Ann' },
-    reelerId: '1',
+test('seats that are not named are left out, and the own one follows', () => {
+  expect(merged(mergeSeats, { caster_id: 7, reeler: { nickname: 'Ann' } })).toEqual({
+    fishName: 'Carp',
+    reeler: expect.objectContaining({ nickname: 'Ann' }),
     casterId: '7',
     selfSeat: 3,
   });
   expect(merged(mergeSeats, { reeler_id: 0, caster: { member_id: 2 } })).toMatchObject({
     reelerId: '',
-    casterId: '2',
     selfSeat: 0,
     caster: { memberId: '2' },
   });

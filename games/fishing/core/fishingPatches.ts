@@ -130,9 +130,12 @@ export function mergeSeats(patch: FishingPatch, payload: unknown, model: Fishing
   if (reeler) patch.reeler = parseSeatProfile(reeler);
   if (caster) patch.caster = parseSeatProfile(caster);
   if (reeler_id === undefined && caster_id === undefined) return;
-  patch.reelerId = ifPresent(reeler_id, normalizeSeatId) ?? model.reelerId;
-  patch.casterId = ifPresent(caster_id, normalizeSeatId) ?? model.casterId;
-  patch.selfSeat = resolveSeat(patch.reelerId, patch.casterId);
+  const ids = {
+    reelerId: ifPresent(reeler_id, normalizeSeatId),
+    casterId: ifPresent(caster_id, normalizeSeatId),
+  };
+  const { reelerId = model.reelerId, casterId = model.casterId } = Object.assign(patch, withoutGaps(ids));
+  patch.selfSeat = resolveSeat(reelerId, casterId);
 }
 
 export function mergeInviteWait(patch: FishingPatch, source: unknown): void {

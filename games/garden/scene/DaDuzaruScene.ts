@@ -7,6 +7,7 @@ import { bootLog, bootTimed } from '#framework/core/BootTiming';
 import { GFM } from '#framework/core/GFM';
 import { toNumber } from '#framework/core/helpers/record';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
+import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 import {
   type GardenBuildingRecord,
@@ -248,8 +249,9 @@ export class DaDuzaruScene extends GardenScene {
   private async _reload(): Promise<void> {
     this._isReloadDue = !dataCenter().gardenSceneMode.can('canShowOwnerAssets');
     if (this._isReloadDue) return;
-    // First, since it asks the host who plays: the other requests go out in that player's name.
-    await GardenInfoRefreshService.refreshNow('android:gardenVisible');
+    const load = GardenInfoRefreshService.refreshNow('android:gardenVisible');
+    // The rest waits until the host has named who plays, in whose name it is asked for, and for a first garden.
+    await (dataCenter().garden.homeData ? refreshSession() : load);
     if (!this.isValid) return;
     void GardenTaskService.loadCurrentTask();
     await Promise.all([

@@ -27,11 +27,16 @@ const keyOf = (resourceType: string, resourceId: ResourceId = '') =>
 
 /** The owner's main task, and the tasks that earn each resource. */
 export class GardenTaskModel extends BaseModel<Events> {
-  private _currentTask: GardenCurrentTask | null = null;
+  /** Undefined until the server has told. */
+  private _currentTask: GardenCurrentTask | null | undefined;
   private readonly _resourceTasks = new Map<string, GardenResourceTask[]>();
 
   get currentTask(): GardenCurrentTask | null {
-    return this._currentTask;
+    return this._currentTask ?? null;
+  }
+
+  get isCurrentTaskKnown(): boolean {
+    return this._currentTask !== undefined;
   }
 
   get hasClaimableReward(): boolean {

@@ -163,6 +163,40 @@ test('pushes apply at once, and the task is loaded until nothing newer has come'
   expect(askedFor('task/current')).toBe(3);
 });
 
+test('the first task shows although news of others overtake its every answer', async () => {
+  GardenTaskService.init();
+  garden.answers['task/current'] = Array(9).fill(slowly(ok({ current_task: task })));
+  void GardenTaskService.loadCurrentTask();
+  for (let pushes = 0; pushes < 5; pushes++) {
+    push({ resource_task: propTask });
+    await garden.game.play(0.2);
+  }
+  expect(tasks().currentTask?.taskId).toBe(3);
+});
+
+test('a push that was sent before a claim does not bring the claimed task back', async () => {
+  GardenTaskService.init();
+  await GardenTaskService.loadCurrentTask();
+  const next = { ...task, task_id: 4, status: 'pending' };
+  garden.answers['task/claim_reward'] = ok({ next_task: next });
+  garden.answers['task/current'] = ok({ current_task: next });
+  await GardenTaskService.claimReward(3);
+  push({ current_task: task });
+  expect(tasks().currentTask?.taskId).toBe(4);
+});
+
+test.each(['the claim', 'a load'])('a claimed task that %s names anew moves with each push', async (from) => {
+  GardenTaskService.init();
+  await GardenTaskService.loadCurrentTask();
+  const anew = { ...task, status: 'pending', progress: 0 };
+  garden.answers['task/claim_reward'] = ok({ next_task: from === 'the claim' ? anew : null });
+  await GardenTaskService.claimReward(3);
+  garden.answers['task/current'] = [ok({ current_task: anew }), slowly(ok({ current_task: anew }))];
+  if (from === 'a load') await GardenTaskService.loadCurrentTask();
+  push({ current_task: { ...anew, progress: 1 } });
+  expect(tasks().currentTask?.progress).toBe(1);
+});
+
 test('the garden loads although news of tasks overtake its every answer', async () => {
   GardenTaskService.init();
   const answer = () => {

@@ -29,10 +29,13 @@ const tasks = () => dataCenter().gardenTask;
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
+  /** Tasks whose reward was taken. A push that was sent before may still tell of one. Some come up again. */
+  private readonly _claimed = new Set<number>();
   /** The owner's main task. Pushes and claims are news of it. */
   private readonly _current = new FetchedState<Fields>(
     () => gardenApiCall(gardenGet(DaDuzaruAPI.QZ_GARDEN_TASK_CURRENT), '任务加载失败'),
     (data) => tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(data.current_task)),
+    { isMissing: () => !tasks().isCurrentTaskKnown },
   );
 
   init(): void {
@@ -87,6 +90,7 @@ class TaskService {
       this._current.noteNews();
       if (isReloadDue) this._reload();
       if (!claim) return false;
+      this._claimed.add(taskId);
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
       const coins = optionalNumber(claim.updated_profile, 'flower_coins');
       if (coins !== undefined) dataCenter().garden.updateFlowerCoin(coins);
@@ -101,8 +105,10 @@ class TaskService {
     console.log('[GardenTaskService] WebSocketMessageTrans received:', maskCredentials(push));
     if (firstOf(push, 'msgType', 'msg_type') !== EWebSocketMessageType.QZ_GARDEN_TASK_PROGRESS) return;
     const news = asRecord(push);
+    const task = GardenTaskDataMapper.toCurrentTask(news.current_task);
+    const isOver = task && this._claimed.has(task.taskId) && task.taskId !== tasks().currentTask?.taskId;
     // A null says that there is no task any more; without the field the push doesn't tell.
-    if ('current_task' in news) tasks().setCurrentTask(GardenTaskDataMapper.toCurrentTask(news.current_task));
+    if ('current_task' in news && !isOver) tasks().setCurrentTask(task);
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }

@@ -8,7 +8,7 @@ import { InviteMicPopup } from '#games/restaurant/mic/invite/InviteMicPopup';
 import { handleMicSeatTap } from '#games/restaurant/mic/MicSeatActions';
 import { dataCenter } from '#games/restaurant/models';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
-import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
+import { type RoomFixture, type RoomOptions, startRoom } from '#games/restaurant/testing/roomFixture';
 import type { CookStationOpenOptions } from './CookStationOpenOptions';
 import { CookStationPopup } from './CookStationPopup';
 import { currentCookStation, openCookStationPopup } from './openCookStationPopup';
@@ -37,12 +37,14 @@ async function open(options: CookStationOpenOptions = { hasOrder: true }): Promi
 
 async function enter(
   answers: RoomFixture['answers'] = {},
-  screens: NonNullable<Parameters<typeof startRoom>[1]>['screens'] = {},
+  screens: RoomOptions['screens'] = {},
+  snapshot: Fields = {},
 ): Promise<void> {
   const all = { 'cooking/panel': ok(panel()), 'center/home': center, ...answers };
   room = await startRoom(all, {
     room: roomWith({ 2: ME, 3: AYOU }),
     screens: { CookStationPopup, ...screens },
+    snapshot,
   });
   room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
 }
@@ -307,6 +309,12 @@ test.each([
   ['cook_rescue', {}, "isn't known to cook yet"],
   ['bug_card', { target_member_id: 8 }, 'cooks'],
   ['bug_card', { target_member_id: 8 }, "isn't known to cook yet"],
+  ['cook_event', { event_type: 1, member_id: 0 }, 'cooks'],
+  ['cook_event', { event_type: 1, member_id: 0 }, "isn't known to cook yet"],
+  ['cook_rescue', { member_id: 0 }, 'cooks'],
+  ['cook_rescue', { member_id: 0 }, "isn't known to cook yet"],
+  ['bug_card', { member_id: 0 }, 'cooks'],
+  ['bug_card', { member_id: 0 }, "isn't known to cook yet"],
 ] as const)(
   "a %s %j for another member, who %s, isn't the viewer's, though it names no order",
   async (event, more, other) => {
@@ -323,6 +331,69 @@ test.each([
     expect(shown()).toBe(true);
   },
 );
+
+test('of two events with 0 for the member, the one for the viewer’s order shows', async () => {
+  await enter();
+  const station = await open();
+  const push = (mic_num: number, order_id: number, event_id: number) =>
+    room.push('cook_event', { mic_num, order_id, event_id, member_id: 0, event_type: 1 });
+  push(2, 88, 5);
+  push(3, 99, 6);
+  await room.game.play(0.5);
+  expect(station.events.pending?.eventId).toBe('5');
+});
+
+test('after a join that didn’t name the viewer’s member id, their event shows, and another’s doesn’t', async () => {
+  await enter({}, {}, { self_member_id: undefined });
+  const station = await open();
+  room.push('cook_event', { mic_num: 3, order_id: 99, member_id: 8, event_type: 1, event_id: 6 });
+  await room.game.play(0.5);
+  expect(station.events.pending).toBeNull();
+  room.push('cook_event', { mic_num: 2, order_id: 88, member_id: 7, event_type: 1, event_id: 5 });
+  await room.game.play(0.5);
+  expect(station.events.pending?.eventId).toBe('5');
+});
+
+test('the panel’s event shows though the room’s stoves aren’t known yet', async () => {
+  await enter({ 'cooking/panel': ok(panel({ event: { event_type: 1, event_id: 5 } })) });
+  dataCenter().cookSeatRoom.reset();
+  const station = await open();
+  expect(station.events.pending?.eventId).toBe('5');
+});
+
+test('an order that a relative has taken over asks the viewer for nothing', async () => {
+  await enter();
+  const station = await open();
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 88) });
+  room.push('cook_event', { mic_num: 3, order_id: 88, member_id: 8, event_type: 1, event_id: 5 });
+  await room.game.play(0.5);
+  expect(station.events.pending).toBeNull();
+});
+
+test('another cook’s call for help that names no end is over after half a minute', async () => {
+  await enter({ 'cooking/panel': ok(panel({ order_id: 99, rescue: { event_id: 5 } })) });
+  const station = await open(AYOUS);
+  expect(station.events.pending?.assist).toBe(true);
+  await room.game.play(31);
+  expect(station.events.pending).toBeNull();
+});
+
+test.each<[string, () => unknown]>([
+  ['claimed again here', () => openCookStationPopup({ hasOrder: true, orderId: 88 })],
+  ['on its stove again', () => room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) })],
+])('an order that was not found shows once it is %s', async (_, claim) => {
+  await enter({ 'cooking/panel': ok({}) });
+  await open({ hasOrder: true, orderId: 88 });
+  // No other stove's news is a reason to ask again.
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.asked.filter(({ path }) => path === 'cooking/panel')).toHaveLength(1);
+  expect(room.labels().EmptyTitle).toBe('当前无订单');
+  room.answers['cooking/panel'] = ok(panel());
+  void claim();
+  await room.game.play(1);
+  expect(room.labels().OrderName).toBe('三文鱼 × 6');
+});
 
 test('an order that finishes while it is read again closes the station', async () => {
   await enter();

@@ -75,8 +75,9 @@ export class HostChat {
     const line = this._mapping.ownLineOf(payload);
     const { id, sendStatus, type } = line;
     const shown = chat.messages.find((other) => other.id === id);
-    // The report of how the sending ended needn't repeat the line.
-    if (shown && (sendStatus === ChatSendStatus.Success || sendStatus === ChatSendStatus.Failed)) {
+    const hasEnded = sendStatus === ChatSendStatus.Success || sendStatus === ChatSendStatus.Failed;
+    // A report of how the sending goes needn't repeat the line.
+    if (shown && (hasEnded || !(line.text || line.imageUrl))) {
       const riskRejected = sendStatus === ChatSendStatus.Failed && line.riskRejected === true;
       chat.upsertMessage({
         ...shown,

@@ -192,8 +192,8 @@ describe('the chat', () => {
     expect([ids(), chat().olderCursor]).toEqual([['4', '5'], null]);
   });
 
-  test('the end of a sending changes only the state of its line', () => {
-    says('chat_upsert', { localMsgId: 'a', sendStatus: 1, text: '你好' });
+  test('how a sending goes changes only the state of its line', () => {
+    says('chat_upsert', { localMsgId: 'a', sendStatus: 1, text: '你好', quoteSummary: '在吗' });
     says('chat_upsert', { localMsgId: 'a', sendStatus: 3, riskRejected: true, riskTip: '违规' });
     expect(chat().messages).toMatchObject([
       { text: '你好', sendStatus: ChatSendStatus.Failed, riskTip: '违规' },
@@ -201,6 +201,10 @@ describe('the chat', () => {
     says('chat_upsert', { id: 'a', sendStatus: 2, riskRejected: true });
     says('chat_upsert', { sendStatus: 2 });
     expect(chat().messages).toMatchObject([{ text: '你好', riskRejected: false, riskTip: undefined }]);
+    says('chat_upsert', { localMsgId: 'a', sendStatus: 1 });
+    expect(chat().messages).toMatchObject([
+      { text: '你好', type: ChatMessageType.Quote, sendStatus: ChatSendStatus.Sending },
+    ]);
   });
 
   test("an older host's answer to an input becomes a line, unless nothing was sent", () => {

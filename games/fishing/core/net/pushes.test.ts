@@ -126,6 +126,18 @@ test('the header names seats by id or by profile, and a promise lasts only while
   expect(model).toMatchObject({ selfSeat: 0, casterId: '', nextRare: false });
 });
 
+test('a first room state that a push has overtaken fills the seats of which none has told since it was asked for', () => {
+  model = new FishingModel();
+  machine = new FishingStateMachine(model);
+  const tell = (ver: number, seats: Fields) =>
+    machine.applyImEvent({ event: 'ready_wait', ver, payload: {}, next_rare: false, ...seats });
+  tell(1, { caster_id: 5 });
+  machine.expectSnapshot();
+  tell(3, { reeler_id: 0 });
+  machine.applyUnpushed({ ver: 2, reeler_id: 9, caster_id: 8 });
+  expect(model).toMatchObject({ reelerId: '', casterId: '8', selfSeat: 0 });
+});
+
 test.each([
   ['9', ['cast_start', 'reel_press', 'reel_release 4200']],
   ['8', ['reel_press', 'reel_release 4200']],

@@ -170,6 +170,7 @@ export class RoomLoader {
     const stay = RoomStay.current;
     const isQuiet = this._isQuiet;
     this._isQuiet = true;
+    this._sm.expectSnapshot();
     const snapshot = await FishingApi.fetchSnapshot(undefined, isQuiet, { shouldAbort: () => stay.isOver });
     // Here, since a state that pushes have overtaken isn't taken.
     if (snapshot) this._sm.applyUnpushed(snapshot);

@@ -34,6 +34,7 @@ const DIM_FACTOR = 0.28;
 const GAIN = 2.1;
 
 interface AmbientFish {
+  prefab: Object3D;
   node: Object3D;
   state: AmbientFishState;
   brightness: number;
@@ -58,11 +59,17 @@ export class FishSchool extends Component {
     offerTuning(this, '__fishSchool', (changes) => this._tune(changes));
   }
 
-  /** Gives it the models to choose from, and begins anew with them. */
+  /** Gives it the models to choose from. A new one is given to a fish whose kind swims there more than once. */
   stock(fishPrefabs: Object3D[]): void {
+    const kinds = () => this._fish.map(({ prefab }) => prefab);
     this._fishPrefabs = fishPrefabs;
-    this._prefabQueue = [];
-    for (const { node } of this._fish.splice(0)) discard(node);
+    this._prefabQueue = fishPrefabs.filter((prefab) => !kinds().includes(prefab));
+    for (const [index, { prefab, node, state }] of this._fish.entries()) {
+      const isTwin = kinds().indexOf(prefab) < index;
+      if (!isTwin || this._prefabQueue.length === 0) continue;
+      discard(node);
+      this._spawn(index, state);
+    }
     this.setTargetCount(this._count);
   }
 
@@ -70,7 +77,7 @@ export class FishSchool extends Component {
   setTargetCount(count: number): void {
     this._count = Math.max(0, Math.trunc(count));
     for (const { node } of this._fish.splice(this._count)) discard(node);
-    while (this._fishPrefabs.length > 0 && this._fish.length < this._count) this._spawn();
+    while (this._fishPrefabs.length > 0 && this._fish.length < this._count) this._spawn(this._fish.length);
   }
 
   /** Dimmed, they leave the stage to the fish on the hook. */
@@ -103,13 +110,12 @@ export class FishSchool extends Component {
     return this._prefabQueue.splice(Math.floor(randomBetween(0, this._prefabQueue.length)), 1)[0]!;
   }
 
-  private _spawn(): void {
-    const index = this._fish.length;
+  private _spawn(index: number, state = new AmbientFishState(this.stage.water, this._settings)): void {
     const { minDepth, maxDepth, alpha, brightness } = this._settings;
-    const state = new AmbientFishState(this.stage.water, this._settings);
     const depth = inverseLerp(minDepth, maxDepth, state.homeDepth);
     const look = { outline: 1.5, gain: GAIN, transparencyFactor: alpha * lerp(1, 0.68, depth) };
-    const node = dress(clone(this._pickPrefab()), SCENE_LAYER.school + index, look);
+    const prefab = this._pickPrefab();
+    const node = dress(clone(prefab), SCENE_LAYER.school + index, look);
     this.stage.add(`AmbientFish_${index}`, node, this.stage.school);
     node.scale.setScalar(BASE_SCALE * randomBetween(1 - SCALE_JITTER, 1 + SCALE_JITTER));
 
@@ -121,6 +127,7 @@ export class FishSchool extends Component {
     else console.warn('[FishSchool] 鱼预制体上没有可播的片段', clips.all.length);
 
     const fish = {
+      prefab,
       node,
       state,
       clips,
@@ -128,7 +135,7 @@ export class FishSchool extends Component {
       swimBaseSpeed,
       brightness: brightness * lerp(1, 0.58, depth),
     };
-    this._fish.push(fish);
+    this._fish[index] = fish;
     this._light(fish);
     this._swim(fish, 0);
   }

@@ -1,10 +1,14 @@
 import { SRGBColorSpace, Texture } from 'three';
+import { Supply } from '#engine/assets/Supply';
 import { Game } from '#engine/scene/Game';
 import { eachProgram } from '#framework/core/program';
 
-let loads: Map<string, Promise<Texture | null>>;
+/** In seconds. Nobody may want the picture any more by then, so it isn't asked for by itself. */
+const REST = { rest: 4, longestRest: 60, isWanted: () => false };
+
+let supplies: Map<string, Supply<Texture>>;
 eachProgram(() => {
-  loads = new Map();
+  supplies = new Map();
 });
 
 async function load(address: string): Promise<Texture | null> {
@@ -15,11 +19,12 @@ async function load(address: string): Promise<Texture | null> {
   return Object.assign(new Texture(frame.pixels.image), settings);
 }
 
-/** A server's picture as a texture, loaded once. Null when it can't be had; the next call tries again. */
+/**
+ * A server's picture as a texture, loaded once. Null when it can't be had. It may be missing for good, so whoever asks
+ * again soon hears null at once, and the server is asked less and less often.
+ */
 export async function loadRemoteFishingTexture(address: string): Promise<Texture | null> {
-  const loading = loads.get(address) ?? load(address);
-  loads.set(address, loading);
-  const texture = await loading;
-  if (!texture && loads.get(address) === loading) loads.delete(address);
-  return texture;
+  const supply = supplies.get(address) ?? new Supply(() => load(address), REST);
+  supplies.set(address, supply);
+  return supply.isResting ? null : supply.ask();
 }

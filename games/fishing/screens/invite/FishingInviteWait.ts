@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import { App } from '#framework/core/App';
 import { eachProgram } from '#framework/core/program';
 import { write } from '#framework/ui/write';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
@@ -27,6 +28,8 @@ export class FishingInviteWait extends Component {
   }
 
   override update(): void {
+    // It would lie across what is read there, such as the last match's settlement.
+    this.node.opacity = App.instance.uiManager.isSceneCovered ? 0 : 255;
     const { inviteWait } = dataCenter().fishing;
     if (inviteWait) write(this.node, 'Text', describeWait(inviteWait));
   }

@@ -38,6 +38,7 @@ const PICTURES = new Map([
 /** Celebrates a new garden level and shows what it brings. Opened with the server's `level_up` record. */
 export class GardenBuildingLevelUpPopup extends BasePopup {
   override requirePrefab = true;
+  override ignoresStrayTaps = true;
   override prefabPath = 'prefab/daduzaru/popup/buildingShop/innerDialog/LevelUpPopup';
 
   private _badge: Skeleton | null | undefined;

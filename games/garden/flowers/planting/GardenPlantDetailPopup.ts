@@ -91,7 +91,7 @@ export class GardenPlantDetailPopup extends GardenPlantImagePopupBase {
           iconUrl: this._propItemsById.get(card.propId)?.image_url ?? '',
           remaining: this.getSpeedPropCount(card.propId),
         };
-        GardenLandDragController.instance?.begin('speed', payload, touchId, start);
+        GardenLandDragController.instance?.begin('speed', payload, touchId, start, { isInPopup: true });
         this.closeSelf();
       },
     });

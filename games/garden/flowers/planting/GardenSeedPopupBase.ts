@@ -34,7 +34,7 @@ export class GardenSeedPopupBase extends GardenPlantImagePopupBase {
         const { flower_id: flowerId, image_mature_url: iconUrl } = seed();
         if (flowerId <= 0) return;
         const payload = { flowerId, seedName: seedName(seed()), iconUrl };
-        GardenLandDragController.instance?.begin('plant', payload, touchId, start);
+        GardenLandDragController.instance?.begin('plant', payload, touchId, start, { isInPopup: true });
         this.closeSelf();
       },
     });

@@ -107,6 +107,28 @@ test.each([
   },
 );
 
+test.each([
+  ['in the middle of a plot', 50, [2, 1]],
+  ['at the edge of a plot', 97, [2, 1]],
+  ['beside the plots', -3, [1, 2]],
+])('a seed from a popup that hid what lies %s is spent only when the finger moves on', async (_, x, row) => {
+  lay(Purchased, Purchased);
+  garden.answers['land/plant'] = ok({ land: {} });
+  const { input } = garden.game;
+  input.press(5, x, 0);
+  await garden.game.play(0.02);
+  drag.begin('plant', tulip, 5, { x, y: 0 }, { isInPopup: true });
+  const planted: number[][] = [];
+  // It trembles, goes to the second plot and comes back.
+  for (const to of [x + 6, 180, x]) {
+    input.move(5, to, 0);
+    await garden.game.play(0.02);
+    planted.push(askedFor('land/plant'));
+  }
+  await lift();
+  expect([planted[0], planted[2]]).toEqual([[], row]);
+});
+
 test('harvests only what is ripe, and only under the finger that began', async () => {
   lay(CanHarvest, Planted, CanHarvest, CanHarvest);
   await draw('harvest', {}, 50, 250);

@@ -24,6 +24,8 @@ interface Drag {
   stroke: LandStroke;
   /** Lands that were acted on. Each gets one chance, also when the server refuses. */
   visited: Set<number>;
+  /** Where the finger rested in a popup, which hid the plots, until it has left the plot there. */
+  restedAt?: Point;
   cursor: Node;
 }
 
@@ -31,6 +33,8 @@ interface Drag {
 const CURSOR_RISE = 40;
 /** A quick finger can pass a whole plot between two frames, so its way is looked at in steps of this length. */
 const STEP = 30;
+/** A finger that only trembles stays this near to where it rested. */
+const TREMBLE = 20;
 
 /**
  * Plants, harvests or speeds up every plot that one finger passes over. It follows the finger wherever that goes,
@@ -67,12 +71,13 @@ export class GardenLandDragController extends Component {
     this._deps = deps;
   }
 
-  /** Begins with the plot under `start`, if one is there. */
+  /** Begins with the plot under `start`, if one is there. In a popup, which hides it, the finger must leave it first. */
   begin<Mode extends keyof LandDragPayloads>(
     mode: Mode,
     payload: LandDragPayloads[Mode],
     touchId: number,
     start?: Point,
+    { isInPopup = false } = {},
   ): void {
     this.end();
     if (!isAllowed()) return;
@@ -84,7 +89,7 @@ export class GardenLandDragController extends Component {
     const cursor = build({ name: 'LandDragCursor', size: [96, 96] });
     App.instance.uiManager.getLayerRoot(UILayer.Toast).addChild(cursor);
     stroke.drawCursor(cursor);
-    this._drag = { touchId, stroke, visited: new Set(), cursor };
+    this._drag = { touchId, stroke, visited: new Set(), restedAt: isInPopup ? start : undefined, cursor };
     this._deps?.getMapCtrl()?.setPanEnabled(false);
     if (start) this._passOver(start);
   }
@@ -111,11 +116,23 @@ export class GardenLandDragController extends Component {
   }
 
   private _passOver(point: Point): void {
-    this._drag?.cursor.setWorldPosition(point.x, point.y + CURSOR_RISE);
-    const plot = this._deps?.getPlantArea()?.hitTestPlotAtWorldPos(point);
+    const drag = this._drag;
+    if (!drag) return;
+    drag.cursor.setWorldPosition(point.x, point.y + CURSOR_RISE);
+    const plot = this._plotAt(point);
+    const { restedAt } = drag;
+    if (restedAt) {
+      const way = Math.hypot(point.x - restedAt.x, point.y - restedAt.y);
+      if (way < TREMBLE || plot === this._plotAt(restedAt)) return;
+      drag.restedAt = undefined;
+    }
     const landId = toNumber(plot?.cropId);
-    if (!this._drag || !plot || landId <= 0 || this._drag.visited.has(landId)) return;
-    if (this._drag.stroke.act(plot, landId)) this._drag.visited.add(landId);
+    if (!plot || landId <= 0 || drag.visited.has(landId)) return;
+    if (drag.stroke.act(plot, landId)) drag.visited.add(landId);
+  }
+
+  private _plotAt(point: Point): GardenPlot | null {
+    return this._deps?.getPlantArea()?.hitTestPlotAtWorldPos(point) ?? null;
   }
 }
 

@@ -171,8 +171,8 @@ function toReport(data: unknown, lands: ButlerHostedLand[]): ButlerReport {
   return {
     lands,
     pending: ButlerDataMapper.toPendingSummary(pending_summary),
-    // Here a null is not a gap: it says that none is left.
-    quotaRemain: quota_remain === null ? 0 : toNumber(quota_remain, QUOTA_NOT_GIVEN),
+    // Here a null or an empty text is not a gap: it says that none is left.
+    quotaRemain: quota_remain === null || quota_remain === '' ? 0 : toNumber(quota_remain, QUOTA_NOT_GIVEN),
     hosting: typeof hosting === 'boolean' ? hosting : null,
   };
 }

@@ -45,7 +45,7 @@ export class ButlerRounds {
       return;
     }
     if (roundId) this._handledRoundIds = [...this._handledRoundIds, roundId].slice(-REMEMBERED_ROUNDS);
-    const lands = round.lands.filter(({ landId }) => !this.isLandRecentlyHandled(landId));
+    const lands = round.lands.filter((land) => !this.isLandRecentlyHandled(land.landId) && !isOutdated(land));
     dataCenter().butler.updateFromPush(pending, quotaRemain, hosting);
     if (!ownerScene() || lands.length === 0) patchPlots(lands);
     else if (this._roundPlaying) this._roundQueue.push(lands);
@@ -65,6 +65,12 @@ export class ButlerRounds {
     const next = this._roundQueue.shift();
     if (next) void this.play(next);
   }
+}
+
+/** Whether the plot's flower was planted when the one that a late push tells of was ripe already. */
+function isOutdated({ landId, planted }: ButlerHostedLand): boolean {
+  const plot = dataCenter().garden.homeData?.plots.find(({ cropId }) => cropId === String(landId));
+  return !!planted?.matureAt && planted.matureAt <= (plot?.plantedAt ?? 0);
 }
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GFM } from '#framework/core/GFM';
 import { slowly } from '#framework/core/gameFixture';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
@@ -82,6 +84,20 @@ test('pushed rounds play one after the other, and a repeated one only after 32 o
   expect(played).toHaveLength(4);
 });
 
+test.each([
+  ['a newer flower stays', 5, 2002],
+  ['else it takes effect', 500, 1001],
+])('a round whose flower is ripe by now comes late: %s', (_, seconds, flowerId) => {
+  const now = GardenTimeUtil.now();
+  const { garden: model } = dataCenter();
+  model.updateFromServer(createMockGardenHomeData());
+  model.updatePlotByIndex(0, { cropId: '1', flowerId: 2002, plantedAt: now - seconds });
+  GardenScene.instance = null;
+  const planted = { flower_id: 1001, mature_at: now - 60 };
+  push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', round_id: 'a', lands: [{ land_id: 1, planted }] });
+  expect(model.homeData?.plots[0]?.flowerId).toBe(flowerId);
+});
+
 test("for fifteen seconds a push doesn't play the lands of this client's own batch", async () => {
   garden.answers[BATCH] = ok({ items: [harvestOf(1)] });
   await ButlerService.batchHarvest([1]);
@@ -95,6 +111,8 @@ test("for fifteen seconds a push doesn't play the lands of this client's own bat
 test.each([
   [ok({}), { hosting: true, quotaRemain: 5 }, {}],
   [ok({ quota_remain: null }), { hosting: false, quotaRemain: 0 }, {}],
+  [ok({ quota_remain: '' }), { hosting: false, quotaRemain: 0 }, {}],
+  [ok({ quota_remain: [] }), { hosting: true, quotaRemain: 5 }, {}],
   [
     ok({ items: [{ code: 5702 }] }),
     { hosting: false, quotaRemain: 0 },
@@ -201,4 +219,13 @@ test.each([
   push(record);
   await garden.game.play(0.1);
   expect(garden.asked).toHaveLength(times);
+});
+
+test('a playmate who agrees while the first info loads is announced', async () => {
+  butler().updateFromServer(null);
+  garden.answers['butler/info'] = [slowly(ok({ unlocked: false })), ok({ unlocked: true })];
+  void ButlerService.loadInfo();
+  push({ msgType: 'PAID_BUILD_RELATION_APPLYING', is_friend: true, data: { nickname: '小米' } });
+  await garden.game.play(1);
+  expect(garden.opened.map(([, tip]) => tip)).toEqual([{ nickname: '小米', avatarUrl: '' }]);
 });

@@ -22,6 +22,9 @@ export class GardenMicPavilionCtrl extends Component {
       this.node,
       () => gardenSceneMode.isOwnerMode && App.instance.uiManager.open('GardenMicRewardPopup'),
     );
+    // The bubbles reach out over the pavilion.
+    for (const bubble of ['MicRedPacketTip', 'MicFishingTip'])
+      onTap(this, this.node.child(bubble), () => this.node.emit('click'));
     this.listen(signMic, SignMicEvents.Updated, this.refresh);
     this.listen(gardenSceneMode, GardenSceneModeEvents.ModeChanged, this.refresh);
     this.refresh();

@@ -162,7 +162,11 @@ describe('presses', () => {
   test('on an avatar or a listed mention open a profile; a long one addresses anybody but oneself', async () => {
     const mentions = [DOUDOU, { is_all: true, id: 'all' }];
     chat.history([said(1, { content: '@豆豆 @所有人 @谁', mentions }), said(2, { member: ME })]);
-    for (const words of ['@豆豆', '@所有人', '@谁']) await tapWords(1, words);
+    for (const words of ['@豆豆', '@所有人', '@谁']) {
+      await tapWords(1, words);
+      // Long enough for a press whose end was missed.
+      await chat.game.play(0.5);
+    }
     for (const id of [1, 2]) {
       await chat.game.tap(chat.partOf(id, 'Avatar'));
       await chat.hold(chat.partOf(id, 'Avatar'));
@@ -173,6 +177,7 @@ describe('presses', () => {
 
   test.each([
     ['Bubble', { content: `${'字'.repeat(39)}😄字` }, 'text', '字'.repeat(39)],
+    ['Body', { content: '@豆豆', mentions: [DOUDOU] }, 'text', '@豆豆'],
     ['MessageImage', picture('9x9'), 'image', 'https://pictures.test/9x9.png'],
   ])('that are long quote a %s, and open nothing', async (name, fields, meta_type, words) => {
     chat.say(said(1, fields));
@@ -184,7 +189,21 @@ describe('presses', () => {
       meta_type,
       preview: words,
     };
-    expect([inputs(), preview()]).toEqual([[{ ...at, quote }], null]);
+    expect(inputs()).toEqual([{ ...at, quote }]);
+    expect([preview(), chat.told('qz_restaurant_open_member')]).toEqual([null, []]);
+  });
+
+  test('that are long and end with a swipe leave the next tap on a picture alone', async () => {
+    chat.say(said(1, picture('9x9')));
+    await chat.game.play(0.1);
+    const { x, y } = chat.partOf(1, 'MessageImage').toWorld(5, -5);
+    chat.game.input.press(0, x, y);
+    await chat.game.play(0.6);
+    chat.game.input.cancel(0);
+    await chat.game.play(0.1);
+    expect([inputs().length, preview()]).toEqual([1, null]);
+    await chat.game.tap(chat.partOf(1, 'MessageImage'));
+    expect(preview()).not.toBeNull();
   });
 
   test("on a quote's picture open it as wide as the screen, until a tap closes it", async () => {

@@ -137,6 +137,56 @@ test.each([
   },
 );
 
+test.each<[string, () => Promise<void>]>([
+  ['with its button', () => chat.press('BtnLayoutMini')],
+  [
+    'by its header',
+    () => {
+      const { x, y } = chat.part('SheetHeader')!.toWorld();
+      return chat.game.drag({ x, y }, { x, y: y + 500 }, 0.5);
+    },
+  ],
+])(
+  'a sheet that is opened %s leads to a mention that came meanwhile, and then to the end',
+  async (_, open) => {
+    chat.history(range(1, 3).map((id) => said(id)));
+    await chat.press('BtnLayoutMini');
+    for (const id of range(4, 30)) chat.say(said(id, { mentions: id === 4 ? [{ id: ME.id }] : [] }));
+    await open();
+    expect([inView()[0], tip()]).toEqual([4, `有${30 - inView().at(-1)!}条新消息`]);
+    await chat.press('NewMsgTip');
+    await chat.game.play(0.3);
+    expect([inView().at(-1), tip()]).toEqual([30, null]);
+  },
+);
+
+test('a mention that was read before is no news, and what is new is seen at the end', async () => {
+  chat.history(range(1, 20).map((id) => said(id, { mentions: id === 19 ? [{ id: ME.id }] : [] })));
+  await pull(600);
+  expect(inView()).not.toContain(19);
+  chat.say(said(21));
+  expect(tip()).toBe('有1条新消息');
+  await pull(-800);
+  expect([inView().at(-1), tip()]).toEqual([21, null]);
+});
+
+test('the tip speaks of a mention only until the reader has come to it', async () => {
+  chat.history(range(1, 20).map((id) => said(id)));
+  await pull(300);
+  for (const id of range(21, 40)) chat.say(said(id, { mentions: id === 21 ? [{ id: ME.id }] : [] }));
+  expect(tip()).toBe('有@我的新消息');
+  await pull(-600);
+  expect([inView().includes(21), tip()]).toEqual([true, '有20条新消息']);
+});
+
+test('a new line that a higher sheet still hides stays unseen', async () => {
+  chat.history(range(1, 20).map((id) => said(id)));
+  await pull(150);
+  chat.say(said(21));
+  await chat.press('BtnLayoutZoom');
+  expect([inView().at(-1), tip()]).toEqual([19, '有1条新消息']);
+});
+
 test('lines stay unseen while only the fish bag is looked at', async () => {
   chat.history(range(1, 20).map((id) => said(id)));
   await chat.press('TabFish');

@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { ScrollView } from '#engine/view/ScrollView';
 import { toCount } from '#framework/core/helpers/record';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
@@ -41,7 +40,6 @@ export class ChatPanelView extends Component {
 
   override onLoad(): void {
     this.listen(dataCenter().chat, CHAT_EVENT, this._onChatUpdated);
-    this.listen(this.virtualList.node, 'scrolled', this._onScrolled);
     onTap(this, nodeIn(this.node, 'NewMsgTip'), () => this._onTipTap());
   }
 
@@ -55,14 +53,29 @@ export class ChatPanelView extends Component {
     this._onChatUpdated();
   }
 
+  /**
+   * Keeps the tip up to date with the reader. Once a frame and not as the list scrolls, which it also does while the
+   * sheet changes its height, before it finds its place again.
+   */
+  override update(): void {
+    if (this._pendingNewCount > 0 && this._isInSight)
+      this._setPending(this.virtualList.isFollowing ? 0 : this._pendingNewCount);
+  }
+
   setGuestTipHidden(hidden: boolean): void {
     this._guestTipHidden = hidden;
     this._setPending(this._pendingNewCount);
   }
 
-  /** After a change of layout. A sheet that opens at the chat's end shows what came meanwhile, and needs no tip. */
+  /**
+   * After a change of layout. A sheet that opens at the chat's end shows what came meanwhile, and needs no tip. If the
+   * viewer is mentioned there, it opens at that line instead.
+   */
   refreshUnreadPresentation(): void {
-    this._setPending(this._isInSight && this.virtualList.isFollowing ? 0 : this._pendingNewCount);
+    const isAtEnd = this._isInSight && this.virtualList.isFollowing;
+    const mention = isAtEnd && this._mentionIn(this._pendingNewCount);
+    if (mention) this._jumpTo(mention.id);
+    else this._setPending(isAtEnd ? 0 : this._pendingNewCount);
   }
 
   mockSetPendingNewCount(count: number): void {
@@ -95,13 +108,6 @@ export class ChatPanelView extends Component {
     else if (!isSending) this._setPending(this._pendingNewCount + fresh.length);
   }
 
-  private _onScrolled(): void {
-    if (this._pendingNewCount === 0 || !this.node.activeInHierarchy) return;
-    const { node, followWithin } = this.virtualList;
-    const { offset, maxOffset } = node.ensure(ScrollView);
-    this._setPending(!isMini() && maxOffset - offset < followWithin ? 0 : this._pendingNewCount);
-  }
-
   private _onTipTap(): void {
     const mention = this._nextPendingMention();
     if (mention) {
@@ -117,11 +123,16 @@ export class ChatPanelView extends Component {
     this._setPending(this.virtualList.countBelow);
   }
 
-  /** The first line below the view that is meant for the viewer. */
+  /** The first unread one below the view. Lines that were read before may lie there too. */
   private _nextPendingMention(): ChatMessage | undefined {
-    const pending = this.virtualList.countBelow || Math.max(1, this._pendingNewCount);
-    return dataCenter()
-      .chat.messages.slice(-pending)
+    return this._mentionIn(Math.min(this.virtualList.countBelow || Infinity, this._pendingNewCount));
+  }
+
+  /** The first of so many newest lines that is meant for the viewer. */
+  private _mentionIn(count: number): ChatMessage | undefined {
+    const { messages } = dataCenter().chat;
+    return messages
+      .slice(Math.max(0, messages.length - count))
       .find((line) => mentionsAll(line) || mentionsViewer(line));
   }
 

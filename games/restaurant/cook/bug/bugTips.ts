@@ -7,10 +7,9 @@ import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
 
 function isInPot(tip: CookEventTip, order: StationOrder): boolean {
-  const { id, options } = order;
-  if (id && tip.orderId) return tip.orderId === id;
+  if (order.id && tip.orderId) return tip.orderId === order.id;
   if (tip.memberId) return order.isOwner(tip.memberId);
-  return !options.micNum || !tip.micNum || tip.micNum === options.micNum;
+  return order.isOnSeat(tip.micNum);
 }
 
 function seatName({ options }: StationOrder): string | undefined {

@@ -30,8 +30,18 @@ export class StationOrder {
     return this.isOwn ? viewerMemberId() : toText(this.options.targetMemberId);
   }
 
+  /** The owner's seat. The room's stoves may not be known yet, but its mic seats are. */
+  get micNum(): number | undefined {
+    return this.options.micNum || dataCenter().mic.findSelfSeat(this.ownerId, this.ownerId)?.micNum;
+  }
+
+  /** Any seat may be the owner's while theirs isn't known. */
+  isOnSeat(micNum: number): boolean {
+    return !this.micNum || micNum === this.micNum;
+  }
+
   isOwner(memberId: string): boolean {
-    return this.isOwn ? dataCenter().restaurant.isSelf(memberId) : memberId === this.ownerId;
+    return memberId === this.ownerId || (this.isOwn && dataCenter().restaurant.isSelf(memberId));
   }
 
   /** Whether these options ask for what is shown already. */
@@ -50,6 +60,8 @@ export class StationOrder {
 
   take({ hasOrder, state, panel, speed, seat }: ResolvedOrder): void {
     if (!hasOrder) this.finishCloseOrderId ||= this.id;
+    // One that wasn't found is looked for again when it is asked for again.
+    this.options = { ...this.options, hasOrder };
     this.seat = seat ?? null;
     // The float button opens the station without a seat number, and without one the events of all seats would count as
     // its own.

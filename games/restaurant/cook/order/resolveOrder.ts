@@ -35,7 +35,9 @@ export async function resolveOrder(
   const owner = ownerFields(options, center.data);
   const withOlderSeat = (found: ResolvedOrder): ResolvedOrder => ({
     ...found,
-    seat: olderSeats.find(({ orderId }) => orderId === found.state.orderId),
+    seat: olderSeats.find(
+      ({ orderId }) => orderId && orderId === toId(found.state.orderId ?? options.orderId),
+    ),
   });
   if (panel.ok && toId(panel.data.order_id))
     return withOlderSeat(mapPanelToOrder(panel.data, owner, center.data));

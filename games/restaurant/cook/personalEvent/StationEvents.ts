@@ -47,6 +47,7 @@ export class StationEvents {
       onBenchFx: (type) => this._playOnBench(type),
       onAmountTip: (_amount, node) => earnings.flyThenApply(node),
       onExpire: () => {
+        this._forgetPanelRescue();
         bench.showEvent(null);
         demo.afterEvent('expired');
       },
@@ -123,10 +124,15 @@ export class StationEvents {
   private _rescueToAssistIn(): PersonalEventState | null {
     const { order, earnings } = this._station;
     const pushed = findAssistRescueTip(order);
-    // The panel never learns that a rescue is over, and would bring its card back.
-    if (pushed && order.panel?.rescue) order.panel = { ...order.panel, rescue: null };
+    if (pushed) this._forgetPanelRescue();
     const rescue = pushed ?? rescueOfPanel(order);
     return rescue && rescue.eventId !== this._helpedEventId ? assistingIn(rescue, earnings.amount) : null;
+  }
+
+  /** The panel never learns that a rescue is over, and would bring its card back. */
+  private _forgetPanelRescue(): void {
+    const { order } = this._station;
+    if (order.panel?.rescue) order.panel = { ...order.panel, rescue: null };
   }
 
   /**
@@ -134,7 +140,7 @@ export class StationEvents {
    * what is in the model.
    */
   private _keepPanelEvent(): void {
-    const { panel, isOwn, id, ownerId, options } = this._station.order;
+    const { panel, isOwn, id, ownerId, micNum } = this._station.order;
     const { cookEvent } = dataCenter();
     const event = panel?.event;
     const type = personalEventTypeFromServer(firstOf(event, 'event_type', 'eventType'));
@@ -143,10 +149,7 @@ export class StationEvents {
     // The model may already have it from a push, which is newer than the panel.
     const endMs = expiryMs(firstOf(event, 'expire_at', 'expireAt')) ?? 0;
     if (cookEvent.tips.some((tip) => tip.orderId === id && tip.expireAtMs >= endMs)) return;
-    cookEvent.applyPanelEvent(
-      { ...event, event_type: type },
-      { orderId: id, memberId: ownerId, micNum: options.micNum },
-    );
+    cookEvent.applyPanelEvent({ ...event, event_type: type }, { orderId: id, memberId: ownerId, micNum });
   }
 
   private async _complete(event: PersonalEventState): Promise<PersonalEventResult | null> {

@@ -4,8 +4,8 @@ import { dataCenter } from '#games/restaurant/models';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';
 
 /** All tips: those of the station's order first, then those on its seat. */
-export function tipsNearestFirst({ id, options }: StationOrder): CookEventTip[] {
-  const rank = (tip: CookEventTip) => (id && tip.orderId === id ? 0 : tip.micNum === options.micNum ? 1 : 2);
+export function tipsNearestFirst({ id, micNum }: StationOrder): CookEventTip[] {
+  const rank = (tip: CookEventTip) => (id && tip.orderId === id ? 0 : tip.micNum === micNum ? 1 : 2);
   return dataCenter().cookEvent.tips.sort((a, b) => rank(a) - rank(b));
 }
 
@@ -24,8 +24,7 @@ export function findSelfPersonalTipState(
 }
 
 function isForStation(tip: CookEventTip, order: StationOrder): boolean {
-  const { id, options } = order;
   if (tip.memberId) return order.isOwner(tip.memberId);
-  if (id && tip.orderId) return tip.orderId === id;
-  return !options.micNum || tip.micNum === options.micNum;
+  if (order.id && tip.orderId) return tip.orderId === order.id;
+  return order.isOnSeat(tip.micNum);
 }

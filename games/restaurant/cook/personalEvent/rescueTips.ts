@@ -24,10 +24,10 @@ function rescueOf(id: unknown, helpType: unknown, expireAt: unknown): Rescue | n
 
 /** The first rescue that `fits`, beginning on the station's seat. */
 function findRescue(
-  { options }: StationOrder,
+  { micNum }: StationOrder,
   fits: (tip: CookEventTip, isOnSeat: boolean) => boolean,
 ): Rescue | null {
-  const isOnSeat = (tip: CookEventTip) => tip.micNum === options.micNum;
+  const isOnSeat = (tip: CookEventTip) => tip.micNum === micNum;
   const rescues = dataCenter()
     .cookEvent.tips.filter((tip) => tip.type === 'rescue' && fits(tip, isOnSeat(tip)))
     .sort((a, b) => Number(isOnSeat(b)) - Number(isOnSeat(a)));
@@ -39,10 +39,9 @@ const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
 
 /** On the viewer's own station. Not every rescue names its order. */
 export function findHostRescueTip(order: StationOrder): Rescue | null {
-  const { restaurant } = dataCenter();
   return findRescue(order, (tip) => {
     if (order.id && tip.orderId) return tip.orderId === order.id;
-    return !tip.memberId || restaurant.isSelf(tip.memberId);
+    return tip.memberId ? order.isOwner(tip.memberId) : order.isOnSeat(tip.micNum);
   });
 }
 

@@ -14,6 +14,8 @@ export function followSeats(station: CookStationPopup): void {
 
   if (id && seat?.orderId === id && !isIdle(seat)) {
     if (station.hasOrder) refreshFromSeat(station, seat);
+    // The server knew of no such order, but has put it on its owner's stove since.
+    else if (seat === ownersSeat && seat !== station.order.seat) rebindTo(station, seat);
     return;
   }
   // Else its stove is yet to be told: of an order just claimed, or in a room that was entered again under the station.

@@ -8,6 +8,7 @@ import { type MicAdminNoticeEntry, micAdminNoticeCopy } from './MicAdminNotice';
 
 /** Says who has muted the viewer or taken them off the mic. Only its buttons close it. */
 export class MicAdminNoticePopup extends BasePopup {
+  override ignoresStrayTaps = true;
   override prefabPath = 'prefab/restaurant/mic/MicAdminNoticePopup';
   override requirePrefab = true;
   override layer = UILayer.Dialog;

@@ -23,6 +23,7 @@ import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { openUnlockTipCard } from '#games/restaurant/mic/tiers/UnlockTipCard';
 import { orderCookIconPath, orderFishIconPath } from '#games/restaurant/orders/OrderBagMapper';
+import { OrderState } from '#games/restaurant/orders/OrderDto';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { heldOrder } from '#games/restaurant/orders/putBack';
 import { stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
@@ -65,12 +66,19 @@ export class OrderCenterBinder {
     writeMarkup(this._root, 'FamilyRev', revenueMarkup('家族今日营收: ', '今日家族榜: ', family));
     writeMarkup(this._root, 'MyRev', revenueMarkup('我的今日营收: ', '今日个人榜: ', me));
     this._showMystery(family);
+    this._showMyOrder(my_order?.order_id == null ? undefined : my_order, stampOf(center));
+  }
 
-    const order = my_order?.order_id == null ? undefined : my_order;
+  /** The viewer has given this order up. The center's next answer, which would tell so, may get lost. */
+  release(orderId?: string): void {
+    if (this._myOrder?.id === orderId) this._showMyOrder(undefined);
+  }
+
+  private _showMyOrder(order: Fields | undefined, atMs?: number): void {
     this._myOrder = order && itemOf(order);
     setShown(this._root, 'Body', order !== undefined);
     setShown(this._root, 'Empty', order === undefined);
-    if (order) this._showOrder(order, stampOf(center));
+    if (order) this._showOrder(order, atMs);
     else this._countdown.stop();
   }
 
@@ -88,7 +96,9 @@ export class OrderCenterBinder {
     const estimate = countOf(order, 'estimate_seconds');
     write(this._root, 'DishName', name && count > 0 ? `${name} × ${count}` : name);
     writeMarkup(this._root, 'EstValue', formatEstimateRich(estimate));
-    this._countdown.syncRemainSec(countOf(order, 'remain_seconds') || estimate, atMs);
+    const remainSec = countOf(order, 'remain_seconds') || estimate;
+    if (numberOf(order, 'state') === OrderState.Paused) this._countdown.pauseAt(remainSec);
+    else this._countdown.syncRemainSec(remainSec, atMs);
     write(this._root, 'RevenueValue', `${grouped(countOf(order, 'expect_amount'))} 元`);
     const group = nodeIn(this._root, 'DishGroup');
     showDish(group?.child('Dish') ?? null, orderFishIconPath(textOf(order.fish, 'icon')));

@@ -260,6 +260,28 @@ test.each<[string, Fields, string, string]>([
   },
 );
 
+test.each([
+  ['leaves the board', 88, ['当前无订单']],
+  ['leaves the next one there', 89, []],
+])('an order that was put back %s, though the center is lost then', async (_, order_id, empty) => {
+  const home = ok({ family: { today_revenue: 500 }, my_order: { order_id } });
+  await start({ 'center/home': [home, REFUSED], 'orders/put_back': ok({}) });
+  lists.valid = ok({ list: [order(88, { state: 2, claimer: { member_id: 7 } })] });
+  await open();
+  await tap('BtnPutBack', 'BtnConfirm');
+  expect(sent('orders/put_back')).toMatchObject([{ order_id: 88 }]);
+  expect(read('Empty').slice(0, 1)).toEqual(empty);
+  expect(read('FamilyRev')[0]).toContain('500 元');
+});
+
+test('a paused order keeps its time', async () => {
+  const my_order = { order_id: 88, state: 8, remain_seconds: 90 };
+  await start({ 'center/home': ok({ my_order, server_ts: Date.now() - 60_000 }) });
+  await open();
+  await room.game.play(5);
+  expect(read('LeftValue')).toEqual(['01:30']);
+});
+
 test("a late answer to a put-back leaves the member's next order on its stove", async () => {
   const home = ok({ my_order: { order_id: 88 } });
   await start({ 'center/home': home, 'orders/put_back': slowly(ok({})) });

@@ -91,6 +91,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
 
   tellMineCooking(change: MineCookingChange): void {
     const { onMineCookingChange, useDemo } = this._options;
+    if (!change.hasMine && !this.isClosing) this._center.release(change.orderId);
     // The opener's callbacks end with the popup; the float button then asks the server.
     if (this.isClosing) requestCookFloatSync();
     else if (onMineCookingChange) onMineCookingChange(change);

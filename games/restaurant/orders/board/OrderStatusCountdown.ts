@@ -21,6 +21,11 @@ export class OrderStatusCountdown {
     this._tick();
   }
 
+  pauseAt(seconds: number): void {
+    this.stop();
+    this._show(seconds);
+  }
+
   stop(): void {
     this._stopTick?.();
     this._stopTick = null;

@@ -84,6 +84,16 @@ test('search asks once for each new keyword, keeps filter and order, and starts 
   expect([field.text, field.isFocused]).toEqual(['', false]);
 });
 
+test('the search field has the focus before the tap is over, since phones open no keyboard later', async () => {
+  const { node } = await showBag(bagOf(1));
+  const { input } = room.game;
+  const { x, y } = node.find('BtnSearch')!.toWorld();
+  input.press(0, x, y);
+  input.release(0, x, y);
+  input.deliver();
+  expect(node.find('SearchEdit')!.ensure(EditBox).isFocused).toBe(true);
+});
+
 test('hidden, it asks nothing; shown again, it asks once with the choices that it had', async () => {
   const { node, panel, shows } = await showBag(bagOf(1));
   await room.tap('ChipS');

@@ -27,7 +27,6 @@ const CHOSEN_CHIP = { fill: '#ffb800', border: '#e3a62e', label: { color: '#ffff
 const OTHER_CHIP = { fill: '#fffdf5', border: '#dfc58d', label: { color: '#553b2b', bold: false } };
 const FADE_IN = 0.18;
 const FADE_OUT = 0.12;
-const FOCUS_DELAY = 0.2;
 
 /** The fish bag's rarity chips, search field and sort menu. It keeps the choices and reports each change. */
 export class FishToolbarView extends Component {
@@ -97,9 +96,8 @@ export class FishToolbarView extends Component {
     this._isSearching = true;
     this._showMode(true);
     this._raise({ type: 'searchMode', active: true });
-    this.after(FOCUS_DELAY, () => {
-      if (this._isSearching) this._field.focus();
-    });
+    // Not once the field has faded in: phones open their keyboard only within a tap.
+    this._field.focus();
   }
 
   private _leaveSearch(): void {

@@ -19,6 +19,7 @@ import {
   personalEventTypeFromServer,
 } from '#games/restaurant/events/PersonalEvent';
 import { RESCUE_TTL_SEC } from '#games/restaurant/events/RescueEvent';
+import { memberIdOf, orderIdOf } from './CookRoomSeat';
 
 /** What happens on a seat for a limited time: an event for its cook, a call for help, or a bug in the pot. */
 export interface CookEventTip {
@@ -61,14 +62,11 @@ export function ownerOfEvent(payload: unknown): TipOwner {
     firstOf(payload, 'member_id', 'target_member_id', 'from_member_id') ??
     firstOf(recordOf(payload, 'from_member'), 'member_id') ??
     firstOf(payload, 'to_member_id');
-  return { orderId: optionalText(payload, 'order_id', 'orderId'), memberId: toText(member) || undefined };
+  return { orderId: orderIdOf(payload) || undefined, memberId: toId(member) || undefined };
 }
 
 export function ownerOfSeat(seat: Fields): TipOwner {
-  return {
-    orderId: optionalText(seat, 'order_id', 'orderId'),
-    memberId: optionalText(seat, 'member_id', 'memberId'),
-  };
+  return { orderId: orderIdOf(seat) || undefined, memberId: memberIdOf(seat) || undefined };
 }
 
 /** Null for a kind of event that seats don't show. */

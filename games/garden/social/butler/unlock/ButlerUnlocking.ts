@@ -51,6 +51,8 @@ export class ButlerUnlocking {
     const nickname = textOf(playmate, ...NICKNAME_FIELDS);
     const avatarUrl = textOf(playmate, ...AVATAR_FIELDS);
     console.log('[ButlerService] playmate agreed, refresh unlock', { nickname, hasAvatar: avatarUrl !== '' });
+    // The first info shows as soon as it comes, even if it was on its way before they agreed.
+    if (!dataCenter().butler.info) await this._loadInfo();
     const info = await this._loadInfo();
     if (info?.unlocked && ownerScene()) await GardenButlerUnlockedTip.show({ nickname, avatarUrl });
   }
