@@ -213,8 +213,8 @@ export class RestaurantSessionService {
     const result = await joined;
     if (!this._isNewest(join)) return;
     NativeUiGuard.resync();
-    // Beginning anew empties the kitchen, which a broken line couldn't fill again.
-    if (!willRetry(result)) GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
+    // Beginning anew empties the kitchen, so a repeat that has failed too leaves it as it is.
+    if (!join.isRetry || !willRetry(result)) GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
   private _isNewest(join: Join): boolean {

@@ -312,17 +312,21 @@ test('an older host answers two joins with one word, and the shell begins anew o
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, begins.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('while the line is broken a re-entry says so once and leaves the kitchen as it is', async () => {
+test('a re-entry that keeps failing says so once, and empties the kitchen only once', async () => {
   const home = ok({ my_order: { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 } });
   room = await startShell({ 'center/home': home }, { room: roomWith({ 2: ME }) });
-  room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
   const kitchen = () => [room.read('BtnCook')[0], dataCenter().cookSeatRoom.isCookingActive(4)];
-  room.answers['center/home'] = { code: 1 };
-  says('reenter_room');
-  for (let i = 0; i < 10; i++) {
+  const fail = async () => {
     await room.game.play(3.1);
     room.hostSays('qz_restaurant_join_room_back', { code: 2 });
     await room.game.play(0.1);
+  };
+  says('reenter_room');
+  await fail();
+  room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
+  room.answers['center/home'] = { code: 1 };
+  for (let i = 0; i < 10; i++) {
+    await fail();
     expect(kitchen()).toEqual(['烹饪中', true]);
   }
   expect(room.toasts).toEqual(['网络异常，正在重新进入房间']);
