@@ -211,10 +211,10 @@ export class RestaurantSessionService {
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
     const join = this._newestJoin;
     const result = await joined;
-    if (!this._isNewest(join)) return;
-    NativeUiGuard.resync();
     // Beginning anew empties the kitchen, so a repeat that has failed too leaves it as it is.
-    if (!join.isRetry || !willRetry(result)) GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
+    if (!this._isNewest(join) || (join.isRetry && willRetry(result))) return;
+    NativeUiGuard.resync();
+    GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
 
   private _isNewest(join: Join): boolean {

@@ -189,10 +189,10 @@ describe('a rating', () => {
   });
 });
 
-test.each<[string, number | null, object[], number[]]>([
-  ['keeps a review that came meanwhile', 4, [ok({ star: 4 })], [4, 4]],
-  ['gets its stars, though push and answer are lost', null, [{ code: 1 }, ok({ star: 5 })], [3, 5]],
-])('when the result of a cleared crisis is closed, the badge %s', async (_, pushed, answers, expected) => {
+test.each([
+  ['has its stars, though the server tells no more of them', null, 5],
+  ['keeps a review that came meanwhile', 4, 4],
+])('when the result of a cleared crisis is closed, the badge %s', async (_, pushed, expected) => {
   const crisis = { rating: ok({ star: 3, crisis: true }), 'pvp/clear_crisis': ok({ star: 5 }) };
   const screens = { RatingCrisisPopup, ClearCrisisConfirmPopup, ClearCrisisSuccessPopup };
   room = await startShell(crisis, { screens });
@@ -201,11 +201,10 @@ test.each<[string, number | null, object[], number[]]>([
     await room.game.play(1);
   }
   if (pushed) room.push('rating_hint', { scene: 'bad_review', star: pushed });
-  room.answers.rating = answers.map((answer) => late(answer));
+  room.answers.rating = { code: 1 };
   await room.tap('BtnOk');
-  const shown = [stars()];
-  await room.game.play(5);
-  expect([...shown, stars()]).toEqual(expected);
+  await room.game.play(1);
+  expect([stars(), App.instance.uiManager.getStackDepth()]).toEqual([expected, 1]);
 });
 
 describe('a join', () => {
@@ -312,7 +311,7 @@ test('an older host answers two joins with one word, and the shell begins anew o
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, begins.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('a re-entry that keeps failing says so once, and empties the kitchen only once', async () => {
+test('a re-entry that keeps failing is told once to player and host, and empties the kitchen only once', async () => {
   const home = ok({ my_order: { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 } });
   room = await startShell({ 'center/home': home }, { room: roomWith({ 2: ME }) });
   const kitchen = () => [room.read('BtnCook')[0], dataCenter().cookSeatRoom.isCookingActive(4)];
@@ -330,6 +329,7 @@ test('a re-entry that keeps failing says so once, and empties the kitchen only o
     expect(kitchen()).toEqual(['烹饪中', true]);
   }
   expect(room.toasts).toEqual(['网络异常，正在重新进入房间']);
+  expect(room.told('PL_GameStage')).toHaveLength(1);
   room.answers['center/home'] = ok({});
   await room.game.play(3.1);
   await room.answerJoin(roomWith({ 3: ME }));
