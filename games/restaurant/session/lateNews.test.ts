@@ -321,7 +321,13 @@ test('a re-entry that keeps failing is told once to player and host, and empties
     await room.game.play(0.1);
   };
   says('reenter_room');
+  room.answers['center/home'] = { code: 1 };
   await fail();
+  expect(kitchen()).toEqual(['切换麦位', false]);
+  // The server is back before the host.
+  room.answers['center/home'] = home;
+  await fail();
+  expect(kitchen()).toEqual(['烹饪中', false]);
   room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
   room.answers['center/home'] = { code: 1 };
   for (let i = 0; i < 10; i++) {
