@@ -352,6 +352,9 @@ test('after a join that didn’t name the viewer’s member id, their event show
   room.push('cook_event', { mic_num: 2, order_id: 88, member_id: 7, event_type: 1, event_id: 5 });
   await room.game.play(0.5);
   expect(station.events.pending?.eventId).toBe('5');
+  room.push('cook_event', { event_type: 2, event_id: 7 });
+  await room.game.play(0.5);
+  expect(station.events.pending?.eventId).toBe('7');
 });
 
 test('the panel’s event shows though the room’s stoves aren’t known yet', async () => {
