@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { slowly } from '#framework/core/gameFixture';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
@@ -75,6 +76,14 @@ test.each([
   expect(screens()).toEqual([screen]);
 });
 
+test('of two buildings whose dialogs wait for the catalogue, the one tapped last opens', async () => {
+  fixture.answers['building/list'] = slowly(ok({}));
+  const [first, last] = [building({}), building({ id: 'pavilion' })];
+  const opening = [first, last].map((tapped) => actions.openBuilding(tapped, false));
+  await Promise.all([...opening, fixture.game.play(1)]);
+  expect(fixture.opened).toEqual([['GardenBuildingDescPopup', { building: last }]]);
+});
+
 test('the love tree leads to the house of its couple, also when the catalogue had lost them', async () => {
   const tree = building({ id: 'love_tree' });
   await actions.openBuilding(tree, false);
@@ -83,11 +92,12 @@ test('the love tree leads to the house of its couple, also when the catalogue ha
   fixture.answers['building/list'] = ok({
     limited_items: [{ category_id: 11, building_id: 1, related_members }],
   });
-  await actions.openBuilding(tree, false);
+  // An impatient second tap leads there no second time.
+  await Promise.all([actions.openBuilding(tree, false), actions.openBuilding(tree, false)]);
   await actions.openBuilding(tree, false);
   const request = { event: 'qz_garden_open_cp_house', user_ids: ['7', '8'] };
   expect(fixture.toHost.map(({ data }) => data)).toEqual([request, request]);
-  expect(fixture.asked).toHaveLength(2);
+  expect(fixture.asked).toHaveLength(3);
 });
 
 test("in a friend's garden the owner's entries lead nowhere", async () => {
