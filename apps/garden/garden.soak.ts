@@ -163,8 +163,10 @@ async function compareVisit({ call, game }: BootedGame): Promise<Pairs> {
     const body = { host_user_id: hostUserId };
     const { lands, buildings } = (await call('/live/v1/qz_garden/steal/enter', body)).data;
     const canPluck = gardenSceneMode.can('canStealFromLand');
-    pairs['visit: name'] = [read('GardenNameLabel'), `${toText(host.nickname) || 'TA'}的花园`];
-    pairs['visit: level'] = [read('LevelLabel'), `Lv.${host.garden_level}`];
+    pairs['visit: header'] = [
+      readInSight('VisitorTopHud'),
+      [`${toText(host.nickname) || 'TA'}的花园`, `Lv.${host.garden_level}`],
+    ];
     pairs['visit: buildings'] = compareBuildings(activeHomeData, buildings);
     pairs['visit: plants'] = comparePlots('Plant', lands, ['planted', 'mature']);
     pairs['visit: a second pluck'] = [canPluck && host.today_already_stolen, false];

@@ -9,7 +9,7 @@ import { MiningRoomStateApi } from '#games/mining/api/MiningRoomStateApi';
 import { dataCenter } from '#games/mining/models';
 import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
 import { MiningSessionService } from '#games/mining/session/MiningSessionService';
-import { truthOf } from './inTheMine';
+import { matchOn, Phase, playUntil, takePart, truthOf, wish } from './inTheMine';
 import { Miner } from './Miner';
 import { profile } from './profile';
 
@@ -65,6 +65,35 @@ describe('a server that falls silent', () => {
     const fetches = vi.spyOn(MiningRoomStateApi, 'fetch');
     await playing.game.play(9);
     expect(fetches.mock.calls.length).toBeGreaterThanOrEqual(2);
+  });
+
+  describe('but for the frames of a match', () => {
+    const requestsIn = async (seconds: number) => {
+      const before = network.timesSent('room_state');
+      await playing.game.play(seconds);
+      return network.timesSent('room_state') - before;
+    };
+
+    beforeEach(async () => {
+      await takePart(playing, 'spectator');
+      goSilent();
+      line.delaysOf = ({ msgType }) => (msgType === 'QZ_MINING_REALTIME' ? [0] : []);
+      await playUntil(playing, Phase.Stacking);
+    });
+
+    test('is asked about it ever less often, until it answers', async () => {
+      expect([await requestsIn(15), await requestsIn(15)]).toEqual([3, 1]);
+      network.usually = () => ({});
+      await playing.game.play(15);
+      expect(miner.step).toBe('stack');
+    });
+
+    test('is no longer asked once they have ended', async () => {
+      matchOn(playing).room.areCompanionsAwake = false;
+      await wish(playing, 'fault', { fault: 'PLATFORM_FAULT' });
+      await playing.game.play(5);
+      expect([matchOn(playing).phase, await requestsIn(60)]).toEqual([Phase.Lobby, 0]);
+    });
   });
 });
 

@@ -5,9 +5,10 @@ import { inSight } from '#apps/host/testing/inSight';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { componentIn } from '#framework/ui/componentIn';
+import type { MatchStep } from '#games/mining/flow/MatchRound';
 import { dataCenter } from '#games/mining/models';
 import { MiningLiveRoomShell } from '#games/mining/room/shell/MiningLiveRoomShell';
-import { matchOn, Phase, takePart, truthOf, wish } from './inTheMine';
+import { matchOn, type Part, Phase, takePart, truthOf, wish } from './inTheMine';
 import { Miner } from './Miner';
 import { profile } from './profile';
 
@@ -90,6 +91,28 @@ test.each(STEPS)('a spectator is told that a player has left at "%s", without a 
   await playing.tap('Close');
   await miner.waitFor('stack');
 });
+
+test.each([
+  [2, 'spectator', false],
+  ['spectator', 2, true],
+] as const)(
+  'a match that breaks off offers to get ready again by the part in it (before: %s, now: %s, offered: %s)',
+  async (before, now, isOffered) => {
+    const breakOffAt = async (step: MatchStep, part: Part) => {
+      await takePart(playing, part);
+      await playing.game.play(1);
+      if (part !== 'spectator') await miner.getReady().then(() => playing.tap('HigherButton'));
+      await miner.waitFor(step);
+      await wish(playing, 'fault', { fault: 'PLATFORM_FAULT' });
+      await playing.game.play(1);
+    };
+    await breakOffAt('stack', before);
+    await playing.tap('Close');
+    await breakOffAt('countdown', now);
+    expect(playing.read().join()).toContain('本局已经结束');
+    expect(inSight('重新准备') !== null).toBe(isOffered);
+  },
+);
 
 test('a player who leaves the seat in a match is asked first, and the server ends it', async () => {
   await miner.reach('mining');

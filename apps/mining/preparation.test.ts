@@ -109,6 +109,21 @@ describe('getting ready', () => {
     expect([matchOn(playing).ready.size, playing.host.sheets.shown]).toEqual([1, undefined]);
   });
 
+  test('without a ticket says so until one has come, though the time of the room runs', async () => {
+    const { mining } = dataCenter();
+    mining.setRoomStats({ remainingSeconds: 60 });
+    // Not yet known.
+    mining.setSelfTicketCount(-1);
+    await playing.game.play(1);
+    expect(button()).toEqual(['准备']);
+    await wish(playing, 'tickets', { add: -5 });
+    await playing.tap('准备', 3);
+    expect(button()).toEqual(['准备', '入场券不足，每局需要1张']);
+    await playing.host.sheets.choose('免费领取');
+    await playing.game.play(0.3);
+    expect(button()).toEqual(['准备']);
+  });
+
   test('is not taken back by a double tap', async () => {
     await playing.tap('准备', 0.2);
     await playing.tap('PrepareButton');

@@ -322,14 +322,22 @@ describe('a bad line', () => {
     },
   );
 
-  test('cut across an abort: the stage ends all the same, and a new match can begin', async () => {
-    await beginMatch('Default');
-    await loseLine(4);
-    await wish(playing, 'partner_leaves');
-    await playing.game.play(16);
-    expect([miner.step, inSight('GameBoard')]).toEqual(['idle', null]);
-    await miner.start('Default');
-  });
+  test.each([
+    ['', 0, 16],
+    [', though the question for its end hangs', 30, 26],
+  ])(
+    'cut across an abort: the stage ends all the same%s, and a new match can begin',
+    async (_, there, seconds) => {
+      await beginMatch('Default');
+      const isAskedForEnd = () => dataCenter().mining.selectionStage === 'idle' && miner.step === 'mining';
+      new Network().usually = () => (isAskedForEnd() ? { there } : {});
+      await loseLine(4);
+      await wish(playing, 'partner_leaves');
+      await playing.game.play(seconds);
+      expect([miner.step, inSight('GameBoard')]).toEqual(['idle', null]);
+      await miner.start('Default');
+    },
+  );
 });
 
 test.each(['countdown', 'stack', 'stackResult'] as const)(

@@ -228,6 +228,28 @@ describe('on a slow line', () => {
     },
   );
 
+  describe.each(['windmill', 'BuildEntry'])('a tap on %s that waits for the catalogue', (name) => {
+    const tapAwaited = (back: number) => {
+      network.plan('building/list', { back });
+      return name === 'BuildEntry' ? tap(name) : tapOnMap(name);
+    };
+
+    test('opens nothing over the shop', async () => {
+      await tapAwaited(3);
+      await tap('ShopEntry', 4);
+      expect(front()).toBe('GardenFlowerCoinShopPopup');
+    });
+
+    test('opens nothing a second time, after the player has closed what an impatient tap opened', async () => {
+      await tapAwaited(6);
+      await tapAwaited(1);
+      await playing.game.play(1);
+      expect(front()).toMatch(/^GardenBuilding/);
+      await tap('CloseButton', 5);
+      expect(front()).toBeUndefined();
+    });
+  });
+
   test('a red packet that a load has brought before the answer is not added again', async () => {
     await tapOnMap('fountain');
     network.plan('building/build', { back: 3 });

@@ -314,6 +314,27 @@ describe('late and lost answers', () => {
     await expectInStep();
   });
 
+  test.each(['land/plant', 'bag/use_prop'])(
+    'a late answer (%s) brings no flower back that has been harvested',
+    async (path) => {
+      const land = Number(home().plots[0]!.cropId);
+      onServer().props[6] = 1;
+      network.plan(path, late(4));
+      void plant(0);
+      await play(0.5);
+      void PlantService.useProp(land, 6);
+      await play(0.5);
+      await GardenInfoRefreshService.refreshNow();
+      harvest(0);
+      await play(1);
+      for (let left = 5; left > 0; left -= 0.1) {
+        expect(statuses()[0]).toBe('purchased');
+        await play(0.1);
+      }
+      await expectInStep();
+    },
+  );
+
   test('a good network costs no loads beyond those that actions ask for', async () => {
     await grow(0, 1);
     await ShopService.purchaseItem(101, 1);

@@ -1,8 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
@@ -47,6 +48,48 @@ test('a visitor plucks once, goes on to the next friend, and comes home', async 
   await tap('ReturnHomeButton');
   expect(dataCenter().gardenSceneMode.activeHomeData).toBe(dataCenter().garden.homeData);
   expect(controls()).toEqual(OWNERS);
+});
+
+describe('on a slow line', () => {
+  const [first, second] = [people[1]!, people[2]!];
+  const mode = () => dataCenter().gardenSceneMode;
+  let network: Network;
+  beforeEach(async () => {
+    await GardenStealService.enterGuest(first.member_id, undefined, true);
+    await playing.game.play(1);
+    network = new Network();
+  });
+
+  test('who goes on to a friend after a tap on the way home stays with that friend', async () => {
+    network.plan('profile/info', { back: 3 });
+    await tap('ReturnHomeButton');
+    await tap(second.nickname, 5);
+    expect(mode().hostUserId).toBe(second.member_id);
+  });
+
+  test('who goes on from a slow friend to a quick one stays there', async () => {
+    network.plan('steal/enter', { back: 3 });
+    await tap(people[3]!.nickname);
+    await tap(second.nickname, 5);
+    expect(mode().hostUserId).toBe(second.member_id);
+  });
+
+  test('who goes home after a tap on a friend stays at home', async () => {
+    network.plan('steal/enter', { back: 3 });
+    await tap(second.nickname);
+    await tap('ReturnHomeButton', 5);
+    expect(mode().mode).toBe('owner');
+  });
+
+  test('a lost answer keeps nobody from going home, and a second tap leads there no second time', async () => {
+    network.plan('profile/info', { back: 29 }, { back: 5 });
+    await tap('ReturnHomeButton');
+    await tap('ReturnHomeButton', 6);
+    expect(mode().mode).toBe('owner');
+    await GardenStealService.enterGuest(second.member_id);
+    await playing.game.play(40);
+    expect(mode().hostUserId).toBe(second.member_id);
+  });
 });
 
 test('who comes back over the bar once the flowers have ripened can pluck them', async () => {

@@ -191,6 +191,24 @@ test.each([
   expect(session.recoveringPage).toBe(recovers);
 });
 
+test('while its query hangs, is restored after 5 seconds, but not by a frame that was stuck on the way', async () => {
+  const { sync, session, receive, pass, snapshot, answer, stateNow } = attached();
+  sync.recoverTransport();
+  const beforeTheHang = stateNow(9);
+  pass(4000);
+  receive({ snapshot: snapshot() });
+  const stuck = snapshot();
+  pass(2100);
+  receive({ snapshot: stuck });
+  expect(session.recoveringPage).toBe(true);
+  receive({ snapshot: snapshot() });
+  expect(session.controllable).toBe(true);
+
+  const { elapsedMs } = session.sample();
+  await answer(beforeTheHang);
+  expect([session.sample().elapsedMs, sync.stats.playerSends]).toEqual([elapsedMs, 0]);
+});
+
 test('recovers from silence: asks after 3 seconds and then every 5, and passes the answer on', async () => {
   const { sync, session, pass, queries, answer, stateNow } = attached();
   const passedOn = vi.fn();

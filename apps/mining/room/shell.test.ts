@@ -1,9 +1,11 @@
 import { describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/mining/profile';
+import type { Node } from '#engine/scene/Node';
 import { EditBox } from '#engine/view/EditBox';
 import { Label } from '#engine/view/Label';
 import { NativeUiGuard } from '#framework/room/host/NativeUiGuard';
 import { componentIn } from '#framework/ui/componentIn';
+import { readyHint } from '#games/mining/flow/prepare/prepareHints';
 import { dataCenter } from '#games/mining/models';
 import { createMiningLocalComposer } from '#games/mining/room/shell/input/createMiningLocalComposer';
 import { CDN, enterRoom, holdSheets, mountRoom, mountRoomEachTest, ROOM_ID, seat } from './shellFixture';
@@ -12,6 +14,16 @@ const room = mountRoomEachTest();
 const { node, read, tap, sent, isShown, pictureOn, hostSays } = room;
 const roomId = String(ROOM_ID);
 const lead = () => enterRoom({ owner: { id: 'me' } });
+/** What lies over one of those before it. */
+const clashesAmong = (...nodes: Node[]) => {
+  const things = nodes.map((thing) => thing.worldBounds());
+  return things.flatMap((one, i) =>
+    things.slice(i + 1).filter((other) => {
+      const [dx, dy] = [other.x - one.x, other.y - one.y];
+      return dx < one.width && -dx < other.width && dy < one.height && -dy < other.height;
+    }),
+  );
+};
 const isChatOpen = () => !pictureOn('PublicScreenToggle')?.endsWith('right');
 
 test('a room whose prefab is missing is not built and says so; what is asked of it does no harm', async () => {
@@ -101,15 +113,22 @@ describe('the chat', () => {
       group.opacity > 0 ? group.children.filter(({ name }) => name === 'Ore') : [],
     );
     const words = isOpen ? [node('ChatDrawer')!.child('view')!] : [];
-    const things = [...words, node('HintBg')!, ...ores].map((thing) => thing.worldBounds());
-    const clashes = things.flatMap((one, i) =>
-      things.slice(i + 1).filter((other) => {
-        const [dx, dy] = [other.x - one.x, other.y - one.y];
-        return dx < one.width && -dx < other.width && dy < one.height && -dy < other.height;
-      }),
-    );
-    expect([ores.length > 0, clashes]).toEqual([true, []]);
+    expect([ores.length > 0, clashesAmong(...words, node('HintBg')!, ...ores)]).toEqual([true, []]);
   });
+
+  test.each([true, false])(
+    'a hint with two long names lies clear of its toggle and of the side seats (it is open: %s)',
+    async (isOpen) => {
+      room.game.screen.resize(720, 1280);
+      room.shell.setChatExpanded(isOpen, false);
+      room.shell.showPrepare();
+      const player = { name: '月亮不睡我也不睡觉的小矿工', isReady: false, pick: null };
+      room.shell.setPrepareState('ready_done', readyHint({ ...player, isReady: true }, player));
+      await room.game.play(0.3);
+      const others = ['PublicScreenToggle', 'SideSeat1', 'SideSeat2', 'SideSeat3'].map((name) => node(name)!);
+      expect(others.flatMap((other) => clashesAmong(node('HintBg')!, other))).toEqual([]);
+    },
+  );
 
   test.each([
     ['plays', 2],

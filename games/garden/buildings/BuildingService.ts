@@ -38,7 +38,7 @@ export class BuildingService {
     const reply = readBuildReply(data, sentAt);
     // The guide celebrates its own build.
     if (!NewbieGuide.instance?.shouldSkipPostBuildPopups()) celebrate(reply, displayInfo);
-    putIntoGarden(reply, balanceBefore);
+    putIntoGarden(reply, displayInfo, balanceBefore);
     void GardenInfoRefreshService.requestRefresh('building:buildSuccess');
     ButlerService.refreshUnlockProgressIfNeeded('build:success');
     return reply;
@@ -77,6 +77,7 @@ function celebrate(resp: GardenBuildReply, displayInfo: GardenBuildDisplayInfo):
 
 function putIntoGarden(
   { category_id, placed_level: level, red_packet_amount }: GardenBuildReply,
+  { iconUrl }: GardenBuildDisplayInfo,
   balanceBefore?: number,
 ): void {
   const { garden } = dataCenter();
@@ -84,7 +85,9 @@ function putIntoGarden(
   const { buildings, resource } = garden.homeData;
   const nodeName = getBuildingCategoryMeta(category_id)?.nodeName;
   if (buildings.some(({ id }) => id === nodeName)) {
-    const built = { status: GardenBuildingStatus.Built, level, placedAt: Math.floor(Date.now() / 1000) };
+    const placedAt = Math.floor(Date.now() / 1000);
+    // The map asks for a level's picture only once, so the new one must be known before the garden is loaded.
+    const built = { status: GardenBuildingStatus.Built, level, placedAt, ...(iconUrl && { iconUrl }) };
     garden.updateBuildings(buildings.map((old) => (old.id === nodeName ? { ...old, ...built } : old)));
   } else console.warn('[BuildingService] no building on the map for category', category_id, nodeName);
   // A balance that a load has changed meanwhile may hold the red packet already; the next load settles it.

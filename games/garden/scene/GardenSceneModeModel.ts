@@ -26,6 +26,9 @@ export class GardenSceneModeModel extends BaseModel<Events> {
   private _visitorDailyQuotaLeft: number | null = null;
   private _visitorHostCanSteal: boolean | null = null;
   private _showGuestFriendBar = false;
+  /** The ways to a garden are numbered as the player takes them; this is the latest that has led to one. */
+  private _arrivedBy = 0;
+  private _ways = 0;
 
   get mode(): GardenSceneMode {
     return this._state.mode;
@@ -79,6 +82,16 @@ export class GardenSceneModeModel extends BaseModel<Events> {
 
   can(capability: keyof GardenSceneCapabilities): boolean {
     return this.capabilities[capability];
+  }
+
+  /** Begins a way to a garden. Gives what to ask at its end: false if a later way has led to one meanwhile. */
+  setOut(): () => boolean {
+    const way = ++this._ways;
+    return () => {
+      if (way < this._arrivedBy) return false;
+      this._arrivedBy = way;
+      return true;
+    };
   }
 
   /** Coming home is always announced, whatever `emitModeChanged` says. */

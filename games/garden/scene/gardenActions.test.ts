@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { slowly } from '#framework/core/gameFixture';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import {
   type GardenBuildingRecord,
@@ -73,6 +74,14 @@ test.each([
   GardenContext.growthDirection = direction;
   await actions.openBuilding(building(more), isDusty);
   expect(screens()).toEqual([screen]);
+});
+
+test('of two buildings whose dialogs wait for the catalogue, the one tapped last opens', async () => {
+  fixture.answers['building/list'] = slowly(ok({}));
+  const [first, last] = [building({}), building({ id: 'pavilion' })];
+  const opening = [first, last].map((tapped) => actions.openBuilding(tapped, false));
+  await Promise.all([...opening, fixture.game.play(1)]);
+  expect(fixture.opened).toEqual([['GardenBuildingDescPopup', { building: last }]]);
 });
 
 test('the love tree leads to the house of its couple, also when the catalogue had lost them', async () => {

@@ -68,10 +68,10 @@ async function openBuilt(building: GardenBuildingRecord): Promise<void> {
     return;
   }
   const level = Math.max(0, building.level);
+  const isStillWanted = GardenService.expectScreen(id);
   const next = await GardenService.findNextHigherLevelBuilding(id, level);
   const current = next && (await GardenService.findBuildingAtLevel(id, level));
-  // The player has gone to a friend meanwhile.
-  if (!can('canBuild')) return;
+  if (!isStillWanted()) return;
   if (current) {
     await GardenService.openBuildingDetail(id, current, {
       mapUpgradeMode: true,

@@ -20,6 +20,8 @@ import { type InputBaseline, type PackedSnapshot, readSnapshot } from './syncFie
 const SILENCE_MS = 3000;
 /** A snapshot so far behind the mirror's clock has been stuck on the way, and so have those after it. */
 const MAX_LAG_MS = 2000;
+/** A query that takes longer than this may hang, though the line works again. */
+const QUERY_PATIENCE_MS = 5000;
 
 /**
  * The sync of the mining round. While the page is hidden, and in recovery, it sends no shot and takes nothing but
@@ -104,8 +106,8 @@ export class MiningGameSync extends RealtimeSync<
     if (this._pageHidden || isStale) this._takeOnlyEnd(frame);
     else if (!this._isRecovering) this._takeParts(frame);
     else {
-      const snapshot = dispatchedAt > 0 && !this._resyncPending ? readSnapshot(frame.snapshot) : undefined;
-      if (!snapshot) this._takeOnlyEnd(frame);
+      const snapshot = dispatchedAt > 0 ? readSnapshot(frame.snapshot) : undefined;
+      if (!snapshot || !this._mayRestore(snapshot, dispatchedAt)) this._takeOnlyEnd(frame);
       else if (this._applyRealtimeSnapshot(snapshot, true))
         this._takeParts({ ...frame, snapshot: undefined });
     }
@@ -219,7 +221,7 @@ export class MiningGameSync extends RealtimeSync<
 
     const session = this._session;
     if (session) {
-      if (!restorePage && !this._isTimely(snapshot, session)) return false;
+      if (!restorePage && !this._isTimely(snapshot)) return false;
       if (!session.applySnapshot(snapshot, monotonicNow(), restorePage)) return false;
       this._lastAuthorityAt = monotonicNow();
       this._lastAuthorityElapsedNs = snapshot.state.elapsedNs;
@@ -253,13 +255,22 @@ export class MiningGameSync extends RealtimeSync<
     if (event && decodeMiningEvent(event)?.messageType === 'MINING_ENDED') this._onEvent(event);
   }
 
-  private _isTimely({ state }: MiningSnapshotRecord, session: MiningRemoteSession): boolean {
+  /** The answer to a query is awaited first. While that hangs, a snapshot will do that wasn't stuck on the way. */
+  private _mayRestore({ elapsedNs }: PackedSnapshot, dispatchedAt: number): boolean {
+    if (!this._resyncPending) return true;
+    return dispatchedAt - this._resumeDispatchAfter >= QUERY_PATIENCE_MS && !this._lags(toNumber(elapsedNs));
+  }
+
+  private _isTimely({ state }: MiningSnapshotRecord): boolean {
     if (state.elapsedNs < this._lastAuthorityElapsedNs) return false;
-    if (!this._isPlaying || state.phase !== 'playing') return true;
-    const lagMs = session.serverClock().elapsedMs(monotonicNow()) - state.elapsedNs / 1e6;
-    if (lagMs <= MAX_LAG_MS) return true;
+    if (!this._isPlaying || state.phase !== 'playing' || !this._lags(state.elapsedNs)) return true;
     this.recoverTransport();
     return false;
+  }
+
+  private _lags(elapsedNs: number): boolean {
+    const elapsedMs = this._session?.serverClock().elapsedMs(monotonicNow()) ?? 0;
+    return elapsedMs - elapsedNs / 1e6 > MAX_LAG_MS;
   }
 
   /** After a hide, on a broken line, and when inputs are out of step. */

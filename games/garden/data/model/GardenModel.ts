@@ -37,6 +37,8 @@ type GardenEvents = {
  * there is nothing to change, and changes are ignored.
  */
 export class GardenModel extends BaseModel<GardenEvents> {
+  /** The lands that the player has set out to harvest, in turn. */
+  readonly harvestedLands: number[] = [];
   private _homeData: GardenHomeData | null = null;
   private _newbieGiftbox: unknown = null;
   /** When the server last told the total of the experience (monotonic clock). */

@@ -55,10 +55,24 @@ export class GardenService {
   static getWarehouseData = async () => samples.createMockGardenWarehouseData();
   static getBuildingExchangeData = async () => samples.createMockGardenBuildingExchangeData();
 
-  /** Opens the list at a category, or else at what is best built next. False in a friend's garden. */
+  /**
+   * For a tap whose screen opens once the catalogue is loaded. Gives what to ask then: true once, however often the
+   * same thing was tapped, and only if no other was tapped since, no screen is open and the player is at home.
+   */
+  static expectScreen(tapped: string): () => boolean {
+    expected = tapped;
+    return () => {
+      if (expected !== tapped) return false;
+      expected = null;
+      return dataCenter().gardenSceneMode.can('canBuild') && !App.instance.uiManager.isSceneCovered;
+    };
+  }
+
+  /** Opens the list at a category, or else at what is best built next. False if the player has gone elsewhere. */
   static async openBuildingList(category?: BuildingCategory): Promise<boolean> {
+    const isStillWanted = GardenService.expectScreen('list');
     await GardenContext.refreshBuildingConfig();
-    if (!dataCenter().gardenSceneMode.can('canBuild')) return false;
+    if (!isStillWanted()) return false;
     const { buildingLimitedListItems: limited, buildingListItems: permanent } = GardenContext;
     const focusCategoryId = toCategoryId(category);
     const isLimited = limited.some((item) => item.category_id === focusCategoryId);
@@ -131,8 +145,12 @@ export class GardenService {
   }
 }
 
+/** What was tapped last of all whose screens wait for the catalogue. */
+let expected: string | null;
+
 eachProgram(
   () => {
+    expected = null;
     GardenService.home = new FetchedState(fetchProfile, takeProfile, {
       isMissing: () => !dataCenter().garden.homeData,
     });

@@ -82,6 +82,7 @@ export class PlantService {
     displayName = '',
     { skipButlerUnlockGuide = false } = {},
   ): Promise<PlantedLand | null> {
+    const updatePlot = updateUnlessHarvested(landId);
     const request = gardenPost(DaDuzaruAPI.LAND_PLANT, { land_id: landId, flower_id: flowerId });
     const planted = await gardenApiCall(request, '种植失败');
     if (!planted) return null;
@@ -91,7 +92,7 @@ export class PlantService {
       flower_mature_url: textOf(planted.land, 'flower_mature_url', 'image_mature_url') || undefined,
     };
     if (!land.mature_at) GardenInfoRefreshService.noteDoubt();
-    dataCenter().garden.updatePlot(landId, {
+    updatePlot({
       status: GardenPlotStatus.Planted,
       matureAt: 0,
       remainingTime: undefined,
@@ -111,6 +112,7 @@ export class PlantService {
     propId: SpeedupPropId,
     { skipToast = false } = {},
   ): Promise<SpedUpLand | null> {
+    const updatePlot = updateUnlessHarvested(landId);
     const request = gardenPost(DaDuzaruAPI.BAG_USE_PROP, { land_id: landId, prop_id: propId });
     const answer = await gardenApiCall(request, '使用道具失败', () => skipToast);
     if (!answer) return null;
@@ -119,12 +121,13 @@ export class PlantService {
       remaining_prop_count: optionalNumber(answer, 'remaining_prop_count'),
     };
     if (spedUp.new_mature_at === undefined) void GardenInfoRefreshService.requestRefresh('prop:noTime');
-    else dataCenter().garden.updatePlot(landId, ripening(spedUp.new_mature_at));
+    else updatePlot(ripening(spedUp.new_mature_at));
     return spedUp;
   }
 
   /** With `applyLocally` false, the caller changes the plot itself, after its effects. */
   static async harvest(landId: number, applyLocally = true): Promise<Harvest | null> {
+    dataCenter().garden.harvestedLands.push(landId);
     const request = gardenPost(DaDuzaruAPI.LAND_HARVEST, { land_id: landId });
     const data = await gardenApiCall(request, '收获失败', (code, answer) => {
       const serverNow = numberOf(answer.data, 'server_now');
@@ -145,6 +148,15 @@ export class PlantService {
     }
     return harvest;
   }
+}
+
+/** For an answer about a flower: gives what updates its plot, unless the player has harvested it in the meantime. */
+function updateUnlessHarvested(landId: number): (patch: Partial<GardenPlot>) => void {
+  const { garden } = dataCenter();
+  const harvestsBefore = garden.harvestedLands.length;
+  return (patch) => {
+    if (!garden.harvestedLands.includes(landId, harvestsBefore)) garden.updatePlot(landId, patch);
+  };
 }
 
 function readHarvest(data: Fields): Harvest {

@@ -84,6 +84,16 @@ test('a quick double tap buys once, with the quantity chosen; the rest follows f
   expect([garden.labels().BalanceLabel, row(1).Label]).toEqual(['75', '购买']);
 });
 
+test('shows the balance of the load that follows when the answers to two purchases have crossed', async () => {
+  await openShop(list(100, ware(101, 'fragment', 30), ware(4, 'prop', 20)));
+  garden.answers['shop/purchase'] = [slowly(ok({ new_balance: 70 })), ok({ new_balance: 50 })];
+  garden.answers['profile/info'] = ok({ profile: { flower_coins: 50 } });
+  await garden.tap('BuyButton', garden.cell('ShopGrid', 0));
+  await garden.tap('BuyButton', garden.cell('ShopGrid', 1));
+  await garden.game.play(3);
+  expect([garden.labels().BalanceLabel, row(0).Label]).toEqual(['50', '购买']);
+});
+
 test('after a refusal the shop is read again', async () => {
   await openShop(list(100, ware(101, 'fragment', 30)));
   await garden.tap('PlusButton');

@@ -43,7 +43,10 @@ export class GardenFlowerCoinShopPopup extends GardenFullScreenPopup {
 
   override onLoad(): void {
     super.onLoad();
-    this.listenModel(dataCenter().garden, 'garden:balanceUpdated', this._applyBalance);
+    // Not only to the balance's own event: a load, which corrects a balance that came late, has none.
+    this.listenModel(dataCenter().garden, 'garden:updated', ({ resource }) =>
+      this._applyBalance(resource.flowerCoin),
+    );
     this.onTap('BalanceLine', () => this._openCoinTasks());
     this._list.set({
       headroom: (index) => (this._headings.has(index) ? HEADROOM[index === 0 ? 'first' : 'later'] : 0),

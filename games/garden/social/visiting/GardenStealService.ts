@@ -42,8 +42,13 @@ export class GardenStealService {
     return data && GardenStealDataMapper.toStealerRecords(data);
   }
 
-  /** Shows another member's garden. `canSteal` is false where the player is known to have plucked already. */
+  /**
+   * Shows another member's garden, unless a later tap has led elsewhere meanwhile. `canSteal` is false where the player
+   * is known to have plucked already.
+   */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
+    const { gardenSceneMode } = dataCenter();
+    const isInTime = gardenSceneMode.setOut();
     const isPlucked = watchPlucks();
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, ENTRY_FAILED);
@@ -52,6 +57,7 @@ export class GardenStealService {
       Toast.show(ENTRY_FAILED);
       return false;
     }
+    if (!isInTime()) return true;
     const { homeData, hostUserId: userId, hostMemberInfoId } = GardenStealDataMapper.toGuestHomeData(info);
     const profile = {
       userId: String(userId),
@@ -62,7 +68,7 @@ export class GardenStealService {
     };
     const hostCanSteal =
       canSteal !== false && !isPlucked(hostUserId) && (hasVisitorStealablePlots(homeData.plots) || null);
-    dataCenter().gardenSceneMode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
+    gardenSceneMode.enterVisitorMode(homeData, profile, false, hostCanSteal, showFriendBar);
     return true;
   }
 

@@ -14,6 +14,9 @@ import { GardenStealService } from './GardenStealService';
 import type { GardenStealFriend } from './GardenStealTypes';
 import { VisitorOverlayCtrl } from './VisitorOverlayCtrl';
 
+/** Seconds after which who goes home sees their garden as it was last known. */
+const LONGEST_WAY_HOME = 5;
+
 /** What a visitor has in a friend's garden: who lives there, the way home, the way on, and a button to pluck. */
 export class GardenVisitorControls extends Component {
   /** Names the mode on the screen, for those who build the garden. */
@@ -66,9 +69,12 @@ export class GardenVisitorControls extends Component {
 
   /** Without a garden of their own to show, the player stays and may try again. */
   private async _returnOwnerHome(): Promise<void> {
-    await GardenInfoRefreshService.refreshNow('visitor:return-home');
     const { garden, gardenSceneMode } = dataCenter();
-    if (!this.isValid || !garden.homeData) return;
+    const isInTime = gardenSceneMode.setOut();
+    const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
+    await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
+    // An earlier tap may have led home already, and a later one on to a friend.
+    if (!this.isValid || !garden.homeData || gardenSceneMode.isOwnerMode || !isInTime()) return;
     gardenSceneMode.enterOwnerMode(garden.homeData);
     void GardenTaskService.loadCurrentTask();
   }

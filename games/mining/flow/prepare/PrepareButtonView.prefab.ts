@@ -1,6 +1,6 @@
 import type { NodeSpec } from '#engine/view/build';
 import { GLASS } from '#games/mining/ui/specs';
-import { PrepareButtonView } from './PrepareButtonView';
+import { hintWords, PrepareButtonView } from './PrepareButtonView';
 
 const size = [340, 124] as const;
 
@@ -23,7 +23,7 @@ export const prefabs: Record<string, NodeSpec> = {
         name: 'HintBar',
         children: [
           { name: 'HintBg', size: [60, 60], sprite: GLASS },
-          { name: 'HintLabel', label: { fontSize: 20, lineHeight: 24 } },
+          { name: 'HintLabel', label: hintWords },
         ],
       },
     ],

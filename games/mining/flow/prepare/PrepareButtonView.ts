@@ -12,6 +12,7 @@ import { MiningSfx } from '#games/mining/sound/MiningSfx';
 export type PrepareMode = 'ready' | 'ready_done' | 'wait_hint';
 
 export const WAITING_FOR_READY = '等待玩家准备中';
+export const hintWords = { fontSize: 20, lineHeight: 24 };
 const HINT_PADDING = 64;
 const BELOW_BUTTON = -106;
 const GREY_INK = '#666b78';

@@ -4,7 +4,7 @@ import { dataCenter } from '#games/mining/models';
 import { MINING_LOCAL_MOCK } from '#games/mining/projectDef';
 import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import type { PrepareMode } from './PrepareButtonView';
-import { type Preparing, pickOf, readyHint, selectHint } from './prepareHints';
+import { NO_TICKET, type Preparing, pickOf, readyHint, selectHint } from './prepareHints';
 
 /** Makes the prepare button show the seats, ready marks and picks as they are. */
 export class PrepareProjection {
@@ -44,7 +44,8 @@ function idleLook(): [mode: PrepareMode, hint?: string] | undefined {
   const [left, right] = [playerAt(2), playerAt(3)];
   if (isPlayerSeat(mic.selfMicNum)) {
     const isReady = mining.selfReady || playerAt(mic.selfMicNum).isReady;
-    return isReady ? ['ready_done', readyHint(left, right)] : ['ready'];
+    if (isReady) return ['ready_done', readyHint(left, right)];
+    return mining.selfTicketCount === 0 ? ['ready', NO_TICKET] : ['ready'];
   }
   if (mining.selectionStage === 'selecting') return ['wait_hint', selectHint(left, right)];
   if (!areBothSeated() || (left.isReady && right.isReady)) return undefined;

@@ -7,7 +7,7 @@ import { dataCenter } from '#games/mining/models';
 import type { MicSeatInfo } from '#games/mining/room/mic/MicModel';
 import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
 import { MiningPhase } from '#games/mining/session/model/MiningPhase';
-import { WAITING_FOR_PARTNER } from './prepareHints';
+import { NO_TICKET, WAITING_FOR_PARTNER } from './prepareHints';
 import { TICKET_QUERY_FAILED } from './TicketCounter';
 
 /** A press that follows another so soon is a slip of the finger. */
@@ -103,7 +103,7 @@ export class ReadyCheck {
     if (!isCurrent() || round.step !== 'idle' || mining.selfReady) return false;
     if (balance) mining.setSelfTicketCount(balance.available);
     if (balance && balance.available >= 1) return true;
-    room.shell.setPrepareState('ready', balance ? '入场券不足，每局需要1张' : TICKET_QUERY_FAILED);
+    room.shell.setPrepareState('ready', balance ? NO_TICKET : TICKET_QUERY_FAILED);
     Toast.show(balance ? '入场券不足，暂时无法准备' : TICKET_QUERY_FAILED);
     return false;
   }

@@ -13,3 +13,12 @@ test.each([
   const pair = [player('甲', left), player('乙', right)] as const;
   expect([readyHint(...pair), selectHint(...pair)]).toEqual([ready, select]);
 });
+
+test.each([
+  ['山里的小矿工', 'Alexander', '山里的小矿工', 'Alexander'],
+  ['阿金', '月亮不睡我也不睡觉的小矿工', '阿金', '月亮不睡我也不睡觉的小矿工'],
+  ['月亮不睡我也不睡觉的小矿工', '一个名字特别特别长的人', '月亮不睡我也不…', '一个名字特别特…'],
+  ['Maximilian Featherstone', '👨‍👩‍👧‍👦'.repeat(9), 'Maximilian Fea…', `${'👨‍👩‍👧‍👦'.repeat(5)}…`],
+])('the names %s and %s are cut only where both are too long', (left, right, first, second) => {
+  expect(readyHint(player(left, 1), player(right, 0))).toBe(`${first}已准备，等待${second}`);
+});

@@ -18,6 +18,8 @@ interface Doubt {
   key: string;
   after: number;
   every: number;
+  /** How many times longer each pause is than the last one. */
+  growth?: number;
   tries: number;
 }
 
@@ -25,7 +27,7 @@ interface Doubt {
 export class LostPushWatch {
   /** In the order of `_doubts`. */
   private _watched: (Doubt | undefined)[] = [];
-  private _heard = { phase: 0, sessionId: '' };
+  private _heard = { phase: 0, sessionId: '', at: 0 };
   private _framesHeard = 0;
   private _missedSeconds = 0;
 
@@ -41,12 +43,12 @@ export class LostPushWatch {
 
   reset(): void {
     this._watched = [];
-    this._heard = { phase: 0, sessionId: '' };
+    this._heard = { phase: 0, sessionId: '', at: 0 };
   }
 
   /** A realtime frame has come. */
   onGameHeard(game: { phase: number; sessionId: string }): void {
-    this._heard = game;
+    this._heard = { ...game, at: performance.now() };
     this._framesHeard++;
     this._missedSeconds = 0;
   }
@@ -58,7 +60,10 @@ export class LostPushWatch {
       return known?.key === doubt?.key ? known : doubt;
     });
     const due = this._watched.find((doubt) => doubt && doubt.after <= 0 && doubt.tries > 0);
-    if (due) Object.assign(due, { after: due.every, tries: due.tries - 1 });
+    if (due) {
+      const { every, growth = 1, tries } = due;
+      Object.assign(due, { after: every, every: growth * every, tries: tries - 1 });
+    }
     for (const doubt of this._watched) if (doubt) doubt.after--;
     if (!due) return;
     // A request that is under way may hang, though the line works again.
@@ -78,7 +83,7 @@ export class LostPushWatch {
 
   /** Frames of a game that the room state has yet to name: its push was lost, and the line works again. */
   private _unknownGame(): Doubt | undefined {
-    const { phase, sessionId } = this._heard;
+    const { phase, sessionId, at } = this._heard;
     const { round } = this._match;
     const { mining } = dataCenter();
     const isNextGame =
@@ -86,8 +91,10 @@ export class LostPushWatch {
       (round.isAt('idle', 'choosing', 'preparing', 'countdown') ||
         (phase === ServerPhase.mining && round.isAt('stack', 'stackResult')));
     const isNews = phase > 0 && (isNextGame || conflicts(sessionId, mining.sessionId));
-    if (!isNews || mining.isSessionFinished(sessionId)) return undefined;
-    return { key: `${sessionId} ${phase}`, after: 0, every: 3, tries: 3 };
+    const isOver = mining.isSessionFinished(sessionId) || performance.now() - at > 1000 * BROKEN_LINE_SECONDS;
+    if (!isNews || isOver) return undefined;
+    // For as long as it goes on, since the answers may fail although frames come.
+    return { key: `${sessionId} ${phase}`, after: 0, every: 3, growth: 1.5, tries: Number.POSITIVE_INFINITY };
   }
 
   /** The match can't go on before the server has spoken. */

@@ -12,7 +12,9 @@ import { takeAbort } from './takeAbort';
 
 /** How long after the countdown the server's word on the first game is waited for. */
 const START_GRACE_SECONDS = 1.5;
-/** How long a stage may outlast its match once the server was asked for the round's end. Its result comes by then. */
+/** How long the server's answer about a round's end is waited for. The request may hang. */
+const END_ANSWER_SECONDS = 10;
+/** How long a stage may outlast its match after that. Its result comes by then. */
 const END_GRACE_SECONDS = 5;
 
 /** Moves the match to the step that the server's room state calls for. Harmless when nothing has changed. */
@@ -118,7 +120,7 @@ export class RoomStateProjection {
     const isSameRound = round.thisRound();
     this._isEndAwaited = isSameRound;
     // Brings the round's end if it was lost. A sync in recovery takes it from no other answer.
-    await MiningGameSync.instance.resyncAnew();
+    await Promise.race([MiningGameSync.instance.resyncAnew(), room.owner.wait(END_ANSWER_SECONDS)]);
     await room.owner.wait(END_GRACE_SECONDS);
     if (!isSameRound()) return;
     this._isEndAwaited = undefined;

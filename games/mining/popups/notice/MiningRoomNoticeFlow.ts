@@ -57,7 +57,11 @@ export class MiningRoomNoticeFlow {
   start(): void {
     if (this._stopListening) return;
     const { mic } = dataCenter();
-    const onSeats = () => this._seats.seatsChanged();
+    const onSeats = () => {
+      // Who changes seats between matches may have another part in the next one, which may end before its first stage.
+      if (!this.inMatch) this._roundParticipant = null;
+      this._seats.seatsChanged();
+    };
     const onExit = () => void this.requestExitRoom('nativeExit');
     const onBack = () => {
       if (!this._busy && !this._needsExitConfirmation()) return false;

@@ -1,4 +1,4 @@
-import { asRecord, type Fields, isRecord, listOf } from '#framework/core/helpers/record';
+import { asRecord, type Fields, isRecord, listOf, toId } from '#framework/core/helpers/record';
 
 /** Text as it stands: offsets into a message count its blanks. */
 export function plainText(value: unknown): string {
@@ -16,7 +16,7 @@ export function giftTargets(gift: Fields | undefined): Fields[] {
   return targets.length > 0 ? targets : [asRecord(gift).target].filter(isRecord);
 }
 
-/** The id that opens a person's profile. */
+/** The id that opens a person's profile; "" if they have none. */
 export function uidOf(person: Fields): string {
-  return plainText(person.id || person.uid);
+  return toId(person.id) || toId(person.uid);
 }

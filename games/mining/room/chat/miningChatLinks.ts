@@ -1,4 +1,4 @@
-import { type Fields, toNumber } from '#framework/core/helpers/record';
+import { type Fields, toId, toNumber } from '#framework/core/helpers/record';
 import { plainText, uidOf } from './chatValues';
 import type { MiningChatLink, MiningChatRun } from './MiningChatMessage';
 
@@ -8,7 +8,7 @@ export function findMiningChatLinks(text: string, mentions: Fields[], people: Fi
   const unplaced: Fields[] = [];
   for (const mention of mentions) {
     const { id, nickname, is_all } = mention;
-    if (!id || is_all === true) continue;
+    if (!toId(id) || is_all === true) continue;
     const start = toNumber(mention.start, -1);
     const end = toNumber(mention.end, -1);
     if (Number.isInteger(start) && Number.isInteger(end) && start >= 0 && start < end && end <= text.length) {

@@ -126,6 +126,16 @@ test('names in a text open profiles, placed mentions first', () => {
   ]);
 });
 
+test.each([{ uid: 0 }, { id: '0', uid: '0' }])('a name with the id %o opens nothing', (ids) => {
+  const person = { ...ids, nickname: 'Mia' };
+  const lines = [
+    { text: 'hi Mia', receiver: person },
+    { text: 'hi Mia', mentions: [{ ...person, start: 3, end: 6 }] },
+    { metaType: 'follow_operate', member: person },
+  ];
+  expect(lines.flatMap((line) => parse(line).links ?? [])).toEqual([]);
+});
+
 const gift = {
   member: { id: 1, nickname: 'Ann' },
   targets: [
