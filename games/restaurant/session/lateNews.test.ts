@@ -189,6 +189,25 @@ describe('a rating', () => {
   });
 });
 
+test.each<[string, number | null, object[], number[]]>([
+  ['keeps a review that came meanwhile', 4, [ok({ star: 4 })], [4, 4]],
+  ['gets its stars, though push and answer are lost', null, [{ code: 1 }, ok({ star: 5 })], [3, 5]],
+])('when the result of a cleared crisis is closed, the badge %s', async (_, pushed, answers, expected) => {
+  const crisis = { rating: ok({ star: 3, crisis: true }), 'pvp/clear_crisis': ok({ star: 5 }) };
+  const screens = { RatingCrisisPopup, ClearCrisisConfirmPopup, ClearCrisisSuccessPopup };
+  room = await startShell(crisis, { screens });
+  for (const button of ['RatingEntry', 'BtnClear', 'BtnConfirm']) {
+    await room.tap(button);
+    await room.game.play(1);
+  }
+  if (pushed) room.push('rating_hint', { scene: 'bad_review', star: pushed });
+  room.answers.rating = answers.map((answer) => late(answer));
+  await room.tap('BtnOk');
+  const shown = [stars()];
+  await room.game.play(5);
+  expect([...shown, stars()]).toEqual(expected);
+});
+
 describe('a join', () => {
   const seated = () => dataCenter().mic.seats.flatMap(({ uid, micNum }) => (uid ? [`${micNum} ${uid}`] : []));
   const sitDown = (seats: Partial<Record<number, Member>>) =>
@@ -291,6 +310,31 @@ test('an older host answers two joins with one word, and the shell begins anew o
   room.hostSays('qz_restaurant_join_room_back', { code: 0, data: { room: roomWith({ 2: ME }) } });
   await room.game.play(0.1);
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, begins.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a re-entry that keeps failing says so once, and empties the kitchen only once', async () => {
+  const home = ok({ my_order: { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 } });
+  room = await startShell({ 'center/home': home }, { room: roomWith({ 2: ME }) });
+  const kitchen = () => [room.read('BtnCook')[0], dataCenter().cookSeatRoom.isCookingActive(4)];
+  const fail = async () => {
+    await room.game.play(3.1);
+    room.hostSays('qz_restaurant_join_room_back', { code: 2 });
+    await room.game.play(0.1);
+  };
+  says('reenter_room');
+  await fail();
+  room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
+  room.answers['center/home'] = { code: 1 };
+  for (let i = 0; i < 10; i++) {
+    await fail();
+    expect(kitchen()).toEqual(['烹饪中', true]);
+  }
+  expect(room.toasts).toEqual(['网络异常，正在重新进入房间']);
+  room.answers['center/home'] = ok({});
+  await room.game.play(3.1);
+  await room.answerJoin(roomWith({ 3: ME }));
+  await room.game.play(0.1);
+  expect(kitchen()).toEqual(['切换麦位', false]);
 });
 
 test('a claim that is granted after the same room was entered again still shows', async () => {

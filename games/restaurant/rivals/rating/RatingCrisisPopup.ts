@@ -103,9 +103,9 @@ export class RatingCrisisPopup extends BasePopup {
     const stay = RoomStay.current;
     return openClearCrisisConfirmPopup({
       cost: toCount(this._data.crisisLockCost),
-      onCleared: ({ star }) => {
-        // Leaving the room closes the result too.
-        if (!stay.isOver) requestRatingEntrySync(toStars(star));
+      onCleared: () => {
+        // There may be new reviews by now. Leaving the room closes the result too.
+        if (!stay.isOver) requestRatingEntrySync();
         if (!this.isClosing) this.closeSelf();
       },
     });

@@ -13,7 +13,7 @@ eachProgram(() => {
 });
 
 let lastAnswer: RatingLoadResult;
-const rating = RoomStay.fetched(load, ({ score }) => setBadge?.(score));
+const rating = RoomStay.fetched(load, ({ score }) => setBadge?.(score), { isRetried: true });
 
 async function load(): Promise<RatingPopupData | null> {
   lastAnswer = await RatingPanelLoader.load();
