@@ -75,13 +75,14 @@ describe('before a match', () => {
   });
 
   test('the banner of an invitation makes way for the settlement that is still being read', async () => {
-    const opacity = () => p.node('FishingInviteWait').opacity;
+    const seen = () => [inSight('FishingSettlePopup')?.name, p.node('FishingInviteWait').opacity];
     await settle({});
     await learn({ phase: 'Ready', inviteWait: { nickname: '小满', remainingMs: 60_000, receivedAt: 0 } }, 1);
-    expect([inSight('FishingSettlePopup')?.name, opacity()]).toEqual(['FishingSettlePopup', 0]);
-    await p.tap('CloseBtn');
+    expect(seen()).toEqual(['FishingSettlePopup', 0]);
+    await p.game.tap(inSight('CloseBtn'));
+    expect(seen()).toEqual(['FishingSettlePopup', 0]);
     await p.game.play(1);
-    expect(opacity()).toBe(255);
+    expect(seen()).toEqual([undefined, 255]);
   });
 
   test.each([

@@ -314,6 +314,21 @@ test('a ready that overtakes a slow state of the room is not undone by it for go
   expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([true, true]);
 });
 
+test('an answer to a cast that comes in the next round leaves the player the turn', async () => {
+  await boot();
+  await begin('caster');
+  network.plan('/cast', { back: 12 });
+  void session().doCast(0.5);
+  await playUntil(booted, 'reel');
+  await wish(booted, 'escape');
+  await playUntil(booted, 'cast');
+  const phases: string[] = [];
+  model().on(FISHING_EVENT, () => phases.push(model().phase));
+  await play(8);
+  expect(matchOn(booted.server).phase).toBe('cast');
+  expect(phases).not.toContain('WaitBite');
+});
+
 test.each<[string, Journey]>([
   ['late', { back: 2 }],
   ['lost', { back: 'lost' }],

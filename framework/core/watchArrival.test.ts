@@ -7,15 +7,17 @@ import { endArrivalWatch, watchArrival } from './watchArrival';
 /** Something of the program arrives. */
 let arrive: () => void;
 let onError: (event: object) => void;
-/** A script of the page fails, and goes on failing until so many seconds have passed. */
+/** Answers when the page asks again for a script that has failed. */
+const answer = vi.fn<(script: Partial<HTMLScriptElement>) => void>();
+const fail = (target: object = { type: 'module', src: 'main.js' }) => onError({ target });
+/** The page's script fails, and goes on failing until so many seconds have passed. */
 function refuse(seconds: number): void {
   const lineIsBack = performance.now() + 1000 * seconds;
-  const ask = (target: object) => {
-    if (performance.now() < lineIsBack) onError({ target });
-    else endArrivalWatch();
-  };
-  vi.stubGlobal('document', { createElement: () => ({ localName: 'script' }), head: { append: ask } });
-  ask({ localName: 'script', src: 'main.js' });
+  answer.mockImplementation((script) => {
+    if (performance.now() < lineIsBack) fail(script);
+    else script.onload?.call(script as GlobalEventHandlers, {} as Event);
+  });
+  fail();
 }
 
 beforeEach(() => {
@@ -31,6 +33,11 @@ beforeEach(() => {
   vi.stubGlobal('addEventListener', (_: string, listener: typeof onError) => {
     onError = listener;
   });
+  vi.stubGlobal('removeEventListener', () => {
+    onError = () => {};
+  });
+  answer.mockReset();
+  vi.stubGlobal('document', { createElement: () => ({}), head: { append: answer } });
   // The watch puts its end there, which no later test may call.
   vi.stubGlobal('__SLG_endArrivalWatch', undefined);
 });
@@ -70,8 +77,8 @@ const failing = (times: number) => () => {
 };
 
 test.each<[string, number, string[], () => void]>([
-  ['a script is refused for ten seconds', 16, [], () => refuse(10)],
-  ['a script is refused for good', 32, ['main.js could not be loaded'], () => refuse(3600)],
+  ['a script is refused for good', 30, ['main.js could not be loaded'], () => refuse(3600)],
+  ['a script fails, and stalls when it is asked for again', 30, ['main.js could not be loaded'], fail],
   ['an error has nothing to do with a script', 90, [SILENCE], () => onError({ target: globalThis })],
   ['the program runs', 0, [], endArrivalWatch],
   ['the program fails to arrive for a moment', 2, [], failing(2)],
@@ -84,4 +91,29 @@ test.each<[string, number, string[], () => void]>([
   expect(told).toEqual(causes.map(failure));
   await vi.advanceTimersByTimeAsync(200_000);
   expect(told).toHaveLength(causes.length);
+});
+
+test('a script that is refused for ten seconds is had then, and the rest has its time to arrive', async () => {
+  const told = installHost();
+  watchArrival(postToHost);
+  refuse(10);
+  await vi.advanceTimersByTimeAsync(80_000);
+  expect(told).toEqual([]);
+});
+
+test.each([
+  ["a studio's script", () => fail({ type: '', src: 'statistics.js' })],
+  ['a script without an address', () => fail({ type: 'module', src: '' })],
+  [
+    'a script that fails once the program runs',
+    () => {
+      endArrivalWatch();
+      fail();
+    },
+  ],
+])('%s is not asked for again', async (_, happen) => {
+  watchArrival(postToHost);
+  happen();
+  await vi.advanceTimersByTimeAsync(200_000);
+  expect(answer).not.toHaveBeenCalled();
 });

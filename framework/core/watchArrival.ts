@@ -6,39 +6,43 @@ interface WatchedPage {
 
 /**
  * Tells the host "PL_Loaderror" when the program can't be had, since the host covers the page until the launch: when
- * nothing has arrived for 90 seconds, or a script has failed for half a minute. A file counts only once it is whole: the
- * browser tells of no parts. A script that failed is asked for again, and what arrives later still starts the game.
+ * nothing has arrived for 90 seconds, or a script has been missing for 30 since it failed. A file counts only once it is
+ * whole: the browser tells of no parts. A script that failed is asked for again, and what arrives later still starts the
+ * game.
  *
  * The first script may be what is missing, so each game's page holds this function as text (see `vite.config.ts`): it
  * can use nothing but its argument and what every browser has.
  */
 export function watchArrival(post: typeof postToHost): void {
-  const seconds = 90;
-  let firstFailure: number | undefined;
   let isOver = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    if (!isOver)
-      timer = setTimeout(() => end(`Nothing of the game has arrived for ${seconds} seconds`), seconds * 1000);
+    if (!isOver) timer = setTimeout(end, 90_000, 'Nothing of the game has arrived for 90 seconds');
   };
   const end = (failure?: unknown) => {
     clearTimeout(timer);
-    if (failure && !isOver)
+    if (!failure) removeEventListener('error', onError, true);
+    else if (!isOver)
       post('GameState', JSON.stringify({ type: 'PL_Loaderror', data: { error: String(failure) } }));
     isOver = true;
   };
   (globalThis as WatchedPage).__SLG_endArrivalWatch = end;
+  let missing: ReturnType<typeof setTimeout> | undefined;
+  let pause = 1000;
   const onError = ({ target }: Event) => {
-    const { localName, type, src } = target as HTMLScriptElement;
-    if (localName !== 'script' || !src) return;
-    const now = performance.now();
-    firstFailure ??= now;
-    const failedFor = now - firstFailure;
-    if (failedFor >= 30_000) end(`${src} could not be loaded`);
+    const { type, src, nonce } = target as HTMLScriptElement;
+    // The game's scripts are modules, which never run twice. What else the page may hold isn't ours to repeat.
+    if (type !== 'module' || !src) return;
+    missing ??= setTimeout(end, 30_000, `${src} could not be loaded`);
     // An element asks for its script only once.
-    const next = Object.assign(document.createElement('script'), { type, src });
-    setTimeout(() => document.head.append(next), Math.min(Math.max(failedFor, 2000), 60_000));
+    const next = Object.assign(document.createElement('script'), { type, src, nonce });
+    next.onload = () => {
+      clearTimeout(missing);
+      missing = undefined;
+    };
+    setTimeout(() => document.head.append(next), pause);
+    pause = Math.min(2 * pause, 60_000);
   };
   addEventListener('error', onError, true);
   new PerformanceObserver(wait).observe({ type: 'resource' });

@@ -81,6 +81,17 @@ describe('on a slow line', () => {
     expect(mode().mode).toBe('owner');
   });
 
+  test('who goes home once more after a tap on a friend stays at home, however soon the first tap led there', async () => {
+    network.plan('profile/info', { back: 1.5 });
+    network.plan('steal/enter', { back: 4 });
+    await tap('ReturnHomeButton', 0.2);
+    await tap(second.nickname, 0.2);
+    await tap('ReturnHomeButton', 2);
+    expect(mode().mode).toBe('owner');
+    await playing.game.play(5);
+    expect(mode().mode).toBe('owner');
+  });
+
   test('a lost answer keeps nobody from going home, and a second tap leads there no second time', async () => {
     network.plan('profile/info', { back: 29 }, { back: 5 });
     await tap('ReturnHomeButton');

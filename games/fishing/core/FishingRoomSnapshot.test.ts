@@ -140,7 +140,7 @@ test('an empty room state leaves nothing of the last room but the balance, volum
   });
 });
 
-test('a first room state that pushes have overtaken tells the balance, the volumes and who sits where they have not', () => {
+test('a room state that pushes have overtaken tells the balance, the volumes and who sits where they have not', () => {
   const model = new FishingModel();
   const told = { phase: FishingPhase.Cast, ver: 41, reelerId: '9', hp: 500 };
   model.updateFromServer(told);
@@ -148,7 +148,7 @@ test('a first room state that pushes have overtaken tells the balance, the volum
   expect(model).toMatchObject({ ...told, casterId: '8', selfSeat: 3, mockSolo: false });
   expect(model).toMatchObject({ currentFishCoin: 66, bgmVolume: 0.5, roundId: '' });
   model.updateFromServer({ casterId: '' });
-  model.updateFromServer(patchOfUnpushed({ ...RUNNING, self_fish_coin: 70 }, model, new Set()));
+  model.updateFromServer(patchOfUnpushed({ ...RUNNING, self_fish_coin: 70 }, model, new Set(['casterId'])));
   expect(model).toMatchObject({ currentFishCoin: 70, casterId: '' });
 });
 

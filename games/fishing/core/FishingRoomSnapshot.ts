@@ -64,23 +64,23 @@ export function patchOfSnapshot(body: FishingRoomSnapshot, model: FishingModel):
 }
 
 /**
- * What no push tells, and what is therefore news also in a room state that pushes have overtaken: the balance, and in
- * the first one the volumes and who sits where. A seat of which a push has `told` is left as it is.
+ * What a room state tells even if pushes have overtaken it: the balance, the volumes and who sits where, but for the
+ * fields of which they have `told`.
  */
 export function patchOfUnpushed(
   body: FishingRoomSnapshot,
   model: FishingModel,
   told: ReadonlySet<string>,
 ): FishingPatch {
-  const patch = balanceOf(body);
-  if (!model.mockSolo) return patch;
   const { reeler, caster, reeler_id, caster_id } = body;
+  const news = Object.entries({ ...balanceOf(body), ...parseAudio(body.audio), mockSolo: false });
+  const patch: FishingPatch = Object.fromEntries(news.filter(([field]) => !told.has(field)));
   const seats = {
     ...(!told.has('reelerId') && { reeler, reeler_id }),
     ...(!told.has('casterId') && { caster, caster_id }),
   };
   mergeSeats(patch, seats, model);
-  return { ...patch, ...parseAudio(body.audio), mockSolo: false };
+  return patch;
 }
 
 function balanceOf(body: Fields): FishingPatch {

@@ -22,7 +22,7 @@ export class FishingStateMachine {
 
   /** The marquee lines shown for each cast and hit since the last cast: an answer and a push tell of the same one. */
   private readonly _shownLines = new Map<string, string>();
-  /** The fields of which events have told since a room state was last asked for: it may be older. */
+  /** The fields of which pushes and answers have told since a room state was last asked for: it may be older. */
   private readonly _told = new Set<string>();
 
   constructor(readonly model: FishingModel) {}
@@ -41,9 +41,7 @@ export class FishingStateMachine {
     }
 
     if (name === 'cast') this._shownLines.clear();
-    const patch = patchOfEvent(envelope, model);
-    for (const field of Object.keys(patch)) this._told.add(field);
-    model.updateFromServer(patch);
+    this._merge(patchOfEvent(envelope, model));
     const gesture = gestureOfEvent(name, payload, model.selfSeat);
     if (gesture) model.emitGesture(gesture);
     if (linesOf) this._emitFloats(linesOf, payload);
@@ -57,7 +55,7 @@ export class FishingStateMachine {
     // Whoever joins in the middle of a swing or a hold still gets to see it.
     const swings = patch.castAnimating && !model.castAnimating;
     const presses = patch.reelPressing && !model.reelPressing;
-    model.updateFromServer(patch);
+    this._merge(patch);
     if (swings) model.emitGesture({ kind: 'cast_start', local: false });
     if (presses) model.emitGesture({ kind: 'reel_press', local: false });
   }
@@ -112,6 +110,11 @@ export class FishingStateMachine {
     if (phaseDurationSec !== undefined) patch.phaseEndAt = Date.now() + 1000 * phaseDurationSec;
     if (phase === FishingPhase.Cast) this._shownLines.clear();
     syncLocalRodSkin(patch, this.model);
+    this.model.updateFromServer(patch);
+  }
+
+  private _merge(patch: FishingPatch): void {
+    for (const field of Object.keys(patch)) this._told.add(field);
     this.model.updateFromServer(patch);
   }
 

@@ -5,7 +5,7 @@ import { gardenApiCall } from '#games/garden/data/calls/GardenApiWrap';
 import { gardenPost } from '#games/garden/data/calls/gardenPost';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { type GrowthDirection, getBuildingCategoryMeta } from '#games/garden/data/records/BuildingTypes';
-import { GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
+import { type GardenBuildingRecord, GardenBuildingStatus } from '#games/garden/data/records/GardenTypes';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
@@ -85,10 +85,13 @@ function putIntoGarden(
   const { buildings, resource } = garden.homeData;
   const nodeName = getBuildingCategoryMeta(category_id)?.nodeName;
   if (buildings.some(({ id }) => id === nodeName)) {
-    const placedAt = Math.floor(Date.now() / 1000);
+    const built = { status: GardenBuildingStatus.Built, level, placedAt: Math.floor(Date.now() / 1000) };
     // The map asks for a level's picture only once, so the new one must be known before the garden is loaded.
-    const built = { status: GardenBuildingStatus.Built, level, placedAt, ...(iconUrl && { iconUrl }) };
-    garden.updateBuildings(buildings.map((old) => (old.id === nodeName ? { ...old, ...built } : old)));
+    // Where a higher level stands already, that one stays, with its picture.
+    const pictureOf = (old: GardenBuildingRecord) => (old.level === level ? old.iconUrl : iconUrl);
+    garden.updateBuildings(
+      buildings.map((old) => (old.id === nodeName ? { ...old, ...built, iconUrl: pictureOf(old) } : old)),
+    );
   } else console.warn('[BuildingService] no building on the map for category', category_id, nodeName);
   // A balance that a load has changed meanwhile may hold the red packet already; the next load settles it.
   if (red_packet_amount > 0 && resource.redPacketBalance === balanceBefore)

@@ -92,11 +92,12 @@ test('the love tree leads to the house of its couple, also when the catalogue ha
   fixture.answers['building/list'] = ok({
     limited_items: [{ category_id: 11, building_id: 1, related_members }],
   });
-  await actions.openBuilding(tree, false);
+  // An impatient second tap leads there no second time.
+  await Promise.all([actions.openBuilding(tree, false), actions.openBuilding(tree, false)]);
   await actions.openBuilding(tree, false);
   const request = { event: 'qz_garden_open_cp_house', user_ids: ['7', '8'] };
   expect(fixture.toHost.map(({ data }) => data)).toEqual([request, request]);
-  expect(fixture.asked).toHaveLength(2);
+  expect(fixture.asked).toHaveLength(3);
 });
 
 test("in a friend's garden the owner's entries lead nowhere", async () => {

@@ -53,11 +53,11 @@ export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): 
 }
 
 async function openCoupleHouse(): Promise<void> {
-  const { gardenSceneMode } = dataCenter();
-  if (!gardenSceneMode.isOwnerMode || GardenService.openLoveTreeCpHouse()) return;
+  if (!can('canBuild') || GardenService.openLoveTreeCpHouse()) return;
   // Whoever has the tree has a partner. If the catalogue names none, it wasn't loaded yet, or not completely.
+  const isStillWanted = GardenService.expectScreen('love_tree');
   await GardenContext.refreshBuildingConfig();
-  if (gardenSceneMode.isOwnerMode) GardenService.openLoveTreeCpHouse();
+  if (isStillWanted()) GardenService.openLoveTreeCpHouse();
 }
 
 async function openBuilt(building: GardenBuildingRecord): Promise<void> {

@@ -185,6 +185,18 @@ test('a push that was sent before a claim does not bring the claimed task back',
   expect(tasks().currentTask?.taskId).toBe(4);
 });
 
+test.each(['the claim', 'a load'])('a claimed task that %s names anew moves with each push', async (from) => {
+  GardenTaskService.init();
+  await GardenTaskService.loadCurrentTask();
+  const anew = { ...task, status: 'pending', progress: 0 };
+  garden.answers['task/claim_reward'] = ok({ next_task: from === 'the claim' ? anew : null });
+  await GardenTaskService.claimReward(3);
+  garden.answers['task/current'] = [ok({ current_task: anew }), slowly(ok({ current_task: anew }))];
+  if (from === 'a load') await GardenTaskService.loadCurrentTask();
+  push({ current_task: { ...anew, progress: 1 } });
+  expect(tasks().currentTask?.progress).toBe(1);
+});
+
 test('the garden loads although news of tasks overtake its every answer', async () => {
   GardenTaskService.init();
   const answer = () => {

@@ -29,7 +29,7 @@ const tasks = () => dataCenter().gardenTask;
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
-  /** Tasks whose reward was taken. A push that was sent before may still tell of one. */
+  /** Tasks whose reward was taken. A push that was sent before may still tell of one. Some come up again. */
   private readonly _claimed = new Set<number>();
   /** The owner's main task. Pushes and claims are news of it. */
   private readonly _current = new FetchedState<Fields>(
@@ -106,8 +106,9 @@ class TaskService {
     if (firstOf(push, 'msgType', 'msg_type') !== EWebSocketMessageType.QZ_GARDEN_TASK_PROGRESS) return;
     const news = asRecord(push);
     const task = GardenTaskDataMapper.toCurrentTask(news.current_task);
+    const isOver = task && this._claimed.has(task.taskId) && task.taskId !== tasks().currentTask?.taskId;
     // A null says that there is no task any more; without the field the push doesn't tell.
-    if ('current_task' in news && !(task && this._claimed.has(task.taskId))) tasks().setCurrentTask(task);
+    if ('current_task' in news && !isOver) tasks().setCurrentTask(task);
     if (isRecord(news.resource_task)) {
       tasks().upsertResourceTask(GardenTaskDataMapper.toResourceTask(news.resource_task));
     }

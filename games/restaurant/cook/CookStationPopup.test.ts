@@ -352,6 +352,9 @@ test('after a join that didn’t name the viewer’s member id, their event show
   room.push('cook_event', { mic_num: 2, order_id: 88, member_id: 7, event_type: 1, event_id: 5 });
   await room.game.play(0.5);
   expect(station.events.pending?.eventId).toBe('5');
+  room.push('cook_event', { event_type: 2, event_id: 7 });
+  await room.game.play(0.5);
+  expect(station.events.pending?.eventId).toBe('7');
 });
 
 test('the panel’s event shows though the room’s stoves aren’t known yet', async () => {
@@ -359,6 +362,19 @@ test('the panel’s event shows though the room’s stoves aren’t known yet', 
   dataCenter().cookSeatRoom.reset();
   const station = await open();
   expect(station.events.pending?.eventId).toBe('5');
+});
+
+test('another cook’s fire, whose push names only the seat, goes once the viewer’s own seat is known', async () => {
+  await enter();
+  room.roomPush('MIC_CHANGE', { room: roomWith({ 3: AYOU }) });
+  dataCenter().cookSeatRoom.reset();
+  const station = await open();
+  room.push('cook_event', { mic_num: 3, event_type: 3, event_id: 6 });
+  await room.game.play(0.5);
+  expect(station.events.pending?.eventId).toBe('6');
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
+  await room.game.play(0.5);
+  expect(station.events.pending).toBeNull();
 });
 
 test('an order that a relative has taken over asks the viewer for nothing', async () => {
@@ -393,6 +409,25 @@ test.each<[string, () => unknown]>([
   void claim();
   await room.game.play(1);
   expect(room.labels().OrderName).toBe('三文鱼 × 6');
+});
+
+test('an order that was not found doesn’t hide the owner’s next one, though a relative cooks it now', async () => {
+  await enter({ 'cooking/panel': ok({}) });
+  await open({ hasOrder: true, orderId: 88 });
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 88) });
+  room.answers['cooking/panel'] = ok(panel({ order_id: 89, fish: { name: '鲈鱼', count: 4 } }));
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
+  await room.game.play(0.5);
+  expect(room.labels().OrderName).toBe('鲈鱼 × 4');
+});
+
+test('other stoves’ news doesn’t bring an order back that was put back, while its own stove shows it still', async () => {
+  await enter();
+  const station = await open();
+  station.notifyOrderReleased(88);
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.labels().EmptyTitle).toBe('当前无订单');
 });
 
 test('an order that finishes while it is read again closes the station', async () => {

@@ -19,6 +19,7 @@ import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
+import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
@@ -44,6 +45,8 @@ const RETRY_TIMEOUT_MS = 30_000;
 interface Join extends JoinRequest {
   /** The host's first answer, which decides whether the viewer is in. */
   answer?: JoinRoomResult;
+  /** The game's own repeat of a failed join, of which the player was told. */
+  isRetry?: boolean;
 }
 
 /** The viewer's presence in the room: joins it, leaves and enters again at the host's command, and switches the sound. */
@@ -179,9 +182,9 @@ export class RestaurantSessionService {
     // Only a room that was joined is asked for again by itself.
     if (!isJoined) this._room.forget();
     else dataCenter().layout.reset();
-    const mayTryAgain = result.code === JOIN_ROOM_CODE.FETCH_FAILED && hostPresent();
-    this._showWait(mayTryAgain && !dataCenter().restaurant.roomSnapshot);
-    if (mayTryAgain) void this._tryAgain();
+    const isRetried = willRetry(result);
+    this._showWait(isRetried && !dataCenter().restaurant.roomSnapshot);
+    if (isRetried) void this._tryAgain(join);
     return result;
   }
 
@@ -198,17 +201,20 @@ export class RestaurantSessionService {
   }
 
   /** Without this, the kitchen would stay empty, or another room's, until the host enters the room again. */
-  private async _tryAgain(): Promise<void> {
-    Toast.showOnce('网络异常，正在重新进入房间');
+  private async _tryAgain({ isRetry }: Join): Promise<void> {
+    if (!isRetry) Toast.showOnce('网络异常，正在重新进入房间');
     await RoomStay.during(new Promise((resolve) => setTimeout(resolve, RETRY_MS)));
-    await this._showAfter(this._join({ fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS }, 'refresh'));
+    const join = { fetchServer: true, timeoutMs: RETRY_TIMEOUT_MS, isRetry: true };
+    await this._showAfter(this._join(join, 'refresh'));
   }
 
   /** Has the shell begin anew after the join that has just been started, unless that is overtaken. */
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
     const join = this._newestJoin;
-    await joined;
+    const result = await joined;
     if (!this._isNewest(join)) return;
+    // Beginning anew empties the kitchen, so a repeat that has failed too only asks for the viewer's order.
+    if (join.isRetry && willRetry(result)) return requestCookFloatSync();
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }
@@ -256,6 +262,8 @@ export class RestaurantSessionService {
     RestaurantBridge.reportSls('join_room', { ok: '1', ...report, ...source });
   }
 }
+
+const willRetry = ({ code }: JoinRoomResult) => code === JOIN_ROOM_CODE.FETCH_FAILED && hostPresent();
 
 function showSpeaker(message: unknown): void {
   const { restaurant, mic } = dataCenter();

@@ -189,6 +189,24 @@ describe('a rating', () => {
   });
 });
 
+test.each([
+  ['has its stars, though the server tells no more of them', null, 5],
+  ['keeps a review that came meanwhile', 4, 4],
+])('when the result of a cleared crisis is closed, the badge %s', async (_, pushed, expected) => {
+  const crisis = { rating: ok({ star: 3, crisis: true }), 'pvp/clear_crisis': ok({ star: 5 }) };
+  const screens = { RatingCrisisPopup, ClearCrisisConfirmPopup, ClearCrisisSuccessPopup };
+  room = await startShell(crisis, { screens });
+  for (const button of ['RatingEntry', 'BtnClear', 'BtnConfirm']) {
+    await room.tap(button);
+    await room.game.play(1);
+  }
+  if (pushed) room.push('rating_hint', { scene: 'bad_review', star: pushed });
+  room.answers.rating = { code: 1 };
+  await room.tap('BtnOk');
+  await room.game.play(1);
+  expect([stars(), App.instance.uiManager.getStackDepth()]).toEqual([expected, 1]);
+});
+
 describe('a join', () => {
   const seated = () => dataCenter().mic.seats.flatMap(({ uid, micNum }) => (uid ? [`${micNum} ${uid}`] : []));
   const sitDown = (seats: Partial<Record<number, Member>>) =>
@@ -291,6 +309,38 @@ test('an older host answers two joins with one word, and the shell begins anew o
   room.hostSays('qz_restaurant_join_room_back', { code: 0, data: { room: roomWith({ 2: ME }) } });
   await room.game.play(0.1);
   expect([dataCenter().mic.seats.filter(({ uid }) => uid).length, begins.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a re-entry that keeps failing is told once to player and host, and empties the kitchen only once', async () => {
+  const home = ok({ my_order: { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 } });
+  room = await startShell({ 'center/home': home }, { room: roomWith({ 2: ME }) });
+  const kitchen = () => [room.read('BtnCook')[0], dataCenter().cookSeatRoom.isCookingActive(4)];
+  const fail = async () => {
+    await room.game.play(3.1);
+    room.hostSays('qz_restaurant_join_room_back', { code: 2 });
+    await room.game.play(0.1);
+  };
+  says('reenter_room');
+  room.answers['center/home'] = { code: 1 };
+  await fail();
+  expect(kitchen()).toEqual(['切换麦位', false]);
+  // The server is back before the host.
+  room.answers['center/home'] = home;
+  await fail();
+  expect(kitchen()).toEqual(['烹饪中', false]);
+  room.push('cook_seat_sync', { seat: cookingSeat(4, DOUDOU, 77) });
+  room.answers['center/home'] = { code: 1 };
+  for (let i = 0; i < 10; i++) {
+    await fail();
+    expect(kitchen()).toEqual(['烹饪中', true]);
+  }
+  expect(room.toasts).toEqual(['网络异常，正在重新进入房间']);
+  expect(room.told('PL_GameStage')).toHaveLength(1);
+  room.answers['center/home'] = ok({});
+  await room.game.play(3.1);
+  await room.answerJoin(roomWith({ 3: ME }));
+  await room.game.play(0.1);
+  expect(kitchen()).toEqual(['切换麦位', false]);
 });
 
 test('a claim that is granted after the same room was entered again still shows', async () => {

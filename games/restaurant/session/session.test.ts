@@ -114,8 +114,8 @@ describe('joining and leaving', () => {
     await room.game.play(3 + 29);
     await room.answerJoin(roomWith({ 2: ME }));
     await room.game.play(40);
-    expect([seated(), refreshed.mock.calls.length]).toEqual([['2 小满'], 2]);
-    expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([2, 3]);
+    expect([seated(), refreshed.mock.calls.length]).toEqual([['2 小满'], 1]);
+    expect([room.toasts.length, room.told('qz_restaurant_join_room').length]).toEqual([1, 3]);
   });
 
   test('the waiting sign goes when the host enters a room, though an earlier join is still unanswered', async () => {

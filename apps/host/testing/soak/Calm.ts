@@ -13,6 +13,8 @@ import { pointOf, reach, touchables } from './spots';
 
 /** Longer than a request with all its repeats may take. */
 const REST = 120;
+/** Longer than a toast shows. */
+const TOAST = 2.2;
 
 function openScreens(): Node[] {
   const layers = Object.values(UILayer).filter(
@@ -56,8 +58,9 @@ export class Calm {
     if (!isHome || !(await this._goHome())) return;
     this._checkFiles();
     await this._checkAgainstServer();
-    // The way home from a friend's garden may have led to a screen.
+    // The way home from a friend's garden may have led to a screen, and to a toast.
     if (!(await this._goHome())) return;
+    await game.play(TOAST);
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();
@@ -170,7 +173,7 @@ export class Calm {
       }
       if (!(await this._goHome())) return;
       // The same toast isn't shown twice at a time.
-      if (findings.toasts !== before[0]) await game.play(2.2);
+      if (findings.toasts !== before[0]) await game.play(TOAST);
     }
     if (answers === 0 && !this._soak.isOnlyWatching?.())
       findings.add('dead end: no tap on the main screen does anything');

@@ -126,16 +126,20 @@ test('the header names seats by id or by profile, and a promise lasts only while
   expect(model).toMatchObject({ selfSeat: 0, casterId: '', nextRare: false });
 });
 
-test('a first room state that a push has overtaken fills the seats of which none has told since it was asked for', () => {
-  model = new FishingModel();
+test.each([
+  ['the first', () => (model = new FishingModel())],
+  ['after a stay elsewhere, the first', () => machine.applySnapshot({ phase: 'idle', ver: 0 })],
+])('%s room state tells what no push has told of since it was asked for', (_, begin) => {
+  begin();
   machine = new FishingStateMachine(model);
-  const tell = (ver: number, seats: Fields) =>
-    machine.applyImEvent({ event: 'ready_wait', ver, payload: {}, next_rare: false, ...seats });
+  const tell = (ver: number, seats: Fields, payload: Fields = {}) =>
+    machine.applyImEvent({ event: 'ready_wait', ver, payload, next_rare: false, ...seats });
   tell(1, { caster_id: 5 });
   machine.expectSnapshot();
-  tell(3, { reeler_id: 0 });
-  machine.applyUnpushed({ ver: 2, reeler_id: 9, caster_id: 8 });
-  expect(model).toMatchObject({ reelerId: '', casterId: '8', selfSeat: 0 });
+  tell(3, { reeler_id: 0 }, { audio: { bgm_volume: 0.2 } });
+  const audio = { bgm_volume: 0.6, sfx_volume: 0.7 };
+  machine.applyUnpushed({ ver: 2, reeler_id: 7, caster_id: 9, audio });
+  expect(model).toMatchObject({ reelerId: '', casterId: '9', selfSeat: 3, bgmVolume: 0.2, sfxVolume: 0.7 });
 });
 
 test.each([

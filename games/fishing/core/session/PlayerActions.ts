@@ -52,10 +52,11 @@ export class PlayerActions {
     const { model } = this._sm;
     if (isOffline(model)) return this._mock.cast(position);
     await this._gestureTasks.get(FishingPhase.Cast);
-    if (model.phase !== FishingPhase.Cast) return;
-    this._sm.applyCastWriteback(
-      await this._inThisStay(FishingApi.cast(toBarPosBp(position), undefined, model.roundId)),
-    );
+    const { phase, roundId, roundNo } = model;
+    if (phase !== FishingPhase.Cast) return;
+    const reply = await this._inThisStay(FishingApi.cast(toBarPosBp(position), undefined, roundId));
+    // In a later round it would take the player's turn away.
+    if (model.roundId === roundId && model.roundNo === roundNo) this._sm.applyCastWriteback(reply);
   }
 
   beginReelGesture(): void {

@@ -1,6 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { App } from '#framework/core/App';
 import { eachProgram } from '#framework/core/program';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { UILayer } from '#framework/ui/UILayer';
 import { write } from '#framework/ui/write';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase } from '#games/fishing/core/FishingPhase';
@@ -29,7 +31,8 @@ export class FishingInviteWait extends Component {
 
   override update(): void {
     // It would lie across what is read there, such as the last match's settlement.
-    this.node.opacity = App.instance.uiManager.isSceneCovered ? 0 : 255;
+    const popups = App.instance.uiManager.getLayerRoot(UILayer.Popup).children;
+    this.node.opacity = popups.some((node) => node.getComponent(BaseUI)) ? 0 : 255;
     const { inviteWait } = dataCenter().fishing;
     if (inviteWait) write(this.node, 'Text', describeWait(inviteWait));
   }

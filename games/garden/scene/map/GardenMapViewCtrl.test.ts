@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onLongPress } from '#engine/input/onLongPress';
 import type { Point } from '#engine/scene/geometry';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
@@ -83,6 +84,20 @@ test('a second finger moves nothing, and neither does any while panning is off',
   view.setPanEnabled(true);
   await game.drag(MIDDLE, from(MIDDLE, 0, -100));
   expect(place()[1]).toBeLessThanOrEqual(-100);
+});
+
+test('a second finger taps nothing while the first moves the map, but does afterwards', async () => {
+  const held = vi.fn();
+  onLongPress(house, { ms: 200, slop: 12, allows: () => true, pressed: held });
+  game.input.press(1, 10, 10);
+  game.input.move(1, 50, 10);
+  await game.play(0.02);
+  await game.tap(house);
+  game.input.release(1, 50, 10);
+  await game.play(0.5);
+  expect([clicked.mock.calls.length, held.mock.calls.length, house.scale]).toEqual([0, 0, 1]);
+  await game.tap(house);
+  expect(clicked).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -155,7 +155,8 @@ export class GardenMapViewCtrl extends Component {
     this._isDragPending = false;
     this._isDragging = false;
     if (!wasDragging) return;
-    touch.stop();
+    // A second finger taps nothing now, and what it pressed must hear of that.
+    touch.giveTo(this.node);
     const { x, y } = this._velocity;
     // A finger that rested before it left the screen throws nothing.
     if (Math.hypot(x, y) > 1 && performance.now() - this._lastMoveTime < REST_MS) this._isCoasting = true;

@@ -107,21 +107,26 @@ test.each([
   },
 );
 
-test('a seed is not spent on the plot that its popup hid until the finger comes back to it', async () => {
+test.each([
+  ['in the middle of a plot', 50, [2, 1]],
+  ['at the edge of a plot', 97, [2, 1]],
+  ['beside the plots', -3, [1, 2]],
+])('a seed from a popup that hid what lies %s is spent only when the finger moves on', async (_, x, row) => {
   lay(Purchased, Purchased);
   garden.answers['land/plant'] = ok({ land: {} });
   const { input } = garden.game;
-  input.press(5, 50, 0);
+  input.press(5, x, 0);
   await garden.game.play(0.02);
-  drag.begin('plant', tulip, 5, { x: 50, y: 0 }, { isInPopup: true });
+  drag.begin('plant', tulip, 5, { x, y: 0 }, { isInPopup: true });
   const planted: number[][] = [];
-  for (const x of [55, 150, 50]) {
-    input.move(5, x, 0);
+  // It trembles, goes to the second plot and comes back.
+  for (const to of [x + 6, 180, x]) {
+    input.move(5, to, 0);
     await garden.game.play(0.02);
     planted.push(askedFor('land/plant'));
   }
   await lift();
-  expect(planted).toEqual([[], [2], [2, 1]]);
+  expect([planted[0], planted[2]]).toEqual([[], row]);
 });
 
 test('harvests only what is ripe, and only under the finger that began', async () => {

@@ -24,8 +24,8 @@ interface Drag {
   stroke: LandStroke;
   /** Lands that were acted on. Each gets one chance, also when the server refuses. */
   visited: Set<number>;
-  /** The land under the popup in which the drag began, until the finger leaves it. Unset before the first point. */
-  hiddenLand?: number;
+  /** Where the finger rested in a popup, which hid the plots, until it has left the plot there. */
+  restedAt?: Point;
   cursor: Node;
 }
 
@@ -33,6 +33,8 @@ interface Drag {
 const CURSOR_RISE = 40;
 /** A quick finger can pass a whole plot between two frames, so its way is looked at in steps of this length. */
 const STEP = 30;
+/** A finger that only trembles stays this near to where it rested. */
+const TREMBLE = 20;
 
 /**
  * Plants, harvests or speeds up every plot that one finger passes over. It follows the finger wherever that goes,
@@ -87,8 +89,7 @@ export class GardenLandDragController extends Component {
     const cursor = build({ name: 'LandDragCursor', size: [96, 96] });
     App.instance.uiManager.getLayerRoot(UILayer.Toast).addChild(cursor);
     stroke.drawCursor(cursor);
-    const hiddenLand = isInPopup ? undefined : 0;
-    this._drag = { touchId, stroke, visited: new Set(), hiddenLand, cursor };
+    this._drag = { touchId, stroke, visited: new Set(), restedAt: isInPopup ? start : undefined, cursor };
     this._deps?.getMapCtrl()?.setPanEnabled(false);
     if (start) this._passOver(start);
   }
@@ -118,12 +119,20 @@ export class GardenLandDragController extends Component {
     const drag = this._drag;
     if (!drag) return;
     drag.cursor.setWorldPosition(point.x, point.y + CURSOR_RISE);
-    const plot = this._deps?.getPlantArea()?.hitTestPlotAtWorldPos(point);
+    const plot = this._plotAt(point);
+    const { restedAt } = drag;
+    if (restedAt) {
+      const way = Math.hypot(point.x - restedAt.x, point.y - restedAt.y);
+      if (way < TREMBLE || plot === this._plotAt(restedAt)) return;
+      drag.restedAt = undefined;
+    }
     const landId = toNumber(plot?.cropId);
-    drag.hiddenLand ??= landId;
-    if (landId !== drag.hiddenLand) drag.hiddenLand = 0;
-    if (!plot || landId <= 0 || landId === drag.hiddenLand || drag.visited.has(landId)) return;
+    if (!plot || landId <= 0 || drag.visited.has(landId)) return;
     if (drag.stroke.act(plot, landId)) drag.visited.add(landId);
+  }
+
+  private _plotAt(point: Point): GardenPlot | null {
+    return this._deps?.getPlantArea()?.hitTestPlotAtWorldPos(point) ?? null;
   }
 }
 

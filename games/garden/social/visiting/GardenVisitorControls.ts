@@ -73,8 +73,9 @@ export class GardenVisitorControls extends Component {
     const isInTime = gardenSceneMode.setOut();
     const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
     await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
-    // An earlier tap may have led home already, and a later one on to a friend.
-    if (!this.isValid || !garden.homeData || gardenSceneMode.isOwnerMode || !isInTime()) return;
+    if (!this.isValid || !garden.homeData || !isInTime()) return;
+    // An earlier tap has led home already.
+    if (gardenSceneMode.isOwnerMode) return;
     gardenSceneMode.enterOwnerMode(garden.homeData);
     void GardenTaskService.loadCurrentTask();
   }

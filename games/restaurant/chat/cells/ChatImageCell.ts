@@ -22,6 +22,10 @@ export class ChatImageCell extends ChatMemberCell {
       this._skipNextPreview = true;
     };
     bindChatBubbleLongQuote(picture, () => this.data, { onFired });
+    // A finger that the list or the system has taken never ended here.
+    this.listen(picture, 'touch-start', () => {
+      this._skipNextPreview = false;
+    });
     this.listen(picture, 'touch-end', this._onRelease);
   }
 

@@ -193,6 +193,19 @@ describe('presses', () => {
     expect([preview(), chat.told('qz_restaurant_open_member')]).toEqual([null, []]);
   });
 
+  test('that are long and end with a swipe leave the next tap on a picture alone', async () => {
+    chat.say(said(1, picture('9x9')));
+    await chat.game.play(0.1);
+    const { x, y } = chat.partOf(1, 'MessageImage').toWorld(5, -5);
+    chat.game.input.press(0, x, y);
+    await chat.game.play(0.6);
+    chat.game.input.cancel(0);
+    await chat.game.play(0.1);
+    expect([inputs().length, preview()]).toEqual([1, null]);
+    await chat.game.tap(chat.partOf(1, 'MessageImage'));
+    expect(preview()).not.toBeNull();
+  });
+
   test("on a quote's picture open it as wide as the screen, until a tap closes it", async () => {
     chat.history([said(1, picture('100x50')), said(2, { quote: { meta_type: 'image', msg_id: 1 } })]);
     await chat.game.play(0.1);

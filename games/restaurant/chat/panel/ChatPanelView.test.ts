@@ -170,6 +170,23 @@ test('a mention that was read before is no news, and what is new is seen at the 
   expect([inView().at(-1), tip()]).toEqual([21, null]);
 });
 
+test('the tip speaks of a mention only until the reader has come to it', async () => {
+  chat.history(range(1, 20).map((id) => said(id)));
+  await pull(300);
+  for (const id of range(21, 40)) chat.say(said(id, { mentions: id === 21 ? [{ id: ME.id }] : [] }));
+  expect(tip()).toBe('有@我的新消息');
+  await pull(-600);
+  expect([inView().includes(21), tip()]).toEqual([true, '有20条新消息']);
+});
+
+test('a new line that a higher sheet still hides stays unseen', async () => {
+  chat.history(range(1, 20).map((id) => said(id)));
+  await pull(150);
+  chat.say(said(21));
+  await chat.press('BtnLayoutZoom');
+  expect([inView().at(-1), tip()]).toEqual([19, '有1条新消息']);
+});
+
 test('lines stay unseen while only the fish bag is looked at', async () => {
   chat.history(range(1, 20).map((id) => said(id)));
   await chat.press('TabFish');

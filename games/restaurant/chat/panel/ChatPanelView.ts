@@ -1,5 +1,4 @@
 import { Component } from '#engine/scene/Component';
-import { ScrollView } from '#engine/view/ScrollView';
 import { toCount } from '#framework/core/helpers/record';
 import { LayoutMode } from '#framework/room/layout/LayoutMode';
 import { componentIn } from '#framework/ui/componentIn';
@@ -30,8 +29,6 @@ export class ChatPanelView extends Component {
   private _lastIds: string[] = [];
   private _forceStickUntil = 0;
   private _guestTipHidden = false;
-  /** As of the last refresh. A sheet that opens scrolls the list before that, which mustn't count as reading. */
-  private _isSheetOpen = false;
 
   get virtualList(): ChatVirtualList {
     return componentIn(this.node, 'List', ChatVirtualList);
@@ -43,7 +40,6 @@ export class ChatPanelView extends Component {
 
   override onLoad(): void {
     this.listen(dataCenter().chat, CHAT_EVENT, this._onChatUpdated);
-    this.listen(this.virtualList.node, 'scrolled', this._onScrolled);
     onTap(this, nodeIn(this.node, 'NewMsgTip'), () => this._onTipTap());
   }
 
@@ -57,6 +53,15 @@ export class ChatPanelView extends Component {
     this._onChatUpdated();
   }
 
+  /**
+   * Keeps the tip up to date with the reader. Once a frame and not as the list scrolls, which it also does while the
+   * sheet changes its height, before it finds its place again.
+   */
+  override update(): void {
+    if (this._pendingNewCount > 0 && this._isInSight)
+      this._setPending(this.virtualList.isFollowing ? 0 : this._pendingNewCount);
+  }
+
   setGuestTipHidden(hidden: boolean): void {
     this._guestTipHidden = hidden;
     this._setPending(this._pendingNewCount);
@@ -67,7 +72,6 @@ export class ChatPanelView extends Component {
    * viewer is mentioned there, it opens at that line instead.
    */
   refreshUnreadPresentation(): void {
-    this._isSheetOpen = !isMini();
     const isAtEnd = this._isInSight && this.virtualList.isFollowing;
     const mention = isAtEnd && this._mentionIn(this._pendingNewCount);
     if (mention) this._jumpTo(mention.id);
@@ -79,7 +83,7 @@ export class ChatPanelView extends Component {
   }
 
   private get _isInSight(): boolean {
-    return this.node.activeInHierarchy && this._isSheetOpen;
+    return this.node.activeInHierarchy && !isMini();
   }
 
   private _onChatUpdated(): void {
@@ -102,13 +106,6 @@ export class ChatPanelView extends Component {
     if (anchor && this.node.activeInHierarchy) this._jumpTo(anchor.msgId);
     else if (change === 'replaced' || (follows && this._isInSight)) this._setPending(0);
     else if (!isSending) this._setPending(this._pendingNewCount + fresh.length);
-  }
-
-  private _onScrolled(): void {
-    if (this._pendingNewCount === 0 || !this.node.activeInHierarchy) return;
-    const { node, followWithin } = this.virtualList;
-    const { offset, maxOffset } = node.ensure(ScrollView);
-    this._setPending(this._isInSight && maxOffset - offset < followWithin ? 0 : this._pendingNewCount);
   }
 
   private _onTipTap(): void {

@@ -12,17 +12,16 @@ export function followSeats(station: CookStationPopup): void {
   const seat =
     seats.findByOrderId(id) ?? seats.findByMemberId(options.targetMemberId) ?? seats.getByMic(options.micNum);
 
-  if (id && seat?.orderId === id && !isIdle(seat)) {
-    if (station.hasOrder) refreshFromSeat(station, seat);
-    // The server knew of no such order, but has put it on its owner's stove since.
-    else if (seat === ownersSeat && seat !== station.order.seat) rebindTo(station, seat);
+  if (station.hasOrder && id && seat?.orderId === id && !isIdle(seat)) {
+    refreshFromSeat(station, seat);
     return;
   }
   // Else its stove is yet to be told: of an order just claimed, or in a room that was entered again under the station.
   const hasLeft = id !== '' && station.order.seat !== null && seats.hasShown(id);
   if (hasLeft && (seat || !ownersSeat)) station.endOrder({ mayStillFinish: true });
   const next = ownersSeat ?? (id ? null : seat);
-  if (next && holdsOrder(next)) rebindTo(station, next);
+  // The record that the station has taken already is no news: its order has gone since.
+  if (next && holdsOrder(next) && next !== station.order.seat) rebindTo(station, next);
   else if (!id) station.endOrder({ mayStillFinish: true });
 }
 
@@ -37,6 +36,8 @@ function refreshFromSeat(station: CookStationPopup, seat: CookRoomSeat): void {
   if (seat.currentAmount > 0) earnings.update(seat.currentAmount, { pulse: false });
   if (!order.isOwn) order.panel = panelOfSeat(seat);
   else if (order.panel) order.panel = panelAfterSeat(order.panel, seat, earnings.amount);
+  // Until now an event on any seat could be the owner's.
+  if (!order.options.micNum) station.events.queueSync();
   order.options = { ...order.options, micNum: seat.micNum };
   void station.bench.sync();
   station.stockEmpty.sync();

@@ -274,6 +274,17 @@ test.each([
   expect(read('FamilyRev')[0]).toContain('500 元');
 });
 
+test('the next put-back is for the next order, though the list was lost after the first', async () => {
+  const held = (order_id: number) => ok({ my_order: { order_id } });
+  await start({ 'center/home': [held(88), held(89)], 'orders/put_back': ok({}) });
+  lists.valid = ok({ list: [order(88, { state: 2, claimer: { member_id: 7 } })] });
+  await open();
+  lists.valid = REFUSED;
+  await tap('BtnPutBack', 'BtnConfirm');
+  await tap('BtnPutBack', 'BtnConfirm');
+  expect(sent('orders/put_back')).toMatchObject([{ order_id: 88 }, { order_id: 89 }]);
+});
+
 test('a paused order keeps its time', async () => {
   const my_order = { order_id: 88, state: 8, remain_seconds: 90 };
   await start({ 'center/home': ok({ my_order, server_ts: Date.now() - 60_000 }) });

@@ -7,6 +7,7 @@ import { write } from '#framework/ui/write';
 import { RestaurantPvpApi } from '#games/restaurant/api/RestaurantPvpApi';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
 import { RATING_FIT } from '#games/restaurant/rivals/look';
+import { requestRatingEntrySync } from '#games/restaurant/rivals/rating/RatingHintSync';
 import { MAX_STARS } from '#games/restaurant/rivals/stars';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import { type ClearCrisisConfirmOpenData, openClearCrisisSuccessPopup } from './openClearCrisis';
@@ -35,6 +36,8 @@ export class ClearCrisisConfirmPopup extends BasePopup {
     this._setBusy(false);
     if (answer && !answer.ok) return this.showToast(answer.tips || answer.error || '解除差评失败');
     const cleared = { star: answer?.star ?? MAX_STARS, cost: answer?.cost ?? toCount(shownCost) };
+    // Not once the result is closed: it would undo the reviews that came meanwhile.
+    if (answer) requestRatingEntrySync(cleared.star);
     if (!this.isClosing) this.closeSelf();
     await openClearCrisisSuccessPopup({ ...cleared, crisisValue: 0, onClose: () => onCleared?.(cleared) });
   }

@@ -1,7 +1,6 @@
 import { build } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
 import { toCount } from '#framework/core/helpers/record';
-import { RoomStay } from '#framework/room/RoomStay';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { enableButton } from '#framework/ui/kit/enableButton';
@@ -17,7 +16,6 @@ import { RATING_FIT } from '#games/restaurant/rivals/look';
 import { openRevengePopup } from '#games/restaurant/rivals/revenge/openRevengePopup';
 import { showStars, toStars } from '#games/restaurant/rivals/stars';
 import type { RatingCrisisOpenData } from './openRatingCrisisPopup';
-import { requestRatingEntrySync } from './RatingHintSync';
 import type { RatingTab, ReceivedReviewRow } from './RatingPanelLoader';
 import { reviewRow, showReview } from './reviewRow';
 
@@ -100,12 +98,9 @@ export class RatingCrisisPopup extends BasePopup {
   }
 
   private _askToClear(): Promise<unknown> {
-    const stay = RoomStay.current;
     return openClearCrisisConfirmPopup({
       cost: toCount(this._data.crisisLockCost),
-      onCleared: ({ star }) => {
-        // Leaving the room closes the result too.
-        if (!stay.isOver) requestRatingEntrySync(toStars(star));
+      onCleared: () => {
         if (!this.isClosing) this.closeSelf();
       },
     });

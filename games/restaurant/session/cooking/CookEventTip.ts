@@ -4,7 +4,6 @@ import {
   type Fields,
   firstOf,
   numberOf,
-  recordOf,
   textOf,
   toId,
   toText,
@@ -58,11 +57,9 @@ export const hasEnded = (record: unknown) => /^(done|expired)$/i.test(textOf(rec
 export type TipOwner = Pick<CookEventTip, 'orderId' | 'memberId'>;
 
 export function ownerOfEvent(payload: unknown): TipOwner {
-  const member =
-    firstOf(payload, 'member_id', 'target_member_id', 'from_member_id') ??
-    firstOf(recordOf(payload, 'from_member'), 'member_id') ??
-    firstOf(payload, 'to_member_id');
-  return { orderId: orderIdOf(payload) || undefined, memberId: toId(member) || undefined };
+  const { member_id, target_member_id, from_member_id, from_member, to_member_id } = asRecord(payload);
+  const named = [member_id, target_member_id, from_member_id, asRecord(from_member).member_id, to_member_id];
+  return { orderId: orderIdOf(payload) || undefined, memberId: named.map(toId).find(Boolean) };
 }
 
 export function ownerOfSeat(seat: Fields): TipOwner {

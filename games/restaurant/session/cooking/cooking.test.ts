@@ -46,6 +46,7 @@ describe('tips', () => {
   test.each<[string, Push[], string[], number]>([
     ['an event goes to its order', [flip({ orderId: '99', event_type: '3' })], ['3 fire_down'], 1],
     ['an event goes to its cook', [flip({ from_member: { member_id: 8 } })], ['3 flip'], 1],
+    ['also if another field has 0', [flip({ member_id: 0, target_member_id: 8 })], ['3 flip'], 1],
     ["an event without a cook is the viewer's", [flip()], ['2 flip'], 1],
     ["so is one for the viewer's encrypted id", [flip({ member_id: ME.id })], ['2 flip'], 1],
     ["an event of a cook without a seat isn't", [flip({ member_id: 55 })], [], 0],

@@ -3,6 +3,7 @@ import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/h
 import { dataCenter } from '#games/restaurant/core/dataCenter';
 import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
+import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import {
   bugTip,
   type CookEventTip,
@@ -131,6 +132,6 @@ function seatOrOwnStove(payload: Fields): number | undefined {
   const owner = ownerOfEvent(payload);
   const named = [owner.memberId, payload.target_member_id].map(toId).filter(Boolean);
   const isOwn = named.every((id) => restaurant.isSelf(id));
-  const ownStove = isOwn ? stoveOf({ memberId: restaurant.selfMemberId }) : undefined;
+  const ownStove = isOwn ? stoveOf({ memberId: resolveOrderSessionIds().memberId }) : undefined;
   return seatOf(payload, owner) ?? ownStove;
 }
