@@ -38,8 +38,8 @@ export class TicketCounter {
     if (textOf(change, 'asset') !== 'entry_ticket') return;
     const { mining } = dataCenter();
     if (textOf(change, 'roomId') !== String(mining.roomId)) return;
-    // Until it is counted anew. The old count would deny the ticket that has come.
-    mining.setSelfTicketCount(-1);
+    // Until they are counted anew: a ticket that has come mustn't be denied.
+    if (mining.selfTicketCount === 0) mining.setSelfTicketCount(-1);
     void this.refresh({ force: true, afterGrant: true });
   }
 }
