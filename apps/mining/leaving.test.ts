@@ -80,6 +80,15 @@ test.each(STEPS)(
   },
 );
 
+test('the last ticket, given back while the line was cut, is not denied', async () => {
+  await wish(playing, 'tickets', { add: 1 - truthOf(playing).tickets });
+  await miner.reach('countdown');
+  await wish(playing, 'cut', { seconds: 4, lossy: true });
+  await wish(playing, 'partner_leaves');
+  await playing.game.play(6);
+  expect([truthOf(playing).tickets, playing.read('PrepareButton')]).toEqual([1, ['准备']]);
+});
+
 test.each(STEPS)('a spectator is told that a player has left at "%s", without a button', async (step) => {
   await takePart(playing, 'spectator');
   await miner.waitFor(step);
