@@ -314,13 +314,22 @@ test('a ready that overtakes a slow state of the room is not undone by it for go
   expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([true, true]);
 });
 
-test('an answer to a cast that comes in the next round leaves the player the turn', async () => {
+test.each<[string, () => Promise<void>]>([
+  ['round', () => playUntil(booted, 'reel').then(() => wish(booted, 'escape'))],
+  [
+    'match',
+    async () => {
+      await wish(booted, 'end');
+      await playUntil(booted, 'ready_wait');
+      await session().toggleReady(3);
+    },
+  ],
+])('an answer to a cast that comes in the next %s leaves the player the turn', async (_, goOn) => {
   await boot();
   await begin('caster');
   network.plan('/cast', { back: 12 });
   void session().doCast(0.5);
-  await playUntil(booted, 'reel');
-  await wish(booted, 'escape');
+  await goOn();
   await playUntil(booted, 'cast');
   const phases: string[] = [];
   model().on(FISHING_EVENT, () => phases.push(model().phase));

@@ -12,7 +12,7 @@ import { isReelEvent, patchOfEvent, patchOfResult } from './net/patchOfEvent';
 
 /** Elsewhere an answer to the cast comes late: merged, it would set the phase back. */
 const AT_THE_CAST = [FishingPhase.Cast, FishingPhase.WaitBite];
-/** Here an answer to the reel does. */
+/** Here an answer to the reel comes late. */
 const PAST_THE_FISH = [FishingPhase.Settle, FishingPhase.Cast];
 
 /** The only writer of server data into the fishing model. */
