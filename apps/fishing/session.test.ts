@@ -314,6 +314,20 @@ test('a ready that overtakes a slow state of the room is not undone by it for go
   expect([model().ready3, matchOn(booted.server).ready.caster]).toEqual([true, true]);
 });
 
+test('the coins of a catch show although pushes have overtaken the state of the room that tells of them', async () => {
+  await boot();
+  await begin('caster');
+  void session().doCast(0.5);
+  network.usually = (path) => (path.endsWith('room_state') ? { back: 1.5 } : {});
+  await playUntil(booted, 'fish_result');
+  const match = matchOn(booted.server);
+  for (const seconds of [1, 1]) {
+    await play(seconds);
+    announce(match);
+  }
+  expect(model().currentFishCoin).toBe(match.game!.catches[0]!.fish.coin);
+});
+
 test.each<[string, () => Promise<void>]>([
   ['round', () => playUntil(booted, 'reel').then(() => wish(booted, 'escape'))],
   [
