@@ -39,6 +39,8 @@ export default defineConfig({
     target: ['es2022', 'safari16'],
     emptyOutDir: true,
     assetsInlineLimit: 0,
+    // Its polyfill runs too late for the first scripts. For later ones, older web views have "preload".
+    modulePreload: { polyfill: false },
     // A game needs all of its code for its start, so smaller chunks would gain nothing.
     chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.
