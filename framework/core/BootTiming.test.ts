@@ -52,9 +52,10 @@ test('host and log hear once of a program that is long missing, also where a pol
   expect(told).toEqual([{ type: 'PL_Loaderror', data: { error: 'Error: 503' } }]);
   // It may be gone for good, and the phone shall rest.
   expect(importGame.mock.calls.length).toBeLessThan(80);
+  expect(lines).toHaveLength(1);
   importGame.mockResolvedValue({});
   await wait(60_000);
-  expect(lines.at(-1)).toContain('导入完成');
+  expect(lines[1]).toContain('导入完成');
 });
 
 test('knows no times where the page set no origin', async () => {
