@@ -11,10 +11,10 @@ export class PrepareProjection {
   constructor(private readonly _match: Match) {}
 
   refresh(): void {
-    const { round, room } = this._match;
+    const { round, room, ready } = this._match;
     // A local match needs nobody on the seats.
     if (!MINING_LOCAL_MOCK && round.isAt('choosing', 'preparing') && !areBothSeated()) this._callOff();
-    const look = round.step === 'idle' ? idleLook() : undefined;
+    const look = round.step === 'idle' ? idleLook(ready.lacksTicket) : undefined;
     if (!look) room.shell.hidePrepare();
     else {
       room.shell.showPrepare();
@@ -38,14 +38,14 @@ export class PrepareProjection {
   }
 }
 
-function idleLook(): [mode: PrepareMode, hint?: string] | undefined {
+function idleLook(lacksTicket: boolean): [mode: PrepareMode, hint?: string] | undefined {
   if (MINING_LOCAL_MOCK) return ['ready'];
   const { mining, mic } = dataCenter();
   const [left, right] = [playerAt(2), playerAt(3)];
   if (isPlayerSeat(mic.selfMicNum)) {
     const isReady = mining.selfReady || playerAt(mic.selfMicNum).isReady;
     if (isReady) return ['ready_done', readyHint(left, right)];
-    return mining.selfTicketCount === 0 ? ['ready', NO_TICKET] : ['ready'];
+    return lacksTicket ? ['ready', NO_TICKET] : ['ready'];
   }
   if (mining.selectionStage === 'selecting') return ['wait_hint', selectHint(left, right)];
   if (!areBothSeated() || (left.isReady && right.isReady)) return undefined;

@@ -18,6 +18,7 @@ export class ReadyCheck {
   private _isPending = false;
   private _requestSeq = 0;
   private _pressedAt = Number.NEGATIVE_INFINITY;
+  private _hadNoTicket = false;
 
   constructor(private readonly _match: Match) {}
 
@@ -26,9 +27,15 @@ export class ReadyCheck {
     return this._isPending;
   }
 
+  /** Whether the latest press found no ticket, and none has come since. */
+  get lacksTicket(): boolean {
+    return this._hadNoTicket && dataCenter().mining.selfTicketCount === 0;
+  }
+
   reset(): void {
     this._requestSeq++;
     this._isPending = false;
+    this._hadNoTicket = false;
   }
 
   /** The result tells whether it is still the same round, room and seat, with no ready request since. */
@@ -101,6 +108,7 @@ export class ReadyCheck {
     room.shell.setPrepareState('ready', '正在查询入场券');
     const balance = await MiningTicketApi.fetch();
     if (!isCurrent() || round.step !== 'idle' || mining.selfReady) return false;
+    this._hadNoTicket = balance?.available === 0;
     if (balance) mining.setSelfTicketCount(balance.available);
     if (balance && balance.available >= 1) return true;
     room.shell.setPrepareState('ready', balance ? NO_TICKET : TICKET_QUERY_FAILED);

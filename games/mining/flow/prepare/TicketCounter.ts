@@ -20,13 +20,9 @@ export class TicketCounter {
 
   /** `afterGrant` doesn't join a request in flight, whose answer may be from before the grant. */
   async refresh({ force = false, afterGrant = false } = {}): Promise<void> {
-    if (MINING_LOCAL_MOCK) return;
-    const { mining } = dataCenter();
-    // Until they are counted anew: a ticket that has come, or come back, mustn't be denied.
-    if (mining.selfTicketCount === 0) mining.setSelfTicketCount(-1);
-    const isKnown = mining.selfTicketCount >= 0;
-    if (!force && isKnown && Date.now() - this._fetchedAt < THROTTLE_MS) return;
+    if (MINING_LOCAL_MOCK || (!force && Date.now() - this._fetchedAt < THROTTLE_MS)) return;
     this._fetchedAt = Date.now();
+    const { mining } = dataCenter();
     const { selfMemberId } = mining;
     const isCurrent = this._match.round.thisRound();
     const balance = await (afterGrant ? MiningTicketApi.refreshAfterGrant() : MiningTicketApi.fetch());
@@ -40,7 +36,10 @@ export class TicketCounter {
     const message = parsed(payload);
     const change = firstOf(message, 'data') ?? message;
     if (textOf(change, 'asset') !== 'entry_ticket') return;
-    if (textOf(change, 'roomId') !== String(dataCenter().mining.roomId)) return;
+    const { mining } = dataCenter();
+    if (textOf(change, 'roomId') !== String(mining.roomId)) return;
+    // Until they are counted anew: a ticket that has come mustn't be denied.
+    if (mining.selfTicketCount === 0) mining.setSelfTicketCount(-1);
     void this.refresh({ force: true, afterGrant: true });
   }
 }
