@@ -430,6 +430,16 @@ test('other stoves’ news doesn’t bring an order back that was put back, whil
   expect(room.labels().EmptyTitle).toBe('当前无订单');
 });
 
+test('a relative’s order on a stove that was idle isn’t taken for the viewer’s, who has none', async () => {
+  await enter({ 'cooking/panel': ok({}) });
+  dataCenter().cookSeatRoom.applyRoomSeats([{ mic_num: 3, cook_state: 'idle' }]);
+  await open({ hasOrder: true });
+  room.answers['cooking/panel'] = room.answers['center/home'] = { code: 1 };
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  await room.game.play(0.5);
+  expect(room.labels().EmptyTitle).toBe('当前无订单');
+});
+
 test('an order that finishes while it is read again closes the station', async () => {
   await enter();
   await open();

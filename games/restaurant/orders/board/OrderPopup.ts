@@ -91,7 +91,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
 
   tellMineCooking(change: MineCookingChange): void {
     const { onMineCookingChange, useDemo } = this._options;
-    if (!change.hasMine && !this.isClosing) {
+    if (!change.hasMine) {
       this._center.release(change.orderId);
       // The list's next answer may get lost as well, and the viewer's next put-back would mean this order again.
       this._items = this._items.filter(({ id }) => id !== change.orderId);
