@@ -1,12 +1,14 @@
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, minifySync, type Plugin } from 'vite';
 import { games, withHost } from './apps/host/games.ts';
 import { postToHost } from './framework/bridge/hostPage.ts';
 import { watchArrival } from './framework/core/watchArrival.ts';
 
+const { code: watch } = minifySync('watch.js', `(${watchArrival})(${postToHost})`);
+
 /** Puts into the games' pages what must run before any of their scripts has come. */
 const watchPages = (_: string, { path }: { path: string }) =>
   games().some((game) => path.endsWith(`/${game}/index.html`))
-    ? [{ tag: 'script', children: `(${watchArrival})(${postToHost})`, injectTo: 'head' as const }]
+    ? [{ tag: 'script', children: watch, injectTo: 'head' as const }]
     : [];
 
 /** Pixi's index registers far more of the library than a game uses. `PixiRenderer.ts` registers what it needs itself. */
@@ -37,6 +39,8 @@ export default defineConfig({
     target: ['es2022', 'safari16'],
     emptyOutDir: true,
     assetsInlineLimit: 0,
+    // Its polyfill runs too late for the first scripts. For later ones, older web views have "preload".
+    modulePreload: { polyfill: false },
     // A game needs all of its code for its start, so smaller chunks would gain nothing.
     chunkSizeWarningLimit: Infinity,
     // Screens are found, logged and reported by their class names.

@@ -126,6 +126,22 @@ test('a player types into a real input that lies over the field', async () => {
   ]);
 });
 
+test.each(['mouse', 'finger'])('a %s beside the field keeps what an input method has there', async (kind) => {
+  const box = await boxOf('Field/Input');
+  const point = { x: box.x + 20, y: box.y - 100 };
+  await page.mouse.click(point.x, box.y + box.height / 2);
+  await page.locator('input').fill('');
+  const left = page.evaluate(() => new Promise((hear) => game.root.find('Input')!.once('text-ended', hear)));
+  const keys = await page.context().newCDPSession(page);
+  await keys.send('Input.imeSetComposition', { text: kind, selectionStart: 0, selectionEnd: 0 });
+  if (kind === 'mouse') await page.mouse.click(point.x, point.y);
+  else {
+    await keys.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point] });
+    await keys.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+  expect(await left).toBe(kind);
+});
+
 test('the font that a language brings along is measured and drawn', async () => {
   const own = await browser.newPage();
   // In "squares.ttf" each letter is a solid square, as wide as the font size.

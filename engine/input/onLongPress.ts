@@ -41,8 +41,7 @@ export function onLongPress(node: Node, { ms, slop, allows, pressed }: LongPress
   const binding = {};
   node.on('touch-start', press, binding);
   node.on('touch-move', move, binding);
-  // A tap on something inside the node may go no further.
-  node.on('capture-end', release, binding);
+  node.on('touch-end', release, binding);
   node.on('touch-cancel', release, binding);
   return () => {
     clearTimeout(timer);

@@ -11,6 +11,10 @@ export class PageKeyboard implements Keyboard {
 
   constructor(canvas: HTMLCanvasElement) {
     this.#canvas = canvas;
+    // At once, since only a field that loses the focus keeps what an input method is still putting together.
+    canvas.onpointerdown = () => this.#input?.blur();
+    // Comes after a tap, and would take the focus from a field that the tap has opened beside the finger.
+    canvas.onmousedown = (event) => this.#input && event.preventDefault();
   }
 
   open(field: TextField): void {
@@ -47,8 +51,6 @@ export class PageKeyboard implements Keyboard {
     this.follow();
     document.body.append(input);
     input.focus();
-    // Comes after a tap, and would take the focus from a field that the tap has opened beside the finger.
-    this.#canvas.onmousedown = (event) => event.preventDefault();
   }
 
   write(text: string): void {
@@ -72,7 +74,6 @@ export class PageKeyboard implements Keyboard {
     const input = this.#input;
     this.#input = null;
     this.#field = null;
-    this.#canvas.onmousedown = null;
     // Taking it away makes it lose the focus, which it tells its field.
     input?.remove();
   }

@@ -2,7 +2,6 @@ import type { TouchEvent } from '#engine/input/TouchEvent';
 import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import { swingScale } from '#engine/tween/swingScale';
-import { RichText } from './RichText';
 
 /** Tells its node's listeners of a "click" when a finger is pressed and released on it. */
 export class Button extends Component {
@@ -48,9 +47,8 @@ export class Button extends Component {
     this.#show(false);
   }
 
-  /** A button on a card that is a button too has the finger to itself. So has a word that can be tapped. */
-  #isInnerButtons({ target, x, y }: TouchEvent): boolean {
-    if (target.getComponent(RichText)?.tapAt(x, y) !== undefined) return true;
+  /** A button on a card that is a button too has the finger to itself. */
+  #isInnerButtons({ target }: TouchEvent): boolean {
     for (let node: Node | null = target; node && node !== this.node; node = node.parent)
       if (node.getComponent(Button)?.enabled && node.hasListener('click')) return true;
     return false;

@@ -50,6 +50,8 @@ test('a tap on a named run is told, and does not press the button around the tex
   cell.on('click', () => heard('cell'));
   text.node.on('text-tap', heard);
   await game.tap(text.node, text.node.box.x + 10, 0);
+  await game.play(0.5);
+  expect(cell.scale).toBe(1);
   await game.tap(text.node, text.node.box.x + text.node.width - 10, 0);
   expect(heard.mock.calls).toEqual([['member-7'], ['cell']]);
 });

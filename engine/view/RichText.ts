@@ -59,12 +59,6 @@ export class RichText extends viewWith(richTextValues) {
     }));
   }
 
-  /** The name of the tappable run at a point in world space. */
-  tapAt(worldX: number, worldY: number): string | undefined {
-    const { x, y } = this.node.toLocal(worldX, worldY);
-    return this.boxes.find((box) => contains(box, x, y))?.run.tap;
-  }
-
   protected override arrange(): void {
     const { runs, maxWidth, node } = this;
     for (const stop of this.#watching.splice(0)) stop();
@@ -97,9 +91,15 @@ export class RichText extends viewWith(richTextValues) {
   }
 
   #release(touch: TouchEvent): void {
-    const name = this.tapAt(touch.x, touch.y);
-    if (name === undefined || name !== this.tapAt(touch.startX, touch.startY)) return;
-    touch.stop();
+    const name = this.#tapAt(touch.x, touch.y);
+    if (name === undefined || name !== this.#tapAt(touch.startX, touch.startY)) return;
+    // Whatever else was pressed, such as a button around the text, is let go.
+    touch.giveTo(Game.running.root);
     this.node.emit('text-tap', name);
+  }
+
+  #tapAt(worldX: number, worldY: number): string | undefined {
+    const { x, y } = this.node.toLocal(worldX, worldY);
+    return this.boxes.find((box) => contains(box, x, y))?.run.tap;
   }
 }

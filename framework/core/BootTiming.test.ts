@@ -41,17 +41,21 @@ test('writes the start as one timeline', async () => {
   ]);
 });
 
-test('host and log hear once of a program that never arrives, also where a policy has stopped the watch in the page', async () => {
+test('host and log hear once of a program that is long missing, also where a policy has stopped the watch in the page', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const told = installHost();
   const error = new Error('503');
-  const importGame = vi.fn(() => Promise.reject(error));
+  const importGame = vi.fn<() => Promise<unknown>>(() => Promise.reject(error));
   void bootPage(importGame);
   await wait(3_600_000);
   expect(log.mock.calls).toEqual([[expect.stringContaining('导入失败'), error]]);
   expect(told).toEqual([{ type: 'PL_Loaderror', data: { error: 'Error: 503' } }]);
   // It may be gone for good, and the phone shall rest.
   expect(importGame.mock.calls.length).toBeLessThan(80);
+  expect(lines).toHaveLength(1);
+  importGame.mockResolvedValue({});
+  await wait(60_000);
+  expect(lines[1]).toContain('导入完成');
 });
 
 test('knows no times where the page set no origin', async () => {

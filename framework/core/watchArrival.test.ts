@@ -91,6 +91,8 @@ test.each<[string, number, string[], () => void]>([
   expect(told).toEqual(causes.map(failure));
   await vi.advanceTimersByTimeAsync(200_000);
   expect(told).toHaveLength(causes.length);
+  // It may be gone for good, and the phone shall rest.
+  expect(answer.mock.calls.length).toBeLessThan(12);
 });
 
 test('a script that is refused for ten seconds is had then, and the rest has its time to arrive', async () => {

@@ -37,10 +37,7 @@ export function watchArrival(post: typeof postToHost): void {
     missing ??= setTimeout(end, 30_000, `${src} could not be loaded`);
     // An element asks for its script only once.
     const next = Object.assign(document.createElement('script'), { type, src, nonce });
-    next.onload = () => {
-      clearTimeout(missing);
-      missing = undefined;
-    };
+    next.onload = () => clearTimeout(missing);
     setTimeout(() => document.head.append(next), pause);
     pause = Math.min(2 * pause, 60_000);
   };
