@@ -51,6 +51,19 @@ describe('while the first garden is slow to load', () => {
   });
 });
 
+describe("in a friend's garden to which the host has led", () => {
+  const playing = playEachTest(profile, {
+    before({ host }) {
+      host.target = people[3]!.uid;
+    },
+  });
+  test('the way home leads there though the first load of the own garden is slow', async () => {
+    new Network().plan('profile/info', { back: 8 });
+    await playing.tap('ReturnHomeButton', 10);
+    expect(dataCenter().gardenSceneMode.mode).toBe('owner');
+  });
+});
+
 describe('without the first task', () => {
   const playing = losing('task/current');
   test('it comes when the garden is shown again', async () => {

@@ -3,7 +3,7 @@ import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
-import { Network } from '#apps/host/testing/Network';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
 import { textsIn } from '#engine/testing/shown';
@@ -67,6 +67,14 @@ describe('on a slow line', () => {
     expect(mode().hostUserId).toBe(second.member_id);
   });
 
+  test("who can't go on to a friend after a tap on the way home gets home", async () => {
+    network.plan('profile/info', { back: 3 });
+    network.plan('steal/enter', OFFLINE);
+    await tap('ReturnHomeButton');
+    await tap(second.nickname, 5);
+    expect(mode().mode).toBe('owner');
+  });
+
   test('who goes on from a slow friend to a quick one stays there', async () => {
     network.plan('steal/enter', { back: 3 });
     await tap(people[3]!.nickname);
@@ -90,6 +98,18 @@ describe('on a slow line', () => {
     expect(mode().mode).toBe('owner');
     await playing.game.play(5);
     expect(mode().mode).toBe('owner');
+  });
+
+  test('a second tap on the way home leaves the map where the player has moved it since', async () => {
+    network.plan('profile/info', { back: 1 }, { back: 2 });
+    await tap('ReturnHomeButton', 0.2);
+    await tap('ReturnHomeButton', 1.5);
+    expect(mode().mode).toBe('owner');
+    const map = playing.node('MapView').child('Content')!;
+    map.setPosition(map.x, map.y - 50);
+    const { y } = map;
+    await playing.game.play(5);
+    expect(map.y).toBe(y);
   });
 
   test('a lost answer keeps nobody from going home, and a second tap leads there no second time', async () => {

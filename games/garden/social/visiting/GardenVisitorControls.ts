@@ -73,9 +73,8 @@ export class GardenVisitorControls extends Component {
     const isInTime = gardenSceneMode.setOut();
     const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
     await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
-    if (!this.isValid || !garden.homeData || !isInTime()) return;
-    // An earlier tap has led home already.
-    if (gardenSceneMode.isOwnerMode) return;
+    // An earlier tap may have led home already.
+    if (!this.isValid || !garden.homeData || !isInTime() || gardenSceneMode.isOwnerMode) return;
     gardenSceneMode.enterOwnerMode(garden.homeData);
     void GardenTaskService.loadCurrentTask();
   }
