@@ -90,6 +90,10 @@ export class GardenModel extends BaseModel<GardenEvents> {
     this.notify('garden:levelUpdated', level);
   }
 
+  plotOf(landId: number): GardenPlot | undefined {
+    return this._homeData?.plots.find(({ cropId }) => cropId === String(landId));
+  }
+
   /** Changes the plot with this land id. A field given as undefined is cleared. */
   updatePlot(landId: number | string, patch: Partial<GardenPlot>): void {
     this._changePlot((plot) => plot.cropId === String(landId), patch);

@@ -33,7 +33,7 @@ export class GardenHarvester {
     if (!harvest) return;
     const { rewards, exp_gained: expGained = 0, level_up: levelUp } = harvest;
     // The player may have planted again by the time of a late answer.
-    const isStillThere = plotOf(landId)?.matureAt === plot.matureAt;
+    const isStillThere = dataCenter().garden.plotOf(landId)?.matureAt === plot.matureAt;
     // The player may have gone to a friend's garden meanwhile.
     if (this._scene.isValid && !this._scene.isVisitorMode()) {
       if (isStillThere) void this._pick(plot.index);
@@ -50,7 +50,7 @@ export class GardenHarvester {
   async playButlerHostedRound(lands: readonly ButlerHostedLand[]): Promise<void> {
     for (const land of lands) {
       const { harvested } = land;
-      const plot = plotOf(land.landId);
+      const plot = dataCenter().garden.plotOf(land.landId);
       if (!harvested || !plot) continue;
       await this._pick(plot.index);
       if (!this._scene.isValid || this._scene.isVisitorMode()) return;
@@ -89,12 +89,9 @@ export class GardenHarvester {
   }
 }
 
-const plotOf = (landId: number) =>
-  dataCenter().garden.homeData?.plots.find(({ cropId }) => toNumber(cropId) === landId);
-
 /** Whether the garden still has the crop that the butler took from a land, and not its successor or bare soil. */
 function isStillUnharvested(land: ButlerHostedLand): boolean {
-  const { flowerId, matureAt = 0 } = plotOf(land.landId) ?? {};
+  const { flowerId, matureAt = 0 } = dataCenter().garden.plotOf(land.landId) ?? {};
   const successorRipensAt = land.planted?.matureAt || Number.POSITIVE_INFINITY;
   return flowerId === land.harvested?.flowerId && matureAt < successorRipensAt;
 }

@@ -69,8 +69,8 @@ export class ButlerRounds {
 
 /** Whether the plot's flower was planted when the one that a late push tells of was ripe already. */
 function isOutdated({ landId, planted }: ButlerHostedLand): boolean {
-  const plot = dataCenter().garden.homeData?.plots.find(({ cropId }) => cropId === String(landId));
-  return !!planted?.matureAt && planted.matureAt <= (plot?.plantedAt ?? 0);
+  const { plantedAt = 0 } = dataCenter().garden.plotOf(landId) ?? {};
+  return !!planted?.matureAt && planted.matureAt <= plantedAt;
 }
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {

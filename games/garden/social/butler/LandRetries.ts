@@ -1,14 +1,10 @@
-import { toNumber } from '#framework/core/helpers/record';
 import { GardenTimeUtil, MATURE_SAFE_DELAY_SEC } from '#games/garden/data/model/GardenTimeUtil';
 import { dataCenter } from '#games/garden/models';
 
 const MAX_RETRIES = 3;
 
 /** When the crop on one of the owner's lands ripens, in the server's seconds; 0 if that isn't known. */
-function matureAtOf(landId: number): number {
-  const plots = dataCenter().garden.homeData?.plots ?? [];
-  return plots.find(({ cropId }) => toNumber(cropId) === landId)?.matureAt ?? 0;
-}
+const matureAtOf = (landId: number) => dataCenter().garden.plotOf(landId)?.matureAt ?? 0;
 
 /** Milliseconds until the server is sure to find a land's crop ripe; 0 or less once it is. */
 function msUntilRipe(landId: number): number {

@@ -9,7 +9,7 @@ import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTi
 function isInPot(tip: CookEventTip, order: StationOrder): boolean {
   if (order.id && tip.orderId) return tip.orderId === order.id;
   if (tip.memberId) return order.isOwner(tip.memberId);
-  return order.isOnSeat(tip.micNum);
+  return order.mayBeOnSeat(tip.micNum);
 }
 
 function seatName({ options }: StationOrder): string | undefined {

@@ -36,7 +36,7 @@ export class StationOrder {
   }
 
   /** Any seat may be the owner's while theirs isn't known. */
-  isOnSeat(micNum: number): boolean {
+  mayBeOnSeat(micNum: number): boolean {
     return !this.micNum || micNum === this.micNum;
   }
 

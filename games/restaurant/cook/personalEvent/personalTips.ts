@@ -26,5 +26,5 @@ export function findSelfPersonalTipState(
 function isForStation(tip: CookEventTip, order: StationOrder): boolean {
   if (tip.memberId) return order.isOwner(tip.memberId);
   if (order.id && tip.orderId) return tip.orderId === order.id;
-  return order.isOnSeat(tip.micNum);
+  return order.mayBeOnSeat(tip.micNum);
 }

@@ -41,7 +41,7 @@ const isOfAnotherOrder = (tip: CookEventTip, { id }: StationOrder) =>
 export function findHostRescueTip(order: StationOrder): Rescue | null {
   return findRescue(order, (tip) => {
     if (order.id && tip.orderId) return tip.orderId === order.id;
-    return tip.memberId ? order.isOwner(tip.memberId) : order.isOnSeat(tip.micNum);
+    return tip.memberId ? order.isOwner(tip.memberId) : order.mayBeOnSeat(tip.micNum);
   });
 }
 
