@@ -29,6 +29,9 @@ class Second extends BasePopup {}
 class Question extends BasePopup {
   override layer: UILayer = UILayer.Dialog;
 }
+class Result extends BasePopup {
+  override ignoresStrayTaps = true;
+}
 class Needless extends BasePopup {
   override onLoad() {
     this.closeSelf();
@@ -97,6 +100,30 @@ test('closing all takes back the opens that still wait, also one that begins mea
   await game.play(1);
   const cancelled = [{ reason: { name: 'UIOpenCancelledError' } }];
   expect([await waiting, await late, ui.getStackDepth()]).toMatchObject([cancelled, cancelled, 0]);
+});
+
+test('what covers the scene makes way, also what is about to, but no result and not the screen to be kept', async () => {
+  for (const screen of [Ground, Shop, Question, Result, First]) await ui.open(screen);
+  const late = Promise.allSettled([ui.open(Second)]);
+  void ui.uncoverScene(First);
+  await game.play(1);
+  expect([Ground, Shop, Question, Result, First, Second].map((screen) => ui.isOpen(screen))).toEqual([
+    true,
+    false,
+    false,
+    true,
+    true,
+    false,
+  ]);
+  expect(await late).toMatchObject([{ reason: { name: 'UIOpenCancelledError' } }]);
+});
+
+test('a page that is brought up opens, or loses what stands above it', async () => {
+  void ui.bringUp(Shop);
+  await ui.open(First);
+  void ui.bringUp(Shop);
+  await game.play(1);
+  expect([ui.getStackDepth(), ui.getTopUI()]).toEqual([1, ui.getUI(Shop)]);
 });
 
 test('a prefab that is set for the next open is used once', async () => {

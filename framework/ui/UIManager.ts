@@ -134,6 +134,12 @@ export class UIManager {
     }
   }
 
+  /** Opens a screen. If it is open already, whatever stands above it makes way. */
+  async bringUp(screen: ScreenRef): Promise<void> {
+    if (this.isOpen(screen)) await this.closeToUI(screen);
+    else await this.open(screen);
+  }
+
   /** Closes all that were opened after a screen, the oldest first. */
   async closeToUI(screen: ScreenRef): Promise<void> {
     const ui = this.getUI(screen);
@@ -175,8 +181,22 @@ export class UIManager {
 
   /** Whether a page, popup or dialog stands before the scene, or is about to. */
   get isSceneCovered(): boolean {
-    const screens = [...this._uiStack, ...this._pendingOpens.values()];
-    return screens.some(({ layer }) => layer > UILayer.Scene && layer < UILayer.Toast);
+    return [...this._uiStack, ...this._pendingOpens.values()].some(coversScene);
+  }
+
+  /**
+   * Closes the pages, popups and dialogs before the scene, all at once, and takes back those that are about to open. Tips
+   * and guides stay, and so do results that came by themselves and the screen to be `kept`.
+   */
+  async uncoverScene(kept?: ScreenRef): Promise<void> {
+    const keptClass = kept && this._requireClass(kept);
+    for (const [type, pending] of this._pendingOpens)
+      if (coversScene(pending) && !pending.ignoresStrayTaps && type !== keptClass)
+        this.cancelPendingOpens(type);
+    const covers = this._uiStack.filter(
+      (entry) => coversScene(entry) && !entry.ui.ignoresStrayTaps && entry.ui.constructor !== keptClass,
+    );
+    await Promise.all(covers.map(({ ui }) => this.close(ui)));
   }
 
   getStackDepth(): number {
@@ -323,6 +343,8 @@ export class UIManager {
     return type;
   }
 }
+
+const coversScene = ({ layer }: { layer: UILayer }) => layer > UILayer.Scene && layer < UILayer.Toast;
 
 const prefabPathOf = (type: ScreenClass) => new type().prefabPath || `prefab/${type.name}`;
 
