@@ -44,10 +44,10 @@ export const OrderPanelLoader = {
     };
   },
 
-  /** `known` when the request fails. */
-  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}, known = 0): Promise<number> {
+  /** Null when the request fails. */
+  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}): Promise<number | null> {
     const { ok, list } = await RestaurantOrderApi.fetchList({ tab: 'valid', ...sessionIdsWith(given) });
-    return ok ? countUnclaimed(list) : known;
+    return ok ? countUnclaimed(list) : null;
   },
 };
 

@@ -30,8 +30,6 @@ export class OrderEndings {
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
-  /** Since a leap, until the center is asked about it: pushes may be lost. */
-  private _hasLeapt = false;
 
   constructor({ owner }: ShellContext, float: CookFloat) {
     const { cookEvent } = dataCenter();
@@ -54,23 +52,21 @@ export class OrderEndings {
 
   /** The push that ends an order can get lost, and the button would say for ever that it cooks. */
   private async _checkTime(): Promise<void> {
-    const { order } = this._float;
+    const float = this._float;
+    const { order } = float;
     const { id } = order;
     const passed = Date.now() - this._checkedAtMs;
     this._checkedAtMs += passed;
-    this._hasLeapt ||= passed < 0 || passed > LEAP_MS;
+    float.isBehind ||= passed < 0 || passed > LEAP_MS;
     const isOverdue = order.hasOrder && order.clock.hasRunOut(FINISH_PUSH_SEC);
-    if (this._isAsking || !(this._hasLeapt || isOverdue)) return;
-    const isAfterLeap = this._hasLeapt;
-    this._hasLeapt = false;
+    const { isBehind } = float;
+    if (this._isAsking || !(isBehind || isOverdue) || !dataCenter().restaurant.roomSnapshot) return;
+    float.isBehind = false;
     this._isAsking = true;
-    const isAnswered = await this._float.refresh();
+    const isAnswered = await float.refresh();
     this._isAsking = false;
-    if (!isAnswered) {
-      this._hasLeapt ||= isAfterLeap;
-      return;
-    }
-    if (isAfterLeap) {
+    if (!isAnswered) return;
+    if (isBehind) {
       void currentCookStation()?.refreshOpenData();
       void refreshCookRoomSeats();
     }
