@@ -4,10 +4,11 @@ import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { write } from '#framework/ui/write';
-import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { type RestaurantCenter, RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 import { createDemoOrderItems } from '#games/restaurant/orders/DemoOrderItems';
+import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { OrderPanelLoader } from '#games/restaurant/orders/OrderPanelLoader';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
@@ -85,6 +86,15 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     this._tabs.select(tab === 'all' ? 'TabAll' : 'TabExpired');
     this._grid.setData(this._items.filter((item) => item.tab === tab));
     this._syncFooter();
+  }
+
+  /** The shell asks the center whenever the viewer's order may have ended, and hands its answer on. */
+  showCenter(center: RestaurantCenter): void {
+    this._center.apply(center);
+    const items = this._items.filter(({ id, isMine }) => !isMine || !releasedOrders.has(id));
+    if (items.length === this._items.length) return;
+    this._items = items;
+    this._updateTab();
   }
 
   async reload(): Promise<void> {

@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
 import { type Fields, optionalNumber } from '#framework/core/helpers/record';
 import { RoomStay } from '#framework/room/RoomStay';
 import { pickCenterRevenue, RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
@@ -108,7 +109,10 @@ export class CookFloat {
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));
     if (seq !== this.order.seq) return true;
-    if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) this._earn.cancel();
+    if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) {
+      this._earn.cancel();
+      App.instance.uiManager.getUI('OrderPopup')?.showCenter(center.data);
+    }
     this.sync();
     return true;
   }

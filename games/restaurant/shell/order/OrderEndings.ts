@@ -1,4 +1,5 @@
 import { unlessCancelled } from '#engine/scene/CancelledWork';
+import { App } from '#framework/core/App';
 import { type Fields, firstOf, textOf, toCount } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
@@ -98,6 +99,7 @@ export class OrderEndings {
     askToPutBack(item, (releasedId) => {
       this._release(releasedId);
       currentCookStation()?.notifyOrderReleased(releasedId);
+      void App.instance.uiManager.getUI('OrderPopup')?.reload();
     });
   }
 
