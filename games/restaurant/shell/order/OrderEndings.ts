@@ -27,13 +27,16 @@ const LEAP_MS = 10_000;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
+  private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
 
-  constructor({ owner }: ShellContext, float: CookFloat) {
+  constructor(shell: ShellContext, float: CookFloat) {
+    const { owner } = shell;
     const { cookEvent } = dataCenter();
+    this._shell = shell;
     this._float = float;
     owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
     owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
@@ -48,7 +51,7 @@ export class OrderEndings {
     // A push that comes twice must not offer the sale or the delivery again.
     if (!finish || (orderId && orderId === this._settledOrderId)) return;
     this._settledOrderId = orderId;
-    void settleFinishedOrder(orderId, finish, () => void this._float.refresh());
+    void settleFinishedOrder(orderId, finish, () => this._refresh());
   }
 
   /** The push that ends an order can get lost, and the button would say for ever that it cooks. */
@@ -90,7 +93,7 @@ export class OrderEndings {
       putBackRemain,
       onResult: (result) => result === 'putBack' && this._offerPutBack(orderId, putBackRemain),
     }).catch(unlessCancelled(() => Toast.show(content || title)));
-    void this._float.refresh();
+    this._refresh();
   }
 
   private _offerPutBack(orderId: string, putBackRemain: number): void {
@@ -111,7 +114,13 @@ export class OrderEndings {
 
   private _release(orderId: string): void {
     this._float.applyChange({ hasMine: false, orderId });
+    this._refresh();
+  }
+
+  /** Orders use up fish, and so may their settlement. */
+  private _refresh(): void {
     void this._float.refresh();
+    void this._shell.views.sheet.fishPanel.refresh();
   }
 }
 
