@@ -234,9 +234,14 @@ describe('on a slow line', () => {
       return name === 'BuildEntry' ? tap(name) : tapOnMap(name);
     };
 
-    test('opens nothing over the shop', async () => {
-      await tapAwaited(3);
-      await tap('ShopEntry', 4);
+    test('shows the waiting sign, but neither that nor a screen over the shop', async () => {
+      const sign = () => playing.game.root.find('WaitingSign') !== null;
+      await tapAwaited(4);
+      await playing.game.play(0.5);
+      expect(sign()).toBe(true);
+      await tap('ShopEntry');
+      expect(sign()).toBe(false);
+      await playing.game.play(3);
       expect(front()).toBe('GardenFlowerCoinShopPopup');
     });
 
@@ -248,6 +253,16 @@ describe('on a slow line', () => {
       await tap('CloseButton', 5);
       expect(front()).toBeUndefined();
     });
+  });
+
+  test("a building that waits for the catalogue leaves nothing behind the couple's house", async () => {
+    await have({ built: { '1_1': 1, '11_1': 1 } });
+    network.plan('building/list', { back: 3 });
+    await tapOnMap('windmill');
+    await tapOnMap('love_tree');
+    expect(toldHost()).toContain('cp_house');
+    await playing.game.play(3);
+    expect([front(), playing.game.root.find('WaitingSign')]).toEqual([undefined, null]);
   });
 
   test('a red packet that a load has brought before the answer is not added again', async () => {
