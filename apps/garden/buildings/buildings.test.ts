@@ -14,6 +14,7 @@ import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
@@ -263,6 +264,17 @@ describe('on a slow line', () => {
     expect(toldHost()).toContain('cp_house');
     await playing.game.play(3);
     expect([front(), playing.game.root.find('WaitingSign')]).toEqual([undefined, null]);
+  });
+
+  test('the list shows the building in question at once, and then stays where the player scrolls', async () => {
+    network.plan('building/list', {}, { back: 3 });
+    void GardenService.openBuildingList('windmill');
+    await playing.game.play(1);
+    const list = node('BuildingGrid').getComponent(ScrollView)!;
+    expect(list.offset).toBeGreaterThan(0);
+    void list.scrollTo(0);
+    await playing.game.play(4);
+    expect(list.offset).toBe(0);
   });
 
   test('a red packet that a load has brought before the answer is not added again', async () => {
