@@ -50,10 +50,13 @@ export const OrderPanelLoader = {
     };
   },
 
-  /** Null when the request fails. */
-  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}): Promise<number | null> {
+  /** `whenFailed` when the request fails. */
+  async fetchUnclaimedCount(
+    given: Partial<OrderSessionIds> = {},
+    whenFailed: number | null = 0,
+  ): Promise<number | null> {
     const { ok, list } = await RestaurantOrderApi.fetchList({ tab: 'valid', ...sessionIdsWith(given) });
-    return ok ? countUnclaimed(list) : null;
+    return ok ? countUnclaimed(list) : whenFailed;
   },
 };
 

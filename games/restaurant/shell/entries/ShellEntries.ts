@@ -22,7 +22,7 @@ export class ShellEntries {
   private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
   private readonly _orderCount = RoomStay.fetched(
-    () => OrderPanelLoader.fetchUnclaimedCount(),
+    () => OrderPanelLoader.fetchUnclaimedCount({}, null),
     (count) => this._showOrderCount(count),
     { isRetried: true },
   );
