@@ -50,8 +50,7 @@ async function enter(
 }
 
 const idleSeat = { mic_num: 2, cook_state: 'idle' };
-const slowly = (answer: ReturnType<typeof ok>) => () =>
-  new Promise<typeof answer>((resolve) => setTimeout(resolve, 3000, answer));
+const slowly = (answer: object) => () => new Promise<object>((resolve) => setTimeout(resolve, 3000, answer));
 
 test('it shows the owner and the order, makes room for itself and gives it back', async () => {
   await enter();
@@ -418,6 +417,21 @@ test('an order that was not found doesn’t hide the owner’s next one, though 
   room.answers['cooking/panel'] = ok(panel({ order_id: 89, fish: { name: '鲈鱼', count: 4 } }));
   room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
   await room.game.play(0.5);
+  expect(room.labels().OrderName).toBe('鲈鱼 × 4');
+});
+
+test.each([
+  ['a relative', AYOU, AYOUS],
+  ['the viewer', ME, { hasOrder: true, orderId: 88, micNum: 2 }],
+])('an order that %s begins while the one before loads in vain shows', async (_, cook, options) => {
+  const lost = slowly({ code: 500 });
+  await enter({ 'cooking/panel': lost, 'center/home': lost });
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  void openCookStationPopup(options);
+  await room.game.play(1);
+  room.answers['cooking/panel'] = ok(panel({ order_id: 100, fish: { name: '鲈鱼', count: 4 } }));
+  room.push('cook_seat_sync', { seat: cookingSeat(options.micNum, cook, 100) });
+  await room.game.play(6);
   expect(room.labels().OrderName).toBe('鲈鱼 × 4');
 });
 
