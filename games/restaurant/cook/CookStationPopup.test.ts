@@ -504,6 +504,38 @@ test('a plate’s gain shows when its money has landed, and a push meanwhile isn
   expect(room.labels().EarnValue).toBe('1,450 元');
 });
 
+test('what was pushed after the answer to a plate isn’t taken back by its gain', async () => {
+  await enter();
+  const host = benchOverlayHost(await open());
+  room.push('cook_amount', { order_id: 88, current_amount: 1500 });
+  host.onOverlayApplied({ kind: 'plate', currentAmount: 1400, delta: 200 });
+  await room.game.play(3);
+  expect(room.labels().EarnValue).toBe('1,500 元');
+});
+
+test.each([
+  ['cook_amount', { order_id: 88, current_amount: 1500 }],
+  ['cook_speed', { order_id: 88, member_id: 8, action: 'join', delta_seconds: 60 }],
+  ['cook_seat_sync', { seat: cookingSeat(2, ME, 88) }],
+] as const)('a panel that a %s overtakes is asked for again', async (event, push) => {
+  await enter();
+  const host = benchOverlayHost(await open());
+  room.answers['cooking/panel'] = [slowly(ok(panel())), ok(panel({ remain_seconds: 30 }))];
+  const fetching = host.fetchPanel();
+  room.push(event, push);
+  await room.game.play(4);
+  expect(await fetching).toMatchObject({ remain_seconds: 30 });
+});
+
+test('when the panel is silent, a tool soon opens with what was known', async () => {
+  await enter();
+  const station = await open();
+  room.answers['cooking/panel'] = () => new Promise(() => {});
+  await room.tap('Plates');
+  await room.game.play(5);
+  expect(station.bench.view?.activeOverlayKind).toBe('plate');
+});
+
 test('an open overlay covers the countdown of an event, which goes on beneath it', async () => {
   await enter();
   const station = await open();
