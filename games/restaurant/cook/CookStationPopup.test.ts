@@ -536,6 +536,18 @@ test('when the panel is silent, a tool soon opens with what was known', async ()
   expect(station.bench.view?.activeOverlayKind).toBe('plate');
 });
 
+test('an overlay stays open while the station reads its order again, and closes for the next order', async () => {
+  await enter();
+  const station = await open();
+  await station.bench.view?.openOverlay('plate');
+  await station.refreshOpenData();
+  expect(station.bench.view?.activeOverlayKind).toBe('plate');
+  room.answers['cooking/panel'] = ok(panel({ order_id: 89 }));
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
+  await room.game.play(0.5);
+  expect(station.bench.view?.activeOverlayKind).toBeNull();
+});
+
 test('an open overlay covers the countdown of an event, which goes on beneath it', async () => {
   await enter();
   const station = await open();
