@@ -81,6 +81,7 @@ export class CookBenchSceneView extends Component {
     cookFxLog('bench ensureReady start', preferredCookType ?? 0);
     this.applySize(COOK_BENCH_W, COOK_BENCH_H);
     if (preferredCookType) this.applyCookType(preferredCookType);
+    this.hideOverlays();
     await this._parts.stove.syncFire();
     cookFxLog('bench ensureReady end');
   }

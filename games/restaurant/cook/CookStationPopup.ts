@@ -187,10 +187,7 @@ export class CookStationPopup extends BasePopup {
     const { order, consoleView } = this;
     cookFxLog('popup resolveOrder ok', { hasOrder: found.hasOrder, cookType: found.state.cookType });
     this.earnings.apply({ pulse: false });
-    if (!found.hasOrder || !this._shows(found.state.orderId)) {
-      this.events.clear();
-      this.bench.view?.hideOverlays();
-    }
+    if (!found.hasOrder || !this._shows(found.state.orderId)) this.events.clear();
     order.take(found);
     if (!found.hasOrder) this.bench.reset();
     this.frame.wake();
