@@ -23,7 +23,6 @@ export class NewbieGuidePopup extends BasePopup {
   override requirePrefab = true;
   override showMask = false;
   override closeOnMaskClick = false;
-  override ignoresStrayTaps = true;
 
   private _step = 0;
 

@@ -125,7 +125,6 @@ test.each(['BtnOk', 'BtnClose', 'Mask'])('the report tells of its close by %s on
   await start(ok({}));
   const onClose = vi.fn();
   await room.open(YesterdayReportPopup, { onClose });
-  await room.game.play(2);
   if (name === 'Mask') await room.game.drag({ x: 10, y: 10 }, { x: 10, y: 10 });
   else await room.tap(name);
   await room.game.play(0.5);

@@ -24,7 +24,6 @@ export class NewcomerRewardPopup extends LoadFirstPopupBase {
   override prefabPath = RestaurantPrefabPaths.newcomerRewardPopup;
   override requirePrefab = true;
   override closeOnMaskClick = false;
-  override ignoresStrayTaps = true;
   override maskOpacity = 160;
   override panelFit = { width: 0.92, height: 0.86, max: 1, lift: -0.01 };
 

@@ -16,7 +16,6 @@ declare module '#framework/ui/screens' {
 export class YesterdayReportPopup extends LoadFirstPopupBase {
   override prefabPath = RestaurantPrefabPaths.yesterdayReportPopup;
   override requirePrefab = true;
-  override ignoresStrayTaps = true;
   override maskOpacity = 160;
   override panelFit = { width: 0.94, height: 0.88, max: 1, lift: -0.01 };
 
