@@ -197,13 +197,14 @@ export class UIManager {
 
   /**
    * Closes the pages, popups and dialogs before the scene, all at once, and takes back those that are about to open. Tips
-   * and guides stay, and so do results that came by themselves and the screen to be `kept`.
+   * and guides stay, and so do results that came by themselves and the screens to be `kept`.
    */
-  async uncoverScene(kept?: ScreenRef): Promise<void> {
-    const keptClass = kept && this._requireClass(kept);
+  async uncoverScene(...kept: ScreenRef[]): Promise<void> {
+    const keptClasses = kept.map((screen) => this._classOf(screen));
+    const isKept = (type: unknown) => keptClasses.includes(type as ScreenClass);
     for (const [type, pending] of this._pendingOpens)
-      if (isInTheWay(pending) && type !== keptClass) this.cancelPendingOpens(type);
-    const covers = this._uiStack.filter((entry) => isInTheWay(entry) && entry.ui.constructor !== keptClass);
+      if (isInTheWay(pending) && !isKept(type)) this.cancelPendingOpens(type);
+    const covers = this._uiStack.filter((entry) => isInTheWay(entry) && !isKept(entry.ui.constructor));
     await Promise.all(covers.map(({ ui }) => this.close(ui)));
   }
 
