@@ -111,6 +111,12 @@ test('build, choose a direction and upgrade: the screen shows what the server co
   expectInStep();
 });
 
+test('a double tap in the list of buildings opens the dialog and leaves it open', async () => {
+  await tap('BuildEntry');
+  await playing.doubleTap('BuildingCard_1_3');
+  expect(front()).toBe('GardenBuildingDetailPopup');
+});
+
 async function choose(option: string): Promise<void> {
   await have({ built: { '4_1': 1 }, flowers: { 1001: 10 } });
   await tapOnMap('fountain');
