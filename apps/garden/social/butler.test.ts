@@ -184,6 +184,13 @@ describe('with sixteen plots', () => {
     expect(console.error).not.toHaveBeenCalled();
   });
 
+  test('a tap on a flower that waits for his hand does nothing', async () => {
+    await ripenAll();
+    await startButler();
+    await tap('Plot_08');
+    expect([home().plots[7]?.status, network.timesSent('land/harvest')]).toEqual(['canHarvest', 0]);
+  });
+
   test('a round whose harvest the home data holds already adds no experience', async () => {
     await ripenAll();
     const push = vi.spyOn(playing.server, 'push').mockReturnValue();

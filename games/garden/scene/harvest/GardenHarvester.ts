@@ -5,6 +5,7 @@ import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
 import type { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenHarvestRewardEffect, type HarvestRewardFlyOptions } from './GardenHarvestRewardEffect';
@@ -22,10 +23,10 @@ export class GardenHarvester {
     this._scene = scene;
   }
 
-  /** A second tap while the first is on its way does nothing. */
+  /** A second tap while the first is on its way does nothing, nor does one on a flower that the butler has taken. */
   async harvestPlot(plot: GardenPlot, fromDrag = false): Promise<void> {
     const landId = toNumber(plot.cropId);
-    if (landId <= 0 || this._harvesting.has(landId)) return;
+    if (landId <= 0 || this._harvesting.has(landId) || ButlerService.isLandInRound(landId)) return;
     this._harvesting.add(landId);
     const sentAt = performance.now();
     const harvest = await PlantService.harvest(landId, false);
