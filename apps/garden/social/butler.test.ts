@@ -5,6 +5,7 @@ import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
@@ -203,6 +204,22 @@ describe('with sixteen plots', () => {
       await play(1);
       expect(home().level.currentExp).toBe(onServer().exp);
     }
+  });
+
+  test.each([
+    ['a load brings it first', () => GardenInfoRefreshService.refreshNow()],
+    ['the owner goes to a friend', () => GardenStealService.enterGuest(people[1]!.member_id)],
+  ])('what grows where he picks can be seen, also when %s meanwhile', async (_, disturb) => {
+    await ripenAll();
+    const friend = gardenAt(playing.server, people[1]!);
+    for (const garden of [friend, onServer()]) garden.pace = 'real';
+    friend.lands = onServer().lands.map(({ crop }, index) => ({ id: landId(friend.owner, index), crop }));
+    void ButlerService.start();
+    await play(1.5);
+    void disturb();
+    await play(20);
+    const plants = playing.node('PlantOverlayRoot').children.map((plant) => plant.getComponent(Skeleton));
+    expect(plants.map((plant) => plant?.animation)).not.toContain('level_4');
   });
 
   test('what he harvests while the owner is away waits to be claimed, and a lost answer pays once', async () => {

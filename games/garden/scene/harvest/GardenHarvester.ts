@@ -11,6 +11,9 @@ import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenHarvestRewardEffect, type HarvestRewardFlyOptions } from './GardenHarvestRewardEffect';
 import { PlantHarvestEffect } from './PlantHarvestEffect';
 
+/** Seconds between the rewards of lands where there is nothing to pick any more. */
+const BETWEEN_REWARDS = 0.25;
+
 type Gained = Pick<HarvestRewardFlyOptions, 'rewards' | 'expGained' | 'levelUp' | 'sentAt'>;
 
 /** Harvests the owner's plots, and shows in the scene what that brings. */
@@ -53,7 +56,8 @@ export class GardenHarvester {
       const { harvested } = land;
       const plot = dataCenter().garden.plotOf(land.landId);
       if (!harvested || !plot) continue;
-      await this._pick(plot.index);
+      // A load may have brought the next flower already, and that one is not to be picked.
+      await (isStillUnharvested(land) ? this._pick(plot.index) : this._scene.wait(BETWEEN_REWARDS));
       if (!this._scene.isValid || this._scene.isVisitorMode()) return;
       const { flowerId, count, expBase, expBonus } = harvested;
       this._flyRewards(plot.index, {
