@@ -186,15 +186,16 @@ export class UIManager {
 
   /**
    * Closes the pages, popups and dialogs before the scene, all at once, and takes back those that are about to open. Tips
-   * and guides stay, and so do results that came by themselves and the screen to be `kept`.
+   * and guides stay, and so do results that came by themselves and the screens to be `kept`.
    */
-  async uncoverScene(kept?: ScreenRef): Promise<void> {
-    const keptClass = kept && this._requireClass(kept);
-    for (const [type, pending] of this._pendingOpens)
-      if (coversScene(pending) && !pending.ignoresStrayTaps && type !== keptClass)
-        this.cancelPendingOpens(type);
-    const covers = this._uiStack.filter(
-      (entry) => coversScene(entry) && !entry.ui.ignoresStrayTaps && entry.ui.constructor !== keptClass,
+  async uncoverScene(...kept: ScreenRef[]): Promise<void> {
+    const keptClasses = kept.map((screen) => this._classOf(screen));
+    const isInTheWay = (type: unknown, layer: UILayer, ignoresStrayTaps: boolean) =>
+      coversScene({ layer }) && !ignoresStrayTaps && !keptClasses.includes(type as ScreenClass);
+    for (const [type, { layer, ignoresStrayTaps }] of this._pendingOpens)
+      if (isInTheWay(type, layer, ignoresStrayTaps)) this.cancelPendingOpens(type);
+    const covers = this._uiStack.filter(({ ui, layer }) =>
+      isInTheWay(ui.constructor, layer, ui.ignoresStrayTaps),
     );
     await Promise.all(covers.map(({ ui }) => this.close(ui)));
   }

@@ -16,6 +16,7 @@ import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import { logFailure } from './logFailure';
+import { uncoverRoom } from './uncoverRoom';
 
 /** What the floating buttons and the hub's shortcuts open. */
 export class ShellEntries {
@@ -49,8 +50,10 @@ export class ShellEntries {
   private _openCooking(): void {
     const context = this._float.resolveContext();
     const phase = resolveCookBtnPhase(context);
-    if (phase === 'cooking') logFailure(openCookStationPopup({ hasOrder: true }));
-    else if (phase === 'visitJoin') this._takeChatSeat();
+    if (phase === 'cooking') {
+      uncoverRoom();
+      logFailure(openCookStationPopup({ hasOrder: true }));
+    } else if (phase === 'visitJoin') this._takeChatSeat();
     else {
       const { hasOrder, kind } = this._float.order;
       const seats = openCookSeatPopup({
@@ -86,7 +89,9 @@ export class ShellEntries {
   }
 
   private _openFishPanel(): void {
-    if (this._shell.isOwnFamily) openSheetAt(SheetContentTab.Fish);
+    if (!this._shell.isOwnFamily) return;
+    uncoverRoom();
+    openSheetAt(SheetContentTab.Fish);
   }
 
   private _showOrderCount(count: number): void {
