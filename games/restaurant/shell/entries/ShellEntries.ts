@@ -1,5 +1,5 @@
-import { latest } from '#framework/core/helpers/latest';
 import { SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
@@ -22,12 +22,16 @@ import { uncoverRoom } from './uncoverRoom';
 export class ShellEntries {
   private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
-  private readonly _counts = latest();
+  private readonly _orderCount = RoomStay.fetched(
+    () => OrderPanelLoader.fetchUnclaimedCount({}, null),
+    (count) => this._showOrderCount(count),
+    { isRetried: true },
+  );
 
   constructor(shell: ShellContext, float: CookFloat) {
     this._shell = shell;
     this._float = float;
-    float.onOrderChanged = () => void this.refreshOrderBadge();
+    float.onOrderChanged = () => this.refreshOrderBadge();
     shell.views.floats.setActionHandler((action) => {
       if (action === 'bug') logFailure(openGuestPutBugEntry());
       else this.open(action);
@@ -40,11 +44,8 @@ export class ShellEntries {
     else this._openFishPanel();
   }
 
-  async refreshOrderBadge(): Promise<void> {
-    const isLatest = this._counts();
-    const { orderCount } = this._shell.views.floats;
-    const count = await OrderPanelLoader.fetchUnclaimedCount({}, orderCount);
-    if (isLatest()) this._showOrderCount(count);
+  refreshOrderBadge(): void {
+    void this._orderCount.refreshAnew();
   }
 
   private _openCooking(): void {
@@ -82,7 +83,11 @@ export class ShellEntries {
     const board = openOrderPopup({
       isLeader: resolveSelfCanDeleteOrder(),
       tab: 'all',
-      onUnclaimedCountChange: (count) => this._showOrderCount(count),
+      onUnclaimedCountChange: (count) => {
+        // It may be newer than one that is being fetched, or older.
+        this._orderCount.noteNews();
+        this._showOrderCount(count);
+      },
       onMineCookingChange: (change) => this._float.applyChange(change),
     });
     logFailure(board);
@@ -95,8 +100,6 @@ export class ShellEntries {
   }
 
   private _showOrderCount(count: number): void {
-    // The board's own count outdates one that is being fetched.
-    this._counts();
     if (this._shell.owner.isValid) this._shell.views.floats.setOrderCount(count);
   }
 }
