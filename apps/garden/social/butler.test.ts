@@ -234,6 +234,19 @@ describe('with sixteen plots', () => {
     expect(plants.map((plant) => plant?.animation)).not.toContain('level_4');
   });
 
+  test('what she plants where he has left bare soil stays, though his round ends only then', async () => {
+    await ripenAll();
+    const { lands } = onServer();
+    const harvested = { flower_id: TULIP.id, count: TULIP.flowers };
+    const round = lands.map(({ id }) => ({ land_id: id, harvested }));
+    for (const land of lands) land.crop = undefined;
+    playing.host.push({ msgType: 'QZ_GARDEN_BUTLER_HOSTED', lands: round });
+    await reload();
+    await PlantService.plant(lands[0]!.id, TULIP.id);
+    await play(10);
+    expectInStep();
+  });
+
   test('what he harvests while the owner is away waits to be claimed, and a lost answer pays once', async () => {
     await startButler();
     await GardenStealService.enterGuest(people[1]!.member_id);
