@@ -195,14 +195,18 @@ describe('with sixteen plots', () => {
     expect([home().plots[7]?.status, network.timesSent('land/harvest')]).toEqual(['canHarvest', 0]);
   });
 
-  test('when he is quicker with a flower that she has tapped, no error tells her of it', async () => {
-    await ripenAll();
-    network.plan('land/harvest', { there: 0.5 });
-    await tap('Plot_08', 0);
-    void ButlerService.start();
-    await play(2);
-    expect([network.timesSent('land/harvest'), playing.toasts]).toEqual([1, []]);
-  });
+  test.each([5106, 5107])(
+    'when he is quicker with a flower that she has tapped, no toast tells her of %i',
+    async (code) => {
+      await ripenAll();
+      playing.server.refuseNext('POST /live/v1/qz_garden/land/harvest', code);
+      network.plan('land/harvest', { there: 0.5 });
+      await tap('Plot_08', 0);
+      void ButlerService.start();
+      await play(2);
+      expect([network.timesSent('land/harvest'), playing.toasts]).toEqual([1, []]);
+    },
+  );
 
   test('a round whose harvest the home data holds already adds no experience', async () => {
     await ripenAll();
