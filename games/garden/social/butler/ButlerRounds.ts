@@ -68,7 +68,7 @@ export class ButlerRounds {
     }
     patchPlots(lands);
     this._playing.delete(lands);
-    const next = this._roundQueue.shift();
+    const next = this.isPlaying ? undefined : this._roundQueue.shift();
     if (next) void this.play(next);
   }
 }
