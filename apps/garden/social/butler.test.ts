@@ -208,7 +208,8 @@ describe('with sixteen plots', () => {
     },
   );
 
-  test('a round whose harvest the home data holds already adds no experience', async () => {
+  test('a round whose harvest the home data holds already is shown land by land, and adds no experience', async () => {
+    const flights = vi.spyOn(GardenHarvestRewardEffect, 'play');
     await ripenAll();
     const push = vi.spyOn(playing.server, 'push').mockReturnValue();
     await playing.call('/live/v1/qz_garden/butler/start', {});
@@ -216,6 +217,8 @@ describe('with sixteen plots', () => {
     await reload();
     const round = push.mock.calls.map(([, record]) => record).find(({ round_id }) => round_id)!;
     playing.host.push({ ...round, hosting: false });
+    await play(1);
+    expect(flights.mock.calls.length).toBeLessThan(6);
     for (let second = 0; second < 20; second++) {
       await play(1);
       expect(home().level.currentExp).toBe(onServer().exp);
