@@ -1,13 +1,14 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { textsIn } from '#engine/testing/shown';
 import { ok, slowly } from '#framework/core/gameFixture';
-import type { Fields } from '#framework/core/helpers/record';
+import { asRecord, type Fields } from '#framework/core/helpers/record';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { serverNow } from '#games/restaurant/core/serverClock';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
+import { OrderGridView } from '#games/restaurant/orders/board/OrderGridView';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { heldOrder } from '#games/restaurant/orders/putBack';
@@ -156,6 +157,29 @@ test.each<[string, () => unknown]>([
     expect(float()).toContain('烹饪中');
   },
 );
+
+describe('the open board shows what became of the order', () => {
+  const screens = { OrderPopup };
+  const listed = (state: number) => ({
+    list: [{ ...ORDER, state, claimer: state === 2 && { member_id: 7 } }],
+  });
+  const lists = (valid: object) => (sent: unknown) => ok(asRecord(sent).tab === 'valid' ? valid : {});
+  const board = () =>
+    room.game.root
+      .find('OrderGrid')!
+      .getComponent(OrderGridView)!
+      .data.map(({ id, claimed }) => ({ id, claimed }));
+
+  test('when it ends while a slow list still names it', async () => {
+    const orders = (sent: unknown) => slowly(lists(listed(2))(sent))();
+    room = await startShell({ 'center/home': center({}), orders }, { room: roomWith({ 2: ME }), screens });
+    void openOrderPopup();
+    await room.game.play(0.1);
+    room.push('order_finished', { order_id: 88, to_member_id: 7 });
+    await room.game.play(3);
+    expect(board()).toEqual([]);
+  });
+});
 
 test.each([
   ['a day forward', 86_400, 0],
