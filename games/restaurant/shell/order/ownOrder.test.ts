@@ -11,6 +11,7 @@ import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows'
 import { OrderGridView } from '#games/restaurant/orders/board/OrderGridView';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { PutBackOrderPopup } from '#games/restaurant/orders/confirm/PutBackOrderPopup';
 import { heldOrder } from '#games/restaurant/orders/putBack';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
@@ -159,7 +160,7 @@ test.each<[string, () => unknown]>([
 );
 
 describe('the open board shows what became of the order', () => {
-  const screens = { OrderPopup };
+  const screens = { OrderPopup, CookStationPopup, PutBackOrderPopup };
   const listed = (state: number) => ({
     list: [{ ...ORDER, state, claimer: state === 2 && { member_id: 7 } }],
   });
@@ -178,6 +179,31 @@ describe('the open board shows what became of the order', () => {
     room.push('order_finished', { order_id: 88, to_member_id: 7 });
     await room.game.play(3);
     expect(board()).toEqual([]);
+  });
+
+  test('when a put-back from the station is slow', async () => {
+    const order = { ...ORDER, remain_seconds: 0 };
+    room = await startShell(
+      {
+        'center/home': center(order),
+        'cooking/panel': ok(order),
+        'orders/put_back': () => new Promise((resolve) => setTimeout(resolve, 2000, ok({}))),
+        orders: lists(listed(2)),
+      },
+      { room: roomWith({ 2: ME }), screens },
+    );
+    void openCookStationPopup({ hasOrder: true });
+    await room.game.play(2);
+    await room.tap('BtnPutBack');
+    await room.game.play(0.5);
+    await room.tap('BtnConfirm');
+    void openOrderPopup();
+    await room.game.play(1);
+    expect(board()).toEqual([{ id: '88', claimed: true }]);
+    Object.assign(room.answers, { 'center/home': center(), orders: lists(listed(1)) });
+    await room.game.play(2);
+    expect(board()).toEqual([{ id: '88', claimed: false }]);
+    expect(textsIn(room.game.root.find('StatusBar')!)).toContain('当前无订单');
   });
 });
 
