@@ -352,6 +352,20 @@ test('after an entry on a broken line, the order and the count of orders show wi
   Object.assign(room.answers, { 'center/home': ok({ my_order }), orders: ok({ list: [{ state: 1 }] }) });
   await room.game.play(5);
   expect(buttons()).toEqual(['烹饪中', '订单(1)']);
+  room.asked.length = 0;
+  await room.game.play(30);
+  expect(room.asked.filter(({ path }) => path === 'center/home')).toEqual([]);
+});
+
+test('a late count of orders doesn’t undo what the board has counted since', async () => {
+  const orders = (count: number) => ok({ list: Array(count).fill({ order_id: 1, state: 1 }) });
+  room = await startShell({ orders: late(orders(5), 3000) }, { screens: { OrderPopup } });
+  room.answers.orders = orders(2);
+  await room.press('BtnOrder');
+  for (const seconds of [1, 5]) {
+    await room.game.play(seconds);
+    expect(room.read('BtnOrder')).toEqual(['订单(2)']);
+  }
 });
 
 test('outside a room nothing is asked again', async () => {

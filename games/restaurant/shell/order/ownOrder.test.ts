@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { textsIn } from '#engine/testing/shown';
+import { findShown, textsIn } from '#engine/testing/shown';
 import { ok, slowly } from '#framework/core/gameFixture';
 import { asRecord, type Fields } from '#framework/core/helpers/record';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
@@ -159,7 +159,7 @@ test.each<[string, () => unknown]>([
   },
 );
 
-describe('the open board shows what became of the order', () => {
+describe('the open board', () => {
   const screens = { OrderPopup, CookStationPopup, PutBackOrderPopup };
   const listed = (state: number) => ({
     list: [{ ...ORDER, state, claimer: state === 2 && { member_id: 7 } }],
@@ -171,7 +171,7 @@ describe('the open board shows what became of the order', () => {
       .getComponent(OrderGridView)!
       .data.map(({ id, claimed }) => ({ id, claimed }));
 
-  test('when it ends while a slow list still names it', async () => {
+  test('drops an order that ends while a slow list still names it', async () => {
     const orders = (sent: unknown) => slowly(lists(listed(2))(sent))();
     room = await startShell({ 'center/home': center({}), orders }, { room: roomWith({ 2: ME }), screens });
     void openOrderPopup();
@@ -181,7 +181,23 @@ describe('the open board shows what became of the order', () => {
     expect(board()).toEqual([]);
   });
 
-  test('when a put-back from the station is slow', async () => {
+  test('takes a tap on an order during which the center answers', async () => {
+    const answers = { 'center/home': center(), orders: lists(listed(1)) };
+    room = await startShell(answers, { room: roomWith({ 2: ME }), screens });
+    await openOrderPopup();
+    await room.game.play(1);
+    const [card, { input }] = [room.cell('OrderGrid', 0)!, room.game];
+    const { x, y } = card.toWorld();
+    input.press(0, x, y);
+    await room.game.play(0.1);
+    requestCookFloatSync();
+    await room.game.play(0.1);
+    input.release(0, x, y);
+    await room.game.play(0.1);
+    expect(findShown(card, 'SelectBorder')).not.toBeNull();
+  });
+
+  test('offers an order again that is slowly put back on the station', async () => {
     const order = { ...ORDER, remain_seconds: 0 };
     room = await startShell(
       {
