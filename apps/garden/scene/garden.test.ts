@@ -2,9 +2,11 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt, landId } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
@@ -126,6 +128,15 @@ describe('the own garden', () => {
     expect([plants('Plant_01').active, plants('Plant_05').active]).toEqual([true, false]);
   });
 
+  test('a double tap on the soil of a ripe flower harvests it and offers no seeds', async () => {
+    await bloom(0);
+    for (const seconds of [0.2, 1]) {
+      await playing.game.tap(playing.node('Plot_01'), 0, -40);
+      await playing.game.play(seconds);
+    }
+    expect([plants('Plant_01').active, inSight('SeedCard')]).toEqual([false, null]);
+  });
+
   test('a harvest whose answer has no list of rewards empties its plot all the same', async () => {
     await bloom(0);
     vi.spyOn(PlantService, 'harvest').mockResolvedValue(JSON.parse('{"rewards":null,"exp_gained":null}'));
@@ -238,6 +249,19 @@ describe('a visit', () => {
     expect(flowers()).toBe(1);
     const notices = playing.host.traffic.map(({ data }) => asRecord(data).is_open);
     expect(notices.filter((isOpen) => isOpen !== undefined)).toEqual([false, true, false]);
+  });
+
+  test('ends where the host leads to the building list, in front of whatever was open', async () => {
+    await visit();
+    const { uiManager } = App.instance;
+    void uiManager.open('GardenFriendPlayingPopup');
+    await playing.game.play(1);
+    playing.host.tell(playing.host.notices['Open buildings']!);
+    await playing.game.play(1);
+    const isOpen = (['GardenFriendPlayingPopup', 'GardenBuildingExchangePopup'] as const).map((name) =>
+      uiManager.isOpen(name),
+    );
+    expect([dataCenter().gardenSceneMode.mode, ...isOpen]).toEqual(['owner', false, true]);
   });
 
   test('shows all plots above the friends, and at home above entries that a phone has pushed up', async () => {
