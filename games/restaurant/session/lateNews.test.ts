@@ -471,7 +471,7 @@ describe('after a change of rooms', () => {
     expect(open()).toEqual(['NewbieGuidePopup']);
   });
 
-  test('the gift does not follow the guide that the change has closed', async () => {
+  test('the guide waits until the next room is on display, and the gift does not follow the one that the change has closed', async () => {
     const screens = { NewbieGuidePopup, NewcomerRewardPopup };
     const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
     room = await startShell({ hall_rewards: gift }, { screens });
@@ -482,7 +482,11 @@ describe('after a change of rooms', () => {
     const open = () => Object.keys(screens).filter((name) => App.instance.uiManager.isOpen(name as never));
     await display();
     expect(open()).toEqual(['NewbieGuidePopup']);
+    // Back from the host's fishing page.
+    await display();
     await goTo(roomWith());
+    await room.game.play(1);
+    expect(open()).toEqual([]);
     await display();
     expect(open()).toEqual(['NewbieGuidePopup']);
   });
