@@ -80,6 +80,23 @@ describe('the start', () => {
   });
 });
 
+describe('a wish for the buildings that comes before the name of the player', () => {
+  const playing = playEachTest(profile, {
+    before: ({ host }) => {
+      const answer = host.answer.bind(host);
+      host.answer = (message) => {
+        if (message.type === 'GC_GetUserInfoBack')
+          host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenBuilding' } });
+        setTimeout(() => answer(message), 500);
+      };
+    },
+  });
+
+  test('opens the list with its words and its buildings', () => {
+    expect(playing.read()).toEqual(expect.arrayContaining(['建筑列表', '0/24']));
+  });
+});
+
 describe('a garden that could not be loaded', () => {
   const playing = playEachTest(profile, { before: ({ server }) => server.refuseNext(HOME, 5000) });
 

@@ -105,14 +105,13 @@ test.each([
   expect([topScreen(), inSight('HubPopup'), inSight('FishGrid') !== null]).toEqual([screen, null, showsBag]);
 });
 
-test("the bag shows a burst's loss", async () => {
+test("the open bag shows an order's loss and that of its burst", async () => {
   await playing.tap('TabFish');
-  await playing.tap('TabFamily');
   let before = new Map<number, number>();
   const { fish } = await settle('burst', () => {
     before = new Map(cookOn(playing).bag);
+    expect(shownFish()).toEqual(heldFish());
   });
-  await playing.tap('TabFish');
   expect(shownFish()).toEqual(heldFish());
   const index = bagOnScreen().findIndex(({ name }) => name === fish.name);
   expect(cellOf('FishGrid', index)).toEqual([
@@ -121,6 +120,16 @@ test("the bag shows a burst's loss", async () => {
     `${fish.coin}`,
     `库存${before.get(fish.id)! - 10}`,
   ]);
+});
+
+test('the empty bag sends the player fishing, and shows the catch when they come back', async () => {
+  await wish(playing, 'stock', { count: 0 });
+  await playing.tap('TabFish');
+  await playing.tap('去钓鱼');
+  await playing.host.sheets.choose('撒一网');
+  await playing.game.play(1);
+  expect(heldFish()).not.toEqual([]);
+  expect([inSight('鱼库暂时无鱼'), shownFish()]).toEqual([null, heldFish()]);
 });
 
 test('the bag filters, sorts and searches', async () => {

@@ -5,12 +5,14 @@ import { inSight } from '#apps/host/testing/inSight';
 import { openAndCloseOften } from '#apps/host/testing/leaks';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { shownIn, textsIn } from '#engine/testing/shown';
+import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
 import { grouped, minutesClock } from '#framework/core/helpers/format';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { OrderCardCell } from '#games/restaurant/orders/board/OrderCardCell';
+import { OrderGridView } from '#games/restaurant/orders/board/OrderGridView';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { GlyphNumber } from '#games/restaurant/orders/settle/GlyphNumber';
 import { openOrderSettlePopup } from '#games/restaurant/orders/settle/openSettlement';
@@ -63,6 +65,11 @@ function cardOf({ id }: Order) {
   const isIt = (card = node('OrderGrid')) => card.getComponent(OrderCardCell)?.data?.id === String(id);
   return shownIn(node('OrderGrid')).find(isIt) ?? expect.unreachable(`No card of order ${id}`);
 }
+
+const cardsOnBoard = () =>
+  node('OrderGrid')
+    .getComponent(OrderGridView)!
+    .data.map(({ id }) => id);
 
 async function select(order: Order): Promise<void> {
   await tap('BtnOrder');
@@ -151,6 +158,35 @@ test('with the only steamer taken, the cook confirms, waits without losing time 
   expect(orderOn(playing)?.stove?.cookType).toBe(MicCookType.Steam);
   await playing.game.play(5);
   expect(secondsLeftOn(playing)).toBeLessThan(left);
+});
+
+test('the open board follows the end of the order, and leaves the player the next one', async () => {
+  const order = await startCooking(playing);
+  const unclaimed = () => ordersIn(kitchenOf(playing)).filter(({ cook }) => !cook);
+  const next = unclaimed()[4]!;
+  await tap('BtnOrder');
+  const list = node('OrderGrid').getComponent(ScrollView)!;
+  list.offset = 100;
+  await tap(cardOf(next));
+  await wish(playing, 'finish', { ending: 'normal' });
+  await playing.game.play(2);
+  await tap('BtnCta');
+  expect([front(), read('MyDone'), list.offset]).toEqual(['OrderPopup', ['我已完成: 1'], 100]);
+  expect(read('StatusBar')).toContain('当前无订单');
+  expect(cardsOnBoard()).not.toContain(String(order.id));
+  await tap('BtnClaim', 3);
+  expect([orderOn(playing), read('BtnOrder')]).toEqual([next, [`订单(${unclaimed().length})`]]);
+});
+
+test('an order without fish is put back over the open board, which then offers it again', async () => {
+  const order = await startCooking(playing);
+  await tap('BtnOrder');
+  await wish(playing, 'run_out');
+  await playing.game.play(1);
+  await tap('BtnPutBack');
+  await tap('BtnConfirm');
+  expect(read('StatusBar')).toContain('当前无订单');
+  expect(cardOf(order).getComponent(OrderCardCell)?.data?.claimed).toBe(false);
 });
 
 test('when the fish run out the order is put back, and a relative finishes the rest', async () => {

@@ -3,7 +3,7 @@ import { ROOM_IDS } from '#apps/host/server/room/roomIds';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { pageStorage } from '#framework/core/pageStorage';
-import { cookOn, GUIDE_DONE_KEY } from './inTheKitchen';
+import { cookOn, GUIDE_DONE_KEY, wish } from './inTheKitchen';
 import { profile } from './profile';
 
 /** A member's first entry, on a device that has never shown the game. */
@@ -51,4 +51,18 @@ test('a second entry while the guide is open makes no second guide, and the gift
   await playing.tap('BtnClose');
   await playing.tap('知道了');
   expect(topScreen()).toBe('RestaurantShellUI');
+});
+
+test('an invitation to a rescue takes neither guide nor gift nor report away', async () => {
+  for (const [screen, done] of [
+    ['NewbieGuidePopup', 'SkipBtn'],
+    ['NewcomerRewardPopup', '去领订单'],
+    ['YesterdayReportPopup', '知道了'],
+  ] as const) {
+    await wish(playing, 'invite', { who: 'relative', rescue: true });
+    await playing.game.play(1);
+    expect(App.instance.uiManager.isOpen(screen)).toBe(true);
+    await playing.tap(done);
+  }
+  expect(topScreen()).toBe('CookStationPopup');
 });

@@ -32,6 +32,9 @@ class Question extends BasePopup {
 class Result extends BasePopup {
   override ignoresStrayTaps = true;
 }
+class Tip extends BasePopup {
+  override layer: UILayer = UILayer.Toast;
+}
 class Needless extends BasePopup {
   override onLoad() {
     this.closeSelf();
@@ -116,6 +119,20 @@ test('what covers the scene makes way, also what is about to, but no result and 
     false,
   ]);
   expect(await late).toMatchObject([{ reason: { name: 'UIOpenCancelledError' } }]);
+});
+
+test('who waits for an answer has turned elsewhere once they open or close something, not when a result or a tip comes', async () => {
+  const popup = await ui.open(First);
+  const isStillThere = ui.watchFront();
+  for (const screen of [Result, Tip]) await ui.open(screen);
+  expect(isStillThere()).toBe(true);
+  const opened = Promise.allSettled([ui.open(Second)]);
+  expect(isStillThere()).toBe(false);
+  ui.cancelPendingOpens(Second);
+  await opened;
+  expect(isStillThere()).toBe(true);
+  void ui.close(popup);
+  expect(isStillThere()).toBe(false);
 });
 
 test('a page that is brought up opens, or loses what stands above it', async () => {

@@ -29,6 +29,7 @@ export class UIOpenCancelledError extends CancelledWork {
 interface Entry {
   ui: BaseUI;
   layer: UILayer;
+  ignoresStrayTaps: boolean;
 }
 
 /** An open that still waits for its prefab or its pictures. */
@@ -185,17 +186,25 @@ export class UIManager {
   }
 
   /**
-   * Closes the pages, popups and dialogs before the scene, all at once, and takes back those that are about to open. Tips
-   * and guides stay, and so do results that came by themselves and the screen to be `kept`.
+   * For a tap that leads away once a server has answered. Gives what to ask then: whether the player still has the same
+   * before them, or has opened or closed something since. Tips, guides and results come and go by themselves.
    */
-  async uncoverScene(kept?: ScreenRef): Promise<void> {
-    const keptClass = kept && this._requireClass(kept);
+  watchFront(): () => boolean {
+    const getFront = () => [...this._uiStack, ...this._pendingOpens.values()].filter(isInTheWay).at(-1);
+    const front = getFront();
+    return () => getFront() === front;
+  }
+
+  /**
+   * Closes the pages, popups and dialogs before the scene, all at once, and takes back those that are about to open. Tips
+   * and guides stay, and so do results that came by themselves and the screens to be `kept`.
+   */
+  async uncoverScene(...kept: ScreenRef[]): Promise<void> {
+    const keptClasses = kept.map((screen) => this._classOf(screen));
+    const isKept = (type: unknown) => keptClasses.includes(type as ScreenClass);
     for (const [type, pending] of this._pendingOpens)
-      if (coversScene(pending) && !pending.ignoresStrayTaps && type !== keptClass)
-        this.cancelPendingOpens(type);
-    const covers = this._uiStack.filter(
-      (entry) => coversScene(entry) && !entry.ui.ignoresStrayTaps && entry.ui.constructor !== keptClass,
-    );
+      if (isInTheWay(pending) && !isKept(type)) this.cancelPendingOpens(type);
+    const covers = this._uiStack.filter((entry) => isInTheWay(entry) && !isKept(entry.ui.constructor));
     await Promise.all(covers.map(({ ui }) => this.close(ui)));
   }
 
@@ -246,7 +255,7 @@ export class UIManager {
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
-    const { layer } = ui;
+    const { layer, ignoresStrayTaps } = ui;
     ui._belongTo(this);
     // Also for a screen that is destroyed without having been closed.
     ui.atEnd(() => {
@@ -258,7 +267,7 @@ export class UIManager {
     // Closed in its `onLoad`. On the stack it couldn't be closed again, and `closeAll` would never end.
     if (ui.isClosing) return ui;
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
-    this._uiStack.push({ ui, layer });
+    this._uiStack.push({ ui, layer, ignoresStrayTaps });
     if (ui.closeOnBackKey) this._takeBackKey(ui);
     this._acquireNativeUi(ui, layer);
     await this._runOnOpen(ui, data);
@@ -345,6 +354,10 @@ export class UIManager {
 }
 
 const coversScene = ({ layer }: { layer: UILayer }) => layer > UILayer.Scene && layer < UILayer.Toast;
+
+/** What the player has put before the scene, unlike a result that came by itself. */
+const isInTheWay = (screen: { layer: UILayer; ignoresStrayTaps: boolean }) =>
+  coversScene(screen) && !screen.ignoresStrayTaps;
 
 const prefabPathOf = (type: ScreenClass) => new type().prefabPath || `prefab/${type.name}`;
 

@@ -26,13 +26,13 @@ const sign: NodeSpec = {
 
 /** Three dots in the middle of its node while any of the awaited promises is late. They take no touches. */
 class WaitingPlace extends Component {
-  /** The promises that are late, each with the node from which the player waits for it. */
-  private readonly _late = new Map<Promise<unknown>, Node | undefined>();
+  /** The promises that are late, each with whether the player still waits for it. */
+  private readonly _late = new Map<Promise<unknown>, () => boolean>();
   private _sign: Node | null = null;
 
-  await(work: Promise<unknown>, inSight?: Node): void {
+  await(work: Promise<unknown>, isAwaited: () => boolean): void {
     const stopTimer = this.after(PATIENCE, () => {
-      this._late.set(work, inSight);
+      this._late.set(work, isAwaited);
       this._sign ??= this._show();
     });
     const end = () => {
@@ -43,7 +43,7 @@ class WaitingPlace extends Component {
   }
 
   override update(): void {
-    for (const [work, inSight] of this._late) if (inSight?.activeInHierarchy === false) this._forget(work);
+    for (const [work, isAwaited] of this._late) if (!isAwaited()) this._forget(work);
   }
 
   private _forget(work: Promise<unknown>): void {
@@ -78,10 +78,11 @@ export function setupWaitingSign(screen: Node): void {
 }
 
 /**
- * Lets the player see that something is under way, from a second after this call until it settles, or until the node
- * from which they wait is gone or hidden: the sign must not stand over what came in its place. The UI manager calls it
- * for each screen that it opens, and `onTap` at a second tap on a button that is still at work.
+ * Lets the player see that something is under way, from a second after this call until it settles, or until they wait
+ * no longer: when the node from which they wait is gone or hidden, or the given function says so. The sign must not
+ * stand over what came in its place. The UI manager calls it for each screen that it opens, and `onTap` at a second tap
+ * on a button that is still at work.
  */
-export function showWaitingSign(work: Promise<unknown>, inSight?: Node): void {
-  place?.await(work, inSight);
+export function showWaitingSign(work: Promise<unknown>, from?: Node | (() => boolean)): void {
+  place?.await(work, typeof from === 'function' ? from : () => from?.activeInHierarchy !== false);
 }

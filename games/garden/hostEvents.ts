@@ -6,6 +6,8 @@ import { toText } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
 import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { GardenScene } from '#games/garden/scene/GardenScene';
+import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
 import { EWebSocketMessageType, HostEvent } from './messages';
 import { dataCenter } from './models';
 
@@ -58,8 +60,16 @@ export const hostEvents: Handlers = {
     GFM.EventMgr.emit(DADUZARU_GARDEN_INVISIBLE_INTERNAL),
   [HostEvent.DaDuzaru_Native2Vantor_GardenTabVisible]: () =>
     GFM.EventMgr.emit(DADUZARU_GARDEN_TAB_VISIBLE_INTERNAL),
-  [HostEvent.DaDuzaru_Native2Vantor_OpenBuilding]: () =>
-    App.instance.uiManager.open('GardenBuildingExchangePopup'),
+  [HostEvent.DaDuzaru_Native2Vantor_OpenBuilding]: async () => {
+    // Before that there are no texts, and the server refuses a stranger.
+    await App.instance.whenPlayerNamed();
+    // The list is the player's own, and so is the garden behind it.
+    if (dataCenter().gardenSceneMode.isVisitorMode)
+      void GardenScene.instance?.node.getComponent(GardenVisitorControls)?.returnHome();
+    const { uiManager } = App.instance;
+    const list = 'GardenBuildingExchangePopup';
+    await Promise.all([uiManager.uncoverScene(list), uiManager.open(list)]);
+  },
   [HostEvent.DaDuzaru_Native2Vantor_OpenButler]: () => {
     pendingOpenButler = true;
     GFM.EventMgr.emit(DADUZARU_OPEN_BUTLER_INTERNAL);

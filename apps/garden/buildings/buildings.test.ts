@@ -14,6 +14,7 @@ import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
+import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
@@ -234,9 +235,14 @@ describe('on a slow line', () => {
       return name === 'BuildEntry' ? tap(name) : tapOnMap(name);
     };
 
-    test('opens nothing over the shop', async () => {
-      await tapAwaited(3);
-      await tap('ShopEntry', 4);
+    test('shows the waiting sign, but neither that nor a screen over the shop', async () => {
+      const sign = () => playing.game.root.find('WaitingSign') !== null;
+      await tapAwaited(4);
+      await playing.game.play(0.5);
+      expect(sign()).toBe(true);
+      await tap('ShopEntry');
+      expect(sign()).toBe(false);
+      await playing.game.play(3);
       expect(front()).toBe('GardenFlowerCoinShopPopup');
     });
 
@@ -248,6 +254,27 @@ describe('on a slow line', () => {
       await tap('CloseButton', 5);
       expect(front()).toBeUndefined();
     });
+  });
+
+  test("a building that waits for the catalogue leaves nothing behind the couple's house", async () => {
+    await have({ built: { '1_1': 1, '11_1': 1 } });
+    network.plan('building/list', { back: 3 });
+    await tapOnMap('windmill');
+    await tapOnMap('love_tree');
+    expect(toldHost()).toContain('cp_house');
+    await playing.game.play(3);
+    expect([front(), playing.game.root.find('WaitingSign')]).toEqual([undefined, null]);
+  });
+
+  test('the list shows the building in question at once, and then stays where the player scrolls', async () => {
+    network.plan('building/list', {}, { back: 3 });
+    void GardenService.openBuildingList('windmill');
+    await playing.game.play(1);
+    const list = node('BuildingGrid').getComponent(ScrollView)!;
+    expect(list.offset).toBeGreaterThan(0);
+    void list.scrollTo(0);
+    await playing.game.play(4);
+    expect(list.offset).toBe(0);
   });
 
   test('a red packet that a load has brought before the answer is not added again', async () => {

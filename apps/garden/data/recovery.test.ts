@@ -5,6 +5,7 @@ import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { App } from '#framework/core/App';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
@@ -120,6 +121,19 @@ describe('in a running garden', () => {
       expect(playing.toasts).toEqual(['对方这批花都已经被你偷过了']);
     },
   );
+
+  test.each([
+    ['a live room', 'rec_room', 'GardenMicPavilion 去连麦 CloseButton'],
+    ['the stored harvest', 'butler/pending', 'ButlerEntry 去托管 ButlerEntry 查看托管情况 BtnClose'],
+    ["a friend's garden", 'steal/enter', 'FriendEntry StealIcon'],
+  ])('a late way to %s leaves whoever has opened the shop since in the shop', async (_, path, steps) => {
+    network.plan(path, { back: 5 });
+    for (const what of [...steps.split(' '), 'ShopEntry']) await playing.tap(what);
+    await playing.game.play(5);
+    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenFlowerCoinShopPopup');
+    expect(dataCenter().gardenSceneMode.mode).toBe('owner');
+    expect(JSON.stringify(playing.host.traffic)).not.toContain('live/room');
+  });
 
   test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {
     const { data } = await playing.call('/live/v1/qz_garden/profile/info');

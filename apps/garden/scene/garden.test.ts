@@ -5,6 +5,7 @@ import { people } from '#apps/host/server/people';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
+import { App } from '#framework/core/App';
 import { asRecord } from '#framework/core/helpers/record';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
 import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
@@ -238,6 +239,19 @@ describe('a visit', () => {
     expect(flowers()).toBe(1);
     const notices = playing.host.traffic.map(({ data }) => asRecord(data).is_open);
     expect(notices.filter((isOpen) => isOpen !== undefined)).toEqual([false, true, false]);
+  });
+
+  test('ends where the host leads to the building list, in front of whatever was open', async () => {
+    await visit();
+    const { uiManager } = App.instance;
+    void uiManager.open('GardenFriendPlayingPopup');
+    await playing.game.play(1);
+    playing.host.tell(playing.host.notices['Open buildings']!);
+    await playing.game.play(1);
+    const isOpen = (['GardenFriendPlayingPopup', 'GardenBuildingExchangePopup'] as const).map((name) =>
+      uiManager.isOpen(name),
+    );
+    expect([dataCenter().gardenSceneMode.mode, ...isOpen]).toEqual(['owner', false, true]);
   });
 
   test('shows all plots above the friends, and at home above entries that a phone has pushed up', async () => {

@@ -76,15 +76,18 @@ describe('a locked butler', () => {
     expect(read('MsgRich')).toEqual([`${people[2]!.nickname}已成为你的玩伴，花园管家已解锁`]);
     expect(read('ButlerEntry')).toContain('12次');
 
-    // A second tip takes the first one's place and its full time, and shows a name as it is.
+    // A second tip takes the first one's place and its full time, without that under a page, and shows a name as it is.
     playing.host.push({
       msgType: 'PAID_BUILD_RELATION_APPLYING',
       isFriend: true,
       data: { nick_name: '<b>' },
     });
-    await play(9.5);
+    await play(0.5);
+    await tap('ShopEntry', 12);
+    await tap('CloseButton');
+    await play(7.5);
     expect(read('MsgRich')[0]).toMatch(/^<b>已成为/);
-    await play(1);
+    await play(2);
     expect(App.instance.uiManager.getStackDepth()).toBe(0);
   });
 

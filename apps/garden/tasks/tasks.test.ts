@@ -14,6 +14,7 @@ import { GardenStealService } from '#games/garden/social/visiting/GardenStealSer
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
 import { GuideTargetRegistry } from '#games/garden/tasks/guides/GuideTargetRegistry';
+import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
 import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 
 const TO_NEXT_LAND = 'vantor_action_focus_first_locked_area';
@@ -99,6 +100,26 @@ test('the route to the next land brings it to the middle and has it pointed at',
     'task.focus_first_locked_area',
     plot,
   ]);
+});
+
+test.each([
+  ['the next land', TO_NEXT_LAND, 'GuideOverlayUI'],
+  ['the page below', GardenJumpRoute.FLOWER_COIN_SHOP_POPUP, 'GardenFlowerCoinShopPopup'],
+])('a route that begins on a page above another leads to %s', async (_, route, shown) => {
+  await tap('ShopEntry');
+  await jump(GardenJumpRoute.WAREHOUSE_POPUP);
+  expect(await jump(route)).toBe(true);
+  expect([front(), App.instance.uiManager.getStackDepth()]).toEqual([shown, 1]);
+});
+
+test.each([
+  ['GardenFlowerCollectionPopup', '郁金香', '去种植'],
+  ['GardenFriendPlayingPopup', 'StealIcon'],
+])('%s leads from the warehouse to a garden that can be seen', async (page, ...steps) => {
+  await tap('WarehouseEntry');
+  await jump(`vantor:///popup/${page}`);
+  for (const what of steps) await tap(what);
+  expect(front()).toBeUndefined();
 });
 
 test.each<[toast: string, hinder: () => unknown]>([

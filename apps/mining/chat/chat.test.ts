@@ -246,7 +246,7 @@ test('a long press on a bubble begins a reply', async () => {
   expect(heard(TAPS)).toEqual([['PL_OpenInput', { mode: 'text', quote }]]);
 });
 
-test('a framed bubble is asked for once, and only a picture of its size is shown', async () => {
+test('a framed bubble is asked for once in each visit, and only a picture of its size is shown', async () => {
   vi.spyOn(playing.game.assets, 'loadImage').mockImplementation(async () =>
     playing.game.assets.frame('common/white'),
   );
@@ -257,5 +257,11 @@ test('a framed bubble is asked for once, and only a picture of its size is shown
   expect(part('NativeChatBubble').getComponent(Sprite)).toBeNull();
   await hostSays('GC_ChatBubble', answer);
   expect(part('NativeChatBubble').getComponent(Sprite)?.frame).toBeTruthy();
-  expect(heard(/ChatBubble/)).toEqual([['PL_RoomChatBubble', { nativeId: 'framed', roomId, ...size }]]);
+  const request = ['PL_RoomChatBubble', { nativeId: 'framed', roomId, ...size }];
+  expect(heard(/ChatBubble/)).toEqual([request]);
+
+  await playing.host.room.enter();
+  await playing.game.play(2);
+  await hostSays('GC_ChatUpsert', { id: '700', ...lines.framed });
+  expect(heard(/ChatBubble/)).toEqual([request, request]);
 });

@@ -135,6 +135,27 @@ test.each([5, 6])('takes back a shot refused with code %i, and shoots again once
   expect(inputs.map(({ inputSeq }) => inputSeq)).toEqual([1, 9]);
 });
 
+test('shoots again a second after a gap, though its query hangs', () => {
+  const { session, receive, pass, snapshot, inputs } = attached();
+  session.fire();
+  receive(inputResult({ code: 6, expectedNextSeq: 9 }));
+  pass(1000);
+  receive({ snapshot: snapshot() });
+  session.fire();
+  expect(inputs.map(({ inputSeq }) => inputSeq)).toEqual([1, 9]);
+});
+
+test('learns a new route though the answer is slow', async () => {
+  const { session, receive, pass, snapshot, answer, stateNow, inputs } = attached();
+  session.fire();
+  receive(inputResult({ code: 5, expectedNextSeq: 9 }));
+  pass(8000);
+  receive({ snapshot: snapshot() });
+  await answer({ ...stateNow(), epoch: 3 });
+  session.fire();
+  expect(inputs.map(({ epoch }) => epoch)).toEqual([2, 3]);
+});
+
 test('takes only the end of the round while the page is hidden', () => {
   const { sync, session, receive, partnerFires, pass, snapshot, hookOf } = attached();
   sync.suspendForPage();

@@ -53,11 +53,12 @@ export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): 
 }
 
 async function openCoupleHouse(): Promise<void> {
-  if (!can('canBuild') || GardenService.openLoveTreeCpHouse()) return;
+  if (!can('canBuild')) return;
   // Whoever has the tree has a partner. If the catalogue names none, it wasn't loaded yet, or not completely.
-  const isStillWanted = GardenService.expectScreen('love_tree');
-  await GardenContext.refreshBuildingConfig();
-  if (isStillWanted()) GardenService.openLoveTreeCpHouse();
+  const loading = GardenService.getLoveTreeCouple()
+    ? Promise.resolve()
+    : GardenContext.refreshBuildingConfig();
+  if (await GardenService.expectScreen('love_tree', loading)) GardenService.openLoveTreeCpHouse();
 }
 
 async function openBuilt(building: GardenBuildingRecord): Promise<void> {
@@ -68,11 +69,10 @@ async function openBuilt(building: GardenBuildingRecord): Promise<void> {
     return;
   }
   const level = Math.max(0, building.level);
-  const isStillWanted = GardenService.expectScreen(id);
-  const next = await GardenService.findNextHigherLevelBuilding(id, level);
-  const current = next && (await GardenService.findBuildingAtLevel(id, level));
-  if (!isStillWanted()) return;
-  if (current) {
+  const upgrade = findUpgrade(id, level);
+  if (!(await GardenService.expectScreen(id, upgrade))) return;
+  const { next, current } = await upgrade;
+  if (next && current) {
     await GardenService.openBuildingDetail(id, current, {
       mapUpgradeMode: true,
       upgradeRewardCents: next.redpacketAmount ?? 0,
@@ -80,6 +80,12 @@ async function openBuilt(building: GardenBuildingRecord): Promise<void> {
     });
   } else if (isCoreBuilding) await open('GardenGrowthDirectionInfoPopup', { direction, bonusPercent });
   else await open('GardenBuildingDescPopup', { building });
+}
+
+/** The cards of a building's next level and of its own; null where there is none. */
+async function findUpgrade(id: string, level: number) {
+  const next = await GardenService.findNextHigherLevelBuilding(id, level);
+  return { next, current: next && (await GardenService.findBuildingAtLevel(id, level)) };
 }
 
 /** The entries of the function bar by name, with what the player must be allowed to do. */

@@ -124,7 +124,7 @@ export class GardenTaskPopup extends BasePopup {
   }
 
   private async _go({ jumpRoute, taskId }: Task): Promise<void> {
-    if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && this.isValid) this.closeSelf();
+    if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && !this.isClosing) this.closeSelf();
   }
 }
 

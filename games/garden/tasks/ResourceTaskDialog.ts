@@ -69,7 +69,7 @@ export class ResourceTaskDialog extends BasePopup {
     write(row, 'TaskRewardLabel', describeRewards(task.rewards));
     setShown(row, 'TaskButton', status === 'pending' && jumpRoute !== '');
     this.onTap(row.child('TaskButton'), async () => {
-      if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && this.isValid) this.closeSelf();
+      if ((await GardenTaskRouteUtil.jump(jumpRoute, { taskId })) && !this.isClosing) this.closeSelf();
     });
   }
 }

@@ -7,6 +7,7 @@ import {
   type MiningEventRecord,
   type MiningSnapshotRecord,
   QZ_GAME_KIND_MINING,
+  RT_CODE_ROUTE_STALE,
   RT_COMMAND_MINING_FIRE,
 } from '#games/mining/core/MiningRealtimeCodec';
 import { MiningRemoteSession } from '#games/mining/core/MiningRemoteSession';
@@ -22,6 +23,10 @@ const SILENCE_MS = 3000;
 const MAX_LAG_MS = 2000;
 /** A query that takes longer than this may hang, though the line works again. */
 const QUERY_PATIENCE_MS = 5000;
+/** The same after a shot with a wrong number. Its result has told the right one, so the answer is hardly needed. */
+const GAP_PATIENCE_MS = 1000;
+/** The same after a shot by an old route. Until an answer tells the new one, every shot is refused. */
+const ROUTE_PATIENCE_MS = 10_000;
 
 /**
  * The sync of the mining round. While the page is hidden, and in recovery, it sends no shot and takes nothing but
@@ -48,6 +53,8 @@ export class MiningGameSync extends RealtimeSync<
   private _pageHidden = false;
   /** Wall-clock time of the last resume. Frames that the host dispatched before it are stale. */
   private _resumeDispatchAfter = 0;
+  /** How long the recovery awaits the answer to its query before a frame's snapshot will do. */
+  private _patienceMs = QUERY_PATIENCE_MS;
   private readonly _recoveryStateListeners = new Set<(roomState: Fields) => void>();
 
   /** Gives the round's mirror; none while the sync isn't `ready`. */
@@ -238,7 +245,7 @@ export class MiningGameSync extends RealtimeSync<
     print('input result', { inputSeq, status, code, reason, expectedNextSeq });
     const isOutOfStep = this._isOutOfStep(result);
     if (isOutOfStep || status === INPUT_REJECTED) this._session?.cancelPredictedFire();
-    if (isOutOfStep) this._recover();
+    if (isOutOfStep) this._recover(code === RT_CODE_ROUTE_STALE ? ROUTE_PATIENCE_MS : GAP_PATIENCE_MS);
   }
 
   private get _isPlaying(): boolean {
@@ -256,7 +263,7 @@ export class MiningGameSync extends RealtimeSync<
   /** The answer to a query is awaited first. While that hangs, a snapshot will do that wasn't stuck on the way. */
   private _mayRestore(packed: PackedSnapshot, dispatchedAt: number): boolean {
     if (!this._resyncPending) return true;
-    if (dispatchedAt - this._resumeDispatchAfter < QUERY_PATIENCE_MS) return false;
+    if (dispatchedAt - this._resumeDispatchAfter < this._patienceMs) return false;
     const snapshot = unpacked(packed);
     return snapshot !== undefined && !this._lags(snapshot);
   }
@@ -274,9 +281,10 @@ export class MiningGameSync extends RealtimeSync<
   }
 
   /** After a hide, on a broken line, and when inputs are out of step. */
-  private _recover(): void {
+  private _recover(patienceMs = QUERY_PATIENCE_MS): void {
     if (!this._isPlaying) return;
     if (!this._isRecovering) this._beginPageRecovery();
+    this._patienceMs = patienceMs;
     this._resumeDispatchAfter = Date.now();
     void this.resync();
   }

@@ -28,7 +28,7 @@ export interface CookBenchOverlayHost {
   getCachedPanel(): CookPanel | null;
   /** True in the developer's demo of rare fish, which must send nothing. */
   isLocalDemo(): boolean;
-  /** Reloads the panel. Null if that failed, and on another member's station. */
+  /** Reloads the panel. Null if that failed or took long, and on another member's station. */
   fetchPanel(): Promise<CookPanel | null>;
   /** False if the tool can't be used now, because the pot asks for something else. */
   onPersonalToolTap(kind: CookToolKind): boolean;

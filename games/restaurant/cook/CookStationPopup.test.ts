@@ -50,8 +50,7 @@ async function enter(
 }
 
 const idleSeat = { mic_num: 2, cook_state: 'idle' };
-const slowly = (answer: ReturnType<typeof ok>) => () =>
-  new Promise<typeof answer>((resolve) => setTimeout(resolve, 3000, answer));
+const slowly = (answer: object) => () => new Promise<object>((resolve) => setTimeout(resolve, 3000, answer));
 
 test('it shows the owner and the order, makes room for itself and gives it back', async () => {
   await enter();
@@ -421,6 +420,21 @@ test('an order that was not found doesn’t hide the owner’s next one, though 
   expect(room.labels().OrderName).toBe('鲈鱼 × 4');
 });
 
+test.each([
+  ['a relative', AYOU, AYOUS],
+  ['the viewer', ME, { hasOrder: true, orderId: 88, micNum: 2 }],
+])('an order that %s begins while the one before loads in vain shows', async (_, cook, options) => {
+  const lost = slowly({ code: 500 });
+  await enter({ 'cooking/panel': lost, 'center/home': lost });
+  room.push('cook_seat_sync', { seat: cookingSeat(3, AYOU, 99) });
+  void openCookStationPopup(options);
+  await room.game.play(1);
+  room.answers['cooking/panel'] = ok(panel({ order_id: 100, fish: { name: '鲈鱼', count: 4 } }));
+  room.push('cook_seat_sync', { seat: cookingSeat(options.micNum, cook, 100) });
+  await room.game.play(6);
+  expect(room.labels().OrderName).toBe('鲈鱼 × 4');
+});
+
 test('other stoves’ news doesn’t bring an order back that was put back, while its own stove shows it still', async () => {
   await enter();
   const station = await open();
@@ -488,6 +502,50 @@ test('a plate’s gain shows when its money has landed, and a push meanwhile isn
   expect(room.labels().EarnValue).toBe('1,200 元');
   await room.game.play(3);
   expect(room.labels().EarnValue).toBe('1,450 元');
+});
+
+test('what was pushed after the answer to a plate isn’t taken back by its gain', async () => {
+  await enter();
+  const host = benchOverlayHost(await open());
+  room.push('cook_amount', { order_id: 88, current_amount: 1500 });
+  host.onOverlayApplied({ kind: 'plate', currentAmount: 1400, delta: 200 });
+  await room.game.play(3);
+  expect(room.labels().EarnValue).toBe('1,500 元');
+});
+
+test.each([
+  ['cook_amount', { order_id: 88, current_amount: 1500 }],
+  ['cook_speed', { order_id: 88, member_id: 8, action: 'join', delta_seconds: 60 }],
+  ['cook_seat_sync', { seat: cookingSeat(2, ME, 88) }],
+] as const)('a panel that a %s overtakes is asked for again', async (event, push) => {
+  await enter();
+  const host = benchOverlayHost(await open());
+  room.answers['cooking/panel'] = [slowly(ok(panel())), ok(panel({ remain_seconds: 30 }))];
+  const fetching = host.fetchPanel();
+  room.push(event, push);
+  await room.game.play(4);
+  expect(await fetching).toMatchObject({ remain_seconds: 30 });
+});
+
+test('when the panel is silent, a tool soon opens with what was known', async () => {
+  await enter();
+  const station = await open();
+  room.answers['cooking/panel'] = () => new Promise(() => {});
+  await room.tap('Plates');
+  await room.game.play(5);
+  expect(station.bench.view?.activeOverlayKind).toBe('plate');
+});
+
+test('an overlay stays open while the station reads its order again, and closes for the next order', async () => {
+  await enter();
+  const station = await open();
+  await station.bench.view?.openOverlay('plate');
+  await station.refreshOpenData();
+  expect(station.bench.view?.activeOverlayKind).toBe('plate');
+  room.answers['cooking/panel'] = ok(panel({ order_id: 89 }));
+  room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
+  await room.game.play(0.5);
+  expect(station.bench.view?.activeOverlayKind).toBeNull();
 });
 
 test('an open overlay covers the countdown of an event, which goes on beneath it', async () => {

@@ -1,3 +1,4 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { numberOf, textOf, toNumber, withoutGaps } from '#framework/core/helpers/record';
 import { RestaurantFishApi } from '#games/restaurant/api/RestaurantFishApi';
 import { RestaurantOrderApi } from '#games/restaurant/api/RestaurantOrderApi';
@@ -25,16 +26,21 @@ export interface OrderPanelLoadResult {
 export const OrderPanelLoader = {
   async load(given: Partial<OrderSessionIds> = {}): Promise<OrderPanelLoadResult> {
     const ids = sessionIdsWith(given);
-    const [valid, invalid, bag] = await Promise.all([
+    let stockByFishId = stockOf([]);
+    const stocking = RestaurantFishApi.fetchBag({ tab: 'all', memberId: ids.memberId }).then(({ list }) => {
+      stockByFishId = stockOf(list);
+    });
+    const [valid, invalid] = await Promise.all([
       RestaurantOrderApi.fetchList({ tab: 'valid', ...ids }),
       RestaurantOrderApi.fetchList({ tab: 'invalid', ...ids }),
-      RestaurantFishApi.fetchBag({ tab: 'all', memberId: ids.memberId }),
     ]);
     if (!valid.ok && !invalid.ok) {
       const error = valid.error || invalid.error || 'orders fail';
       return { ok: false, all: [], expired: [], unclaimedCount: 0, error };
     }
-    const viewer = { selfMemberId: ids.memberId, stockByFishId: stockOf(bag.list) };
+    // The bag only marks the orders for which there are enough fish, so they don't wait long for it.
+    await settledOrLate(stocking);
+    const viewer = { selfMemberId: ids.memberId, stockByFishId };
     return {
       ok: true,
       all: mapOrderBagList(valid.list, { listTab: 'all', ...viewer }),
@@ -44,10 +50,13 @@ export const OrderPanelLoader = {
     };
   },
 
-  /** `known` when the request fails. */
-  async fetchUnclaimedCount(given: Partial<OrderSessionIds> = {}, known = 0): Promise<number> {
+  /** `whenFailed` when the request fails. */
+  async fetchUnclaimedCount(
+    given: Partial<OrderSessionIds> = {},
+    whenFailed: number | null = 0,
+  ): Promise<number | null> {
     const { ok, list } = await RestaurantOrderApi.fetchList({ tab: 'valid', ...sessionIdsWith(given) });
-    return ok ? countUnclaimed(list) : known;
+    return ok ? countUnclaimed(list) : whenFailed;
   },
 };
 

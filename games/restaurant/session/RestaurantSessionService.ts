@@ -19,7 +19,6 @@ import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { Toast } from '#framework/ui/Toast';
 import { UILayer } from '#framework/ui/UILayer';
 import { bindChat } from '#games/restaurant/chat/mapping/chatPushes';
-import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { roomIdOf } from '#games/restaurant/core/roomIdOf';
 import { bindPutBug } from '#games/restaurant/host/bindPutBug';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
@@ -212,9 +211,8 @@ export class RestaurantSessionService {
   private async _showAfter(joined: Promise<JoinRoomResult>): Promise<void> {
     const join = this._newestJoin;
     const result = await joined;
-    if (!this._isNewest(join)) return;
-    // Beginning anew empties the kitchen, so a repeat that has failed too only asks for the viewer's order.
-    if (join.isRetry && willRetry(result)) return requestCookFloatSync();
+    // Beginning anew empties the kitchen, so a repeat that has failed too leaves it as it is.
+    if (!this._isNewest(join) || (join.isRetry && willRetry(result))) return;
     NativeUiGuard.resync();
     GFM.EventMgr.emit(RESTAURANT_SESSION_REFRESHED);
   }

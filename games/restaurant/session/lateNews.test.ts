@@ -343,6 +343,26 @@ test('a re-entry that keeps failing is told once to player and host, and empties
   expect(kitchen()).toEqual(['切换麦位', false]);
 });
 
+test('after an entry on a broken line, the order and the count of orders show within seconds of its return', async () => {
+  const lost = { code: 1 };
+  room = await startShell({ 'center/home': lost, orders: lost }, { room: roomWith({ 2: ME }) });
+  const buttons = () => [room.read('BtnCook')[0], ...room.read('BtnOrder')];
+  expect(buttons()).toEqual(['切换麦位', '订单']);
+  const my_order = { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 };
+  Object.assign(room.answers, { 'center/home': ok({ my_order }), orders: ok({ list: [{ state: 1 }] }) });
+  await room.game.play(5);
+  expect(buttons()).toEqual(['烹饪中', '订单(1)']);
+});
+
+test('outside a room nothing is asked again', async () => {
+  room = await startShell({ 'center/home': { code: 1 }, orders: { code: 1 } }, { room: roomWith({ 2: ME }) });
+  says('leave_room');
+  await room.game.play(1);
+  room.asked.length = 0;
+  await room.game.play(60);
+  expect(room.asked).toEqual([]);
+});
+
 test('a claim that is granted after the same room was entered again still shows', async () => {
   room = await startShell({ 'center/home': ok({}) }, { room: roomWith({ 17: ME }) });
   const order = { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90, expect_amount: 1200 };

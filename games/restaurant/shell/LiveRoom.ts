@@ -64,7 +64,7 @@ export class LiveRoom implements ShellContext {
   private _enter(): void {
     this._showRoom();
     this._mirror.showSeats();
-    void this._entries.refreshOrderBadge();
+    this._entries.refreshOrderBadge();
     void this.cookFloat.refresh();
     this._enterPopups.arm();
   }

@@ -1,4 +1,4 @@
-import type { Reply } from '#apps/host/bridge/messages';
+import { gameEvent, type Reply } from '#apps/host/bridge/messages';
 import type { HostRoom } from '#apps/host/bridge/room/HostRoom';
 import { tableFishes, wares } from '#apps/host/server/restaurant/catalogue';
 import { textOf } from '#framework/core/helpers/record';
@@ -22,6 +22,7 @@ export function shopSheet(room: HostRoom): Sheet {
 export function fishingSheet(room: HostRoom): Sheet {
   const haul = room.sheets.closing(async () => {
     if (await room.call('/stand-in/restaurant/fish')) room.sheets.toast('满满一网，已放进鱼篓');
+    room.tell(gameEvent('qz_restaurant_room_displayed'));
   });
   return {
     title: '去钓鱼',

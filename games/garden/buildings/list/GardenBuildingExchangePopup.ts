@@ -60,14 +60,15 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
     this._tab = tab;
     this._tabs.select(TAB_NODES[tab]);
     draw();
+    // At once, since the player may have scrolled on by the time the server answers.
+    const focusCategoryId = toNumber(data?.focusCategoryId);
+    const focus = this._cards.findIndex(({ categoryId }) => categoryId === focusCategoryId);
+    if (focusCategoryId > 0 && focus >= 0) void this._grid.scrollToIndex(focus, 0.25);
     await Promise.all([super.onOpen(data), GardenContext.refreshBuildingConfig()]);
     if (this.isClosing) return;
     // The player was quicker than the server.
     if (this._tab !== tab) return this.refreshCurrentTab();
     draw();
-    const focusCategoryId = toNumber(data?.focusCategoryId);
-    const focus = this._cards.findIndex(({ categoryId }) => categoryId === focusCategoryId);
-    if (focusCategoryId > 0 && focus >= 0) void this._grid.scrollToIndex(focus, 0.25);
     DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('first_buildable_card');
   }
 

@@ -3,6 +3,7 @@ import { App } from '#framework/core/App';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { asRecord, type Fields, isRecord, toNumber } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { showWaitingSign } from '#framework/ui/showWaitingSign';
 import { resolveBuildEntryFocus } from '#games/garden/buildings/list/buildEntry';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import type { GardenBuildingExchangeItem } from '#games/garden/buildings/list/GardenBuildingExchangeItem';
@@ -56,23 +57,26 @@ export class GardenService {
   static getBuildingExchangeData = async () => samples.createMockGardenBuildingExchangeData();
 
   /**
-   * For a tap whose screen opens once the catalogue is loaded. Gives what to ask then: true once, however often the
-   * same thing was tapped, and only if no other was tapped since, no screen is open and the player is at home.
+   * For a tap whose screen opens once the catalogue is loaded. Afterwards it gives true once, however often the same
+   * thing was tapped, and only if no other was tapped since, no screen is open and the player is at home. For as long as
+   * that holds, the waiting sign shows that the tap was heard.
    */
-  static expectScreen(tapped: string): () => boolean {
+  static async expectScreen(tapped: string, loading: Promise<unknown>): Promise<boolean> {
     expected = tapped;
-    return () => {
-      if (expected !== tapped) return false;
-      expected = null;
-      return dataCenter().gardenSceneMode.can('canBuild') && !App.instance.uiManager.isSceneCovered;
-    };
+    const isAwaited = () =>
+      expected === tapped &&
+      dataCenter().gardenSceneMode.can('canBuild') &&
+      !App.instance.uiManager.isSceneCovered;
+    showWaitingSign(loading, isAwaited);
+    await loading;
+    const isStillWanted = isAwaited();
+    if (expected === tapped) expected = null;
+    return isStillWanted;
   }
 
   /** Opens the list at a category, or else at what is best built next. False if the player has gone elsewhere. */
   static async openBuildingList(category?: BuildingCategory): Promise<boolean> {
-    const isStillWanted = GardenService.expectScreen('list');
-    await GardenContext.refreshBuildingConfig();
-    if (!isStillWanted()) return false;
+    if (!(await GardenService.expectScreen('list', GardenContext.refreshBuildingConfig()))) return false;
     const { buildingLimitedListItems: limited, buildingListItems: permanent } = GardenContext;
     const focusCategoryId = toCategoryId(category);
     const isLimited = limited.some((item) => item.category_id === focusCategoryId);

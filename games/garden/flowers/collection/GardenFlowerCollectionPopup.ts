@@ -154,9 +154,12 @@ export class GardenFlowerCollectionPopup extends GardenFullScreenPopup {
       else this._closeDialog();
       return;
     }
+    const { uiManager } = App.instance;
+    // Flowers and levels are earned on the map, whatever page has led here.
+    if (dialog !== 'FragmentDialog') return uiManager.uncoverScene();
     // The shop comes up over this page, so that the garden isn't seen in between.
-    if (dialog === 'FragmentDialog') await App.instance.uiManager.open('GardenFlowerCoinShopPopup');
-    this.closeSelf();
+    await uiManager.bringUp('GardenFlowerCoinShopPopup');
+    if (!this.isClosing) this.closeSelf();
   }
 
   private async _onSynthesizeClicked(flower: GardenFlowerCard): Promise<void> {

@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { isRecord } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { DaDuzaruAPI } from '#games/garden/data/calls/DaDuzaruAPI';
@@ -43,12 +44,13 @@ export class GardenStealService {
   }
 
   /**
-   * Shows another member's garden, unless a later tap has led elsewhere meanwhile. `canSteal` is false where the player
-   * is known to have plucked already.
+   * Shows another member's garden, unless a later tap has led elsewhere or opened something meanwhile. `canSteal` is false
+   * where the player is known to have plucked already.
    */
   static async enterGuest(hostUserId: number, canSteal?: boolean, showFriendBar = false): Promise<boolean> {
     const { gardenSceneMode } = dataCenter();
     const isInTime = gardenSceneMode.setOut();
+    const isStillThere = App.instance.uiManager.watchFront();
     const isPlucked = watchPlucks();
     const request = gardenPost(DaDuzaruAPI.QZ_GARDEN_STEAL_ENTER, { host_user_id: hostUserId });
     const info = await gardenApiCall(request, ENTRY_FAILED);
@@ -57,6 +59,8 @@ export class GardenStealService {
       Toast.show(ENTRY_FAILED);
       return false;
     }
+    // What the player has opened since belongs to the garden behind it, if there is one yet.
+    if (gardenSceneMode.activeHomeData && !isStillThere()) return true;
     if (!isInTime()) return true;
     const { homeData, hostUserId: userId, hostMemberInfoId } = GardenStealDataMapper.toGuestHomeData(info);
     const profile = {

@@ -27,9 +27,21 @@ export class GardenVisitorControls extends Component {
     await Promise.all([this._refreshOverlay(), this._refreshPluckButton(), this._refreshFriendBar()]);
   }
 
+  /** Without a garden of their own to show, the player stays and may try again. */
+  async returnHome(): Promise<void> {
+    const { garden, gardenSceneMode } = dataCenter();
+    const isInTime = gardenSceneMode.setOut();
+    const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
+    await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
+    // An earlier tap may have led home already.
+    if (!this.isValid || !garden.homeData || !isInTime() || gardenSceneMode.isOwnerMode) return;
+    gardenSceneMode.enterOwnerMode(garden.homeData);
+    void GardenTaskService.loadCurrentTask();
+  }
+
   private async _refreshOverlay(): Promise<void> {
     const overlay = await gardenPart(this, this._screen, 'VisitorOverlay', VisitorOverlayCtrl, {
-      [VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED]: () => this._returnOwnerHome(),
+      [VisitorOverlayCtrl.EVENT_RETURN_HOME_CLICKED]: () => this.returnHome(),
       [VisitorOverlayCtrl.EVENT_USER_INFO_CLICKED]: openHostPage,
     });
     const { visitorProfile, capabilities, activeHomeData } = dataCenter().gardenSceneMode;
@@ -65,18 +77,6 @@ export class GardenVisitorControls extends Component {
     const middle = this._plantArea?.getCenter();
     if (middle) button.node.setWorldPosition(middle.x, middle.y);
     button.node.toFront();
-  }
-
-  /** Without a garden of their own to show, the player stays and may try again. */
-  private async _returnOwnerHome(): Promise<void> {
-    const { garden, gardenSceneMode } = dataCenter();
-    const isInTime = gardenSceneMode.setOut();
-    const load = GardenInfoRefreshService.refreshNow('visitor:return-home');
-    await (garden.homeData ? Promise.race([load, this.wait(LONGEST_WAY_HOME)]) : load);
-    // An earlier tap may have led home already.
-    if (!this.isValid || !garden.homeData || !isInTime() || gardenSceneMode.isOwnerMode) return;
-    gardenSceneMode.enterOwnerMode(garden.homeData);
-    void GardenTaskService.loadCurrentTask();
   }
 
   private async _visit({ hostUserId, todayAlreadyStolen }: GardenStealFriend): Promise<void> {

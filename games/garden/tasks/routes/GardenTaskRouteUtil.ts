@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import { sendBusinessEvent } from '#games/garden/data/calls/sendBusinessEvent';
 import { BusinessEvent } from '#games/garden/messages';
@@ -17,7 +18,10 @@ const ways: [start: string, name: string, jump: (route: string) => boolean | Pro
 
 /** Leads to where a route says: a popup of the garden, a place on its map, a live room or a page of the host. */
 export class GardenTaskRouteUtil {
-  /** True when the player is on the way. Otherwise a toast has said why not, unless there was no route. */
+  /**
+   * True when the player is on the way. Otherwise a toast has said why not, unless there was no route or they have turned
+   * to something else.
+   */
   static async jump(route: string, { taskId = 0 } = {}): Promise<boolean> {
     const target = route.trim();
     if (!target) return false;
@@ -76,7 +80,9 @@ const enterRelationRoom = (from: string, source: string) =>
   enterRoom(from, (room) => GardenTaskRouteUtil.buildRelationRoomEnterRoute(room, source));
 
 async function enterRoom(from: string, routeTo: (roomId: number) => string): Promise<boolean> {
+  const isStillThere = App.instance.uiManager.watchFront();
   const roomId = await GardenTaskService.fetchRecRoomId({ from });
+  if (!isStillThere()) return false;
   if (roomId) return openInHost(routeTo(roomId));
   Toast.show('当前没有合适的房间');
   return false;

@@ -1,3 +1,4 @@
+import { App } from '#framework/core/App';
 import { Toast } from '#framework/ui/Toast';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
@@ -55,6 +56,10 @@ async function focusFirstLockedArea(): Promise<string | undefined> {
   scene.getMapViewCtrl()?.scrollToNode(plot, SCROLL_SECONDS);
   await scene.wait(SCROLL_SECONDS);
   if (!scene.isValid) return CANNOT_JUMP;
-  await GuideManager.start('task.focus_first_locked_area', [focusFirstLockedLand]);
+  // The way here may have begun on a page, which goes only now: no other guide may take the free moment.
+  await Promise.all([
+    App.instance.uiManager.uncoverScene(),
+    GuideManager.start('task.focus_first_locked_area', [focusFirstLockedLand]),
+  ]);
   return undefined;
 }

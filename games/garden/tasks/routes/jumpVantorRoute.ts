@@ -30,7 +30,7 @@ export function jumpVantorRoute(route: string): boolean {
   const gate = gates.get(name);
   if (gate && !dataCenter().gardenSceneMode.can(gate)) return refuse();
   App.instance.uiManager
-    .open(name)
+    .bringUp(name)
     .catch(unlessCancelled((error) => console.error('[GardenTaskVantorRoute] popup failed:', error)));
   return true;
 }

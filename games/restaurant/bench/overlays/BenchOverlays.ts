@@ -48,8 +48,12 @@ export class BenchOverlays {
       onClose();
       RestaurantBridge.openFamilyShop();
     };
-    const submit = () =>
-      this.host && new OverlayChoice({ bench, host: this.host, effects, closeOverlay: onClose });
+    const submit = () => {
+      const chosenIn = this._shown;
+      // By the time of the answer the cook may have opened another one.
+      const closeOverlay = () => this._shown === chosenIn && onClose();
+      return this.host && new OverlayChoice({ bench, host: this.host, effects, closeOverlay });
+    };
     plate.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.plate(id) });
     season.setCallbacks({ onClose, onMall, onConfirm: (id) => submit()?.seasoning(id) });
     rareFish.setCallbacks({ onClose, onConfirm: (items) => submit()?.fish(items) });
@@ -86,8 +90,7 @@ export class BenchOverlays {
     if (!toId(orderId)) return '当前没有进行中的订单';
     const isWanted = () => this._bench.isValid && this.areToolsEnabled && host.getOrderId() === orderId;
 
-    const cached = host.getCachedPanel();
-    const panel = (await host.fetchPanel()) ?? cached;
+    const panel = (await host.fetchPanel()) ?? host.getCachedPanel();
     if (!isWanted()) return null;
     if (!panel) return '烹饪数据加载失败';
     if (kind !== 'rareFish' && !isActivelyCooking(panel)) return '烹饪进行中才能操作';

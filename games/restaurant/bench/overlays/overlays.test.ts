@@ -49,6 +49,13 @@ test('one overlay opens at a time, and none for an order that ended while its pa
   expect(at.told('PL_Navigate')).toEqual([{ jump_route: '/family/shop?room_id=1187' }]);
 });
 
+test('a late answer leaves the overlay open that was opened meanwhile', async () => {
+  at.answers['cooking/plate'] = slowly(ok({}));
+  for (const name of ['Plates', 'BtnAdd', 'BtnClose', 'Seasoning']) await at.tap(name);
+  await at.game.play(1);
+  expect([at.toasts.length, at.bench.activeOverlayKind]).toEqual([1, 'season']);
+});
+
 describe('plates', () => {
   test.each([
     { reply: { delta: 90, current_amount: 1090 }, before: 1000, toast: '+90', amount: 1090, delta: 90 },

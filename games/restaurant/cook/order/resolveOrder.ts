@@ -82,5 +82,6 @@ function orderFromRoomSeat(
   const seat = micNum ? seats.getByMic(micNum) : seats.findByMemberId(targetMemberId);
   const orderId = toId(options.orderId) || seat?.orderId;
   if (!seat || !orderId || (seat.orderId !== orderId && !seats.isCookingActive(seat.micNum))) return null;
-  return { ...mapSeatToOrder({ ...seat, orderId }, owner), seat };
+  // A seat that shows its cook's next order already is news that the station has yet to follow.
+  return { ...mapSeatToOrder({ ...seat, orderId }, owner), seat: seat.orderId === orderId ? seat : null };
 }

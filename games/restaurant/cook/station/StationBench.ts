@@ -23,7 +23,8 @@ import { STAGE } from './stage';
 export class StationBench {
   private readonly _station: CookStationPopup;
   private _built: CookBenchSceneView | null = null;
-  private _isStarted = false;
+  /** The order that it was last made ready for, "" for none; null before the first time. */
+  private _readyFor: string | null = null;
   private _isActing = false;
   private readonly _syncs = latest();
 
@@ -33,7 +34,7 @@ export class StationBench {
 
   /** Null until the bench is ready, and for good if it couldn't be made. */
   get view(): CookBenchSceneView | null {
-    return this._isStarted && this._built?.isValid ? this._built : null;
+    return this._readyFor !== null && this._built?.isValid ? this._built : null;
   }
 
   async build(): Promise<void> {
@@ -54,9 +55,11 @@ export class StationBench {
     const station = this._station;
     const bench = this._built;
     if (!bench) return;
-    await bench.ensureReady(station.consoleView.state?.cookType || undefined);
+    const { id } = station.order;
+    // This closes the overlays, in which the cook may be choosing while the station reads the same order again.
+    if (id !== this._readyFor) await bench.ensureReady(station.consoleView.state?.cookType || undefined);
     if (station.isClosing) return;
-    this._isStarted = true;
+    this._readyFor = id;
     bench.setOverlayHost(benchOverlayHost(station));
     bench.setHostToolsEnabled(station.order.isOwn);
     this.showEvent(station.events.pending);

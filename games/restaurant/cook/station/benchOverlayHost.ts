@@ -12,6 +12,9 @@ import { mapPanelToOrder } from '#games/restaurant/cook/order/orderMappings';
 import { ownerFields } from '#games/restaurant/cook/order/ownerProfile';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 
+/** Seconds after which the bench goes on with what it knows of the order. */
+const LONGEST_WAIT = 5;
+
 /** The bench's way to its station. Its submits may end after the station has closed. */
 export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHost {
   const { order } = station;
@@ -20,7 +23,7 @@ export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHos
     getOrderAmount: () => (station.isClosing ? 0 : station.earnings.amount),
     getCachedPanel: () => order.panel,
     isLocalDemo: () => station.demo.isRareFishOn,
-    fetchPanel: () => fetchPanel(station),
+    fetchPanel: async () => (await Promise.race([fetchPanel(station), station.wait(LONGEST_WAIT)])) ?? null,
     onPersonalToolTap: (kind) => useTool(station, kind),
     onOverlayApplied: (result) => takeResult(station, result),
     onOverlayChanged: () => {
@@ -29,13 +32,17 @@ export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHos
   };
 }
 
-async function fetchPanel(station: CookStationPopup): Promise<CookPanel | null> {
-  const { order } = station;
+/** A panel that news has overtaken may lack it, so it isn't taken, but asked for once more. */
+async function fetchPanel(station: CookStationPopup, isRepeat = false): Promise<CookPanel | null> {
+  const { order, earnings } = station;
   if (station.demo.isRareFishOn && order.panel) return order.panel;
   if (!order.isOwn) return null;
-  const orderId = order.id;
+  const { id: orderId, panel, speed } = order;
+  const { amount } = earnings;
   const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
   if (!result.ok || station.isClosing || order.id !== orderId) return null;
+  if (order.panel !== panel || order.speed !== speed || earnings.amount !== amount)
+    return isRepeat ? null : fetchPanel(station, true);
   order.panel = result.data;
   void station.bench.sync();
   return result.data;
@@ -73,7 +80,8 @@ function takeResult(
     currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
   if (total === undefined) return;
   if (delta > 0 || total > shown) {
-    earnings.stage(total);
+    // An answer's total lacks what was pushed since.
+    earnings.stage(Math.max(total, earnings.amount));
     earnings.flyThenApply(flyFrom ?? Toast.latestActiveNode);
   } else earnings.update(total);
 }

@@ -22,11 +22,12 @@ import { pickCenterRevenue, type RestaurantCenter } from '#games/restaurant/api/
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { openUnlockTipCard } from '#games/restaurant/mic/tiers/UnlockTipCard';
+import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import { orderCookIconPath, orderFishIconPath } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { heldOrder } from '#games/restaurant/orders/putBack';
-import { stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import { orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { formatEstimateRich, formatRemainRich } from './clockMarkup';
 import { OrderStatusCountdown } from './OrderStatusCountdown';
 import { showDish } from './showDish';
@@ -66,7 +67,8 @@ export class OrderCenterBinder {
     writeMarkup(this._root, 'FamilyRev', revenueMarkup('家族今日营收: ', '今日家族榜: ', family));
     writeMarkup(this._root, 'MyRev', revenueMarkup('我的今日营收: ', '今日个人榜: ', me));
     this._showMystery(family);
-    this._showMyOrder(my_order?.order_id == null ? undefined : my_order, stampOf(center));
+    const isHeld = my_order?.order_id != null && !releasedOrders.has(orderIdOf(my_order));
+    this._showMyOrder(isHeld ? my_order : undefined, stampOf(center));
   }
 
   /** The viewer has given this order up. The center's next answer, which would tell so, may get lost. */

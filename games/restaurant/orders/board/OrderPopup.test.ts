@@ -165,6 +165,29 @@ test.each([
   },
 );
 
+test.each(['center/home', 'fish_bag'])('a reload doesn’t wait for %s', async (path) => {
+  await start({ 'orders/delete': ok({}) });
+  await open({ isLeader: true });
+  room.answers[path] = () => new Promise(() => {});
+  lists.valid = ok({ list: [order(2), order(3)] });
+  await tap(0, 'BtnDelete', 'BtnConfirm');
+  await room.game.play(2);
+  await tap(1);
+  expect([textsIn(card(0))[0], selected()]).toEqual(['鱼2 × 7', [1]]);
+});
+
+test('while a reload gets no answer, the next order can be deleted, and the first answer is then too old', async () => {
+  await start({ 'orders/delete': ok({}) });
+  await open({ isLeader: true });
+  lists.valid = new Promise((resolve) => setTimeout(resolve, 10_000, lists.valid));
+  await tap(0, 'BtnDelete', 'BtnConfirm');
+  await room.game.play(2);
+  lists.valid = ok({ list: [order(3)] });
+  await tap(1, 'BtnDelete', 'BtnConfirm');
+  await room.game.play(10);
+  expect([sent('orders/delete').length, textsIn(card(0))[0]]).toEqual([2, '鱼3 × 7']);
+});
+
 test('it is unseen and takes no tap while it loads, and reports nothing if closed meanwhile', async () => {
   await start({ 'center/home': slowly(ok({})) });
   const onUnclaimedCountChange = vi.fn();

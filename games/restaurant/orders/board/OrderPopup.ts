@@ -1,10 +1,14 @@
+import { settledOrLate } from '#engine/scene/settledOrLate';
+import { ScrollView } from '#engine/view/ScrollView';
+import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { Tabs } from '#framework/ui/kit/Tabs';
 import { write } from '#framework/ui/write';
-import { RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
+import { type RestaurantCenter, RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
 import { createDemoOrderItems } from '#games/restaurant/orders/DemoOrderItems';
+import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { OrderPanelLoader } from '#games/restaurant/orders/OrderPanelLoader';
 import { RestaurantPrefabPaths } from '#games/restaurant/resources/RestaurantPrefabPaths';
@@ -30,6 +34,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   override panelFit = { height: 0.86, min: 1 };
 
   private readonly _flows = new OrderBoardFlows(this);
+  private readonly _loads = latest();
   private _options: OrderPopupOpenOptions = {};
   private _isLeader = false;
   /** Those of both tabs. */
@@ -65,7 +70,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
       ]),
     );
     if (this.isClosing) return;
-    this._showOrders(options.tab ?? 'all');
+    this._showCount();
+    this.setTab(options.tab ?? 'all');
     reportOrderPageView();
     await super.onOpen(options);
   }
@@ -82,11 +88,21 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     this._syncFooter();
   }
 
+  /** The shell asks the center whenever the viewer's order may have ended, and hands its answer on. */
+  showCenter(center: RestaurantCenter): void {
+    this._center.apply(center);
+    const items = this._items.filter(({ id, isMine }) => !isMine || !releasedOrders.has(id));
+    if (items.length === this._items.length) return;
+    this._items = items;
+    this._updateTab();
+  }
+
   async reload(): Promise<void> {
     if (this.isClosing) return;
     this._select(null);
-    const [, hasLoaded] = await Promise.all([this._loadCenter(), this._loadOrders('订单刷新失败')]);
-    if (hasLoaded && !this.isClosing) this._showOrders(this._tabs.selected === 'TabAll' ? 'all' : 'expired');
+    void this._loadCenter();
+    // An answer that is late keeps the player from nothing, and shows when it comes.
+    await settledOrLate(this._reloadOrders());
   }
 
   tellMineCooking(change: MineCookingChange): void {
@@ -118,10 +134,17 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     requestCookFloatSync();
   }
 
-  /** False if nothing came; the items then stay as they were. */
+  private async _reloadOrders(): Promise<void> {
+    if (!(await this._loadOrders('订单刷新失败'))) return;
+    this._showCount();
+    this._updateTab();
+  }
+
+  /** False if nothing came, or a newer load has begun; the items then stay as they were. */
   private async _loadOrders(whenFailed: string): Promise<boolean> {
+    const isLatest = this._loads();
     const { ok, all, expired, error, validListError } = await OrderPanelLoader.load();
-    if (this.isClosing) return false;
+    if (this.isClosing || !isLatest()) return false;
     if (!ok || validListError) this.showToast(error || validListError || whenFailed);
     if (!ok) return false;
     const valid = validListError ? this._items.filter((item) => item.tab === 'all') : all;
@@ -130,11 +153,18 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     return true;
   }
 
-  private _showOrders(tab: OrderTab): void {
+  private _showCount(): void {
     const count = this._items.filter(isClaimable).length;
     write(this.node, 'CountNum', count);
     if (this._isCountKnown) this._options.onUnclaimedCountChange?.(count);
-    this.setTab(tab);
+  }
+
+  /** Sets the same tab again, but leaves the player their place in it. */
+  private _updateTab(): void {
+    const scroll = componentIn(this.node, 'OrderGrid', ScrollView);
+    const { offset } = scroll;
+    this.setTab(this._tabs.selected === 'TabAll' ? 'all' : 'expired');
+    scroll.offset = offset;
   }
 
   private _toggle(item: OrderItem): void {

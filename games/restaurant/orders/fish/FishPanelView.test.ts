@@ -46,6 +46,36 @@ test('the empty bag sends the member fishing', async () => {
   expect(room.told('PL_Navigate')).toEqual([{ jump_route: '/varno/fishing/recommend' }]);
 });
 
+test.each<[string, () => unknown]>([
+  ['the page is visible again', () => room.game.emit('show')],
+  [
+    'the host says that the room is on display',
+    () => room.hostSays('GC_Event', { event: 'qz_restaurant_room_displayed' }),
+  ],
+])('back from fishing, when %s, the player sees the catch', async (_, comeBack) => {
+  const { shows } = await showBag([bagOf(), bagOf(3)]);
+  expect(shows('鱼库暂时无鱼')).toBe(true);
+  comeBack();
+  await room.game.play(0.5);
+  expect([shows('鱼库暂时无鱼'), shows('库存3')]).toEqual([false, true]);
+});
+
+test('news of the bag leaves the player their place, and a failure leaves them the bag', async () => {
+  const { node } = await showBag([bagOf(...Array(60).fill(1)), bagOf(...Array(60).fill(2)), { code: 5 }]);
+  const list = node.find('FishGrid')!.getComponent(ScrollView)!;
+  list.offset = 400;
+  for (const _ of [1, 2]) {
+    room.game.emit('show');
+    await room.game.play(0.5);
+  }
+  expect([queries().length, list.offset, textsIn(list.node).at(-1), room.toasts]).toEqual([
+    3,
+    400,
+    '库存2',
+    [],
+  ]);
+});
+
 test("an earlier chip's late answer is dropped, and the chosen chip asks nothing", async () => {
   const { node } = await showBag([bagOf(1), slowly(bagOf(2)), bagOf(3)]);
   for (const chip of ['ChipS', 'ChipA', 'ChipA']) await room.tap(chip);

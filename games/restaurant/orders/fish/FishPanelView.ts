@@ -1,6 +1,9 @@
 import { Component } from '#engine/scene/Component';
+import { Game } from '#engine/scene/Game';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Pin } from '#engine/view/Pin';
+import { ScrollView } from '#engine/view/ScrollView';
+import { GFM } from '#framework/core/GFM';
 import { latest } from '#framework/core/helpers/latest';
 import { componentIn } from '#framework/ui/componentIn';
 import { onTap } from '#framework/ui/onTap';
@@ -8,6 +11,7 @@ import { setShown } from '#framework/ui/setShown';
 import { Toast } from '#framework/ui/Toast';
 import { RestaurantFishApi } from '#games/restaurant/api/RestaurantFishApi';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
+import { RESTAURANT_ROOM_DISPLAYED } from '#games/restaurant/session/sessionEvents';
 import { buildFishBagQuery } from './FishBagQuery';
 import { FishGridView } from './FishGridView';
 import { type FishItem, mapFishBagList, sortFishBagList } from './FishItem';
@@ -15,7 +19,10 @@ import { FishToolbarView } from './FishToolbarView';
 
 const FLOATS_WIDTH = 142;
 
-/** The viewer's fish bag, in the sheet's fish tab. It asks the server whenever it is shown or its toolbar changes. */
+/**
+ * The viewer's fish bag, in the sheet's fish tab. It asks the server whenever it is shown or its toolbar changes, and
+ * when the player may be back from fishing.
+ */
 export class FishPanelView extends Component {
   /** Built at the first showing, so that the room starts without their pictures. */
   parts: readonly NodeSpec[] = [];
@@ -38,6 +45,9 @@ export class FishPanelView extends Component {
     this.toolbar.setEventHandler(({ type }) => {
       if (type !== 'searchMode') void this.reload();
     });
+    // The player may be back from the host's fishing page, which hides the game's page or only covers it.
+    this.listen(Game.running, 'show', () => this.refresh());
+    this.listen(GFM.EventMgr, RESTAURANT_ROOM_DISPLAYED, () => this.refresh());
   }
 
   override onEnable(): void {
@@ -54,20 +64,37 @@ export class FishPanelView extends Component {
 
   /** Does nothing while the panel is hidden: its next showing fetches anyway. */
   async reload(): Promise<void> {
-    if (!this.node.activeInHierarchy) return;
-    const isLatest = this._fetches();
-    const { filter, sortOrder, searchKeyword } = this.toolbar;
-    const bag = await RestaurantFishApi.fetchBag(buildFishBagQuery(filter, sortOrder, searchKeyword));
-    if (!this.isValid || !isLatest()) return;
-    this.setItems(sortFishBagList(mapFishBagList(bag.list), sortOrder));
+    const bag = await this._fetch();
+    if (!bag) return;
+    this.setItems(bag.items);
     if (bag.ok) return;
     // The bag may well be full, so nobody is sent fishing.
     setShown(this.node, 'FishEmptyOverlay', false);
     Toast.show(bag.error || '鱼库加载失败');
   }
 
+  /** As `reload`, for news that the player didn't ask for: it leaves them their place, and the bag if it fails. */
+  async refresh(): Promise<void> {
+    const bag = await this._fetch();
+    if (!bag?.ok) return;
+    const scroll = componentIn(this.node, 'FishGrid', ScrollView);
+    const { offset } = scroll;
+    this.setItems(bag.items);
+    scroll.offset = offset;
+  }
+
   setItems(items: readonly FishItem[]): void {
     this.grid.setData(items);
     setShown(this.node, 'FishEmptyOverlay', !items.some(({ stock }) => stock > 0));
+  }
+
+  /** Null while the panel is hidden, and for an answer that a newer request has overtaken. */
+  private async _fetch() {
+    if (!this.node.activeInHierarchy) return null;
+    const isLatest = this._fetches();
+    const { filter, sortOrder, searchKeyword } = this.toolbar;
+    const bag = await RestaurantFishApi.fetchBag(buildFishBagQuery(filter, sortOrder, searchKeyword));
+    if (!this.isValid || !isLatest()) return null;
+    return { ...bag, items: sortFishBagList(mapFishBagList(bag.list), sortOrder) };
   }
 }

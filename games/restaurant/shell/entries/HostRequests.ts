@@ -9,6 +9,7 @@ import { RESTAURANT_EVENT } from '#games/restaurant/session/RestaurantModel';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import { logFailure } from './logFailure';
 import type { ShellEntries } from './ShellEntries';
+import { uncoverRoom } from './uncoverRoom';
 
 /** What the host asks the room to open. An invitation may come before the room's data, and then waits for it. */
 export class HostRequests {
@@ -60,6 +61,7 @@ export class HostRequests {
     await RoomStay.during(refreshCookRoomSeats());
     const stove = cookSeatRoom.findByMemberId(memberId);
     if (!stove) return;
+    uncoverRoom();
     await openCookStationPopup({
       hasOrder: true,
       orderId: stove.orderId,

@@ -1,5 +1,5 @@
-import { latest } from '#framework/core/helpers/latest';
 import { SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { RoomStay } from '#framework/room/RoomStay';
 import { Toast } from '#framework/ui/Toast';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { openCookSeatPopup } from '#games/restaurant/cook/seatPopup/openCookSeatPopup';
@@ -16,17 +16,22 @@ import { resolveCookBtnPhase } from '#games/restaurant/shell/float/cookPhase';
 import type { CookFloat } from '#games/restaurant/shell/order/CookFloat';
 import type { ShellContext } from '#games/restaurant/shell/ShellContext';
 import { logFailure } from './logFailure';
+import { uncoverRoom } from './uncoverRoom';
 
 /** What the floating buttons and the hub's shortcuts open. */
 export class ShellEntries {
   private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
-  private readonly _counts = latest();
+  private readonly _orderCount = RoomStay.fetched(
+    () => OrderPanelLoader.fetchUnclaimedCount({}, null),
+    (count) => this._showOrderCount(count),
+    { isRetried: true },
+  );
 
   constructor(shell: ShellContext, float: CookFloat) {
     this._shell = shell;
     this._float = float;
-    float.onOrderChanged = () => void this.refreshOrderBadge();
+    float.onOrderChanged = () => this.refreshOrderBadge();
     shell.views.floats.setActionHandler((action) => {
       if (action === 'bug') logFailure(openGuestPutBugEntry());
       else this.open(action);
@@ -39,18 +44,17 @@ export class ShellEntries {
     else this._openFishPanel();
   }
 
-  async refreshOrderBadge(): Promise<void> {
-    const isLatest = this._counts();
-    const { orderCount } = this._shell.views.floats;
-    const count = await OrderPanelLoader.fetchUnclaimedCount({}, orderCount);
-    if (isLatest()) this._showOrderCount(count);
+  refreshOrderBadge(): void {
+    void this._orderCount.refreshAnew();
   }
 
   private _openCooking(): void {
     const context = this._float.resolveContext();
     const phase = resolveCookBtnPhase(context);
-    if (phase === 'cooking') logFailure(openCookStationPopup({ hasOrder: true }));
-    else if (phase === 'visitJoin') this._takeChatSeat();
+    if (phase === 'cooking') {
+      uncoverRoom();
+      logFailure(openCookStationPopup({ hasOrder: true }));
+    } else if (phase === 'visitJoin') this._takeChatSeat();
     else {
       const { hasOrder, kind } = this._float.order;
       const seats = openCookSeatPopup({
@@ -79,19 +83,23 @@ export class ShellEntries {
     const board = openOrderPopup({
       isLeader: resolveSelfCanDeleteOrder(),
       tab: 'all',
-      onUnclaimedCountChange: (count) => this._showOrderCount(count),
+      onUnclaimedCountChange: (count) => {
+        // It may be newer than one that is being fetched, or older.
+        this._orderCount.noteNews();
+        this._showOrderCount(count);
+      },
       onMineCookingChange: (change) => this._float.applyChange(change),
     });
     logFailure(board);
   }
 
   private _openFishPanel(): void {
-    if (this._shell.isOwnFamily) openSheetAt(SheetContentTab.Fish);
+    if (!this._shell.isOwnFamily) return;
+    uncoverRoom();
+    openSheetAt(SheetContentTab.Fish);
   }
 
   private _showOrderCount(count: number): void {
-    // The board's own count outdates one that is being fetched.
-    this._counts();
     if (this._shell.owner.isValid) this._shell.views.floats.setOrderCount(count);
   }
 }

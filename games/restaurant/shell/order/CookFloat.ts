@@ -1,4 +1,5 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
+import { App } from '#framework/core/App';
 import { type Fields, optionalNumber } from '#framework/core/helpers/record';
 import { RoomStay } from '#framework/room/RoomStay';
 import { pickCenterRevenue, RestaurantCenterApi } from '#games/restaurant/api/RestaurantCenterApi';
@@ -32,6 +33,8 @@ export class CookFloat {
   onSync: ((context: CookContext) => void) | null = null;
   /** Hears that the viewer holds another order, or none any more: the board has changed too. */
   onOrderChanged: (() => void) | null = null;
+  /** Answers or pushes were lost. `OrderEndings` asks for what they told. */
+  isBehind = false;
 
   private readonly _shell: ShellContext;
   private readonly _earn: FloatEarn;
@@ -97,12 +100,19 @@ export class CookFloat {
     const seq = ++this.order.seq;
     const showRevenue = this._plaque.expectAnswer();
     const center = await RestaurantCenterApi.fetchCenter(ids);
-    if (!center.ok || stay.isOver) return false;
+    if (stay.isOver) return false;
+    if (!center.ok) {
+      this.isBehind = true;
+      return false;
+    }
     // Newer news of the order makes only `my_order` stale, not the rest of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));
     if (seq !== this.order.seq) return true;
-    if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) this._earn.cancel();
+    if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) {
+      this._earn.cancel();
+      App.instance.uiManager.getUI('OrderPopup')?.showCenter(center.data);
+    }
     this.sync();
     return true;
   }
@@ -117,6 +127,7 @@ export class CookFloat {
   /** Forgets all of the room before. */
   reset(): void {
     this.override = null;
+    this.isBehind = false;
     this._seatKey = seatKey();
     this._earn.cancel();
     this._plaque.reset();

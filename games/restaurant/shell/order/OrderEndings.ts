@@ -1,4 +1,5 @@
 import { unlessCancelled } from '#engine/scene/CancelledWork';
+import { App } from '#framework/core/App';
 import { type Fields, firstOf, textOf, toCount } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
@@ -26,15 +27,16 @@ const LEAP_MS = 10_000;
 
 /** The pushes that stop the viewer's order: it is done, the fish have run out, the stove is taken back. */
 export class OrderEndings {
+  private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
   private _settledOrderId = '';
   private _isAsking = false;
   private _checkedAtMs = Date.now();
-  /** Since a leap, until the center is asked about it: pushes may be lost. */
-  private _hasLeapt = false;
 
-  constructor({ owner }: ShellContext, float: CookFloat) {
+  constructor(shell: ShellContext, float: CookFloat) {
+    const { owner } = shell;
     const { cookEvent } = dataCenter();
+    this._shell = shell;
     this._float = float;
     owner.listen(cookEvent, COOK_ORDER_FINISHED, (push) => targetsViewer(push) && this._finish(push));
     owner.listen(cookEvent, COOK_STOCK_EMPTY, (push) => targetsViewer(push) && this._runOutOfFish(push));
@@ -49,28 +51,26 @@ export class OrderEndings {
     // A push that comes twice must not offer the sale or the delivery again.
     if (!finish || (orderId && orderId === this._settledOrderId)) return;
     this._settledOrderId = orderId;
-    void settleFinishedOrder(orderId, finish, () => void this._float.refresh());
+    void settleFinishedOrder(orderId, finish, () => this._refresh());
   }
 
   /** The push that ends an order can get lost, and the button would say for ever that it cooks. */
   private async _checkTime(): Promise<void> {
-    const { order } = this._float;
+    const float = this._float;
+    const { order } = float;
     const { id } = order;
     const passed = Date.now() - this._checkedAtMs;
     this._checkedAtMs += passed;
-    this._hasLeapt ||= passed < 0 || passed > LEAP_MS;
+    float.isBehind ||= passed < 0 || passed > LEAP_MS;
     const isOverdue = order.hasOrder && order.clock.hasRunOut(FINISH_PUSH_SEC);
-    if (this._isAsking || !(this._hasLeapt || isOverdue)) return;
-    const isAfterLeap = this._hasLeapt;
-    this._hasLeapt = false;
+    const { isBehind } = float;
+    if (this._isAsking || !(isBehind || isOverdue) || !dataCenter().restaurant.roomSnapshot) return;
+    float.isBehind = false;
     this._isAsking = true;
-    const isAnswered = await this._float.refresh();
+    const isAnswered = await float.refresh();
     this._isAsking = false;
-    if (!isAnswered) {
-      this._hasLeapt ||= isAfterLeap;
-      return;
-    }
-    if (isAfterLeap) {
+    if (!isAnswered) return;
+    if (isBehind) {
       void currentCookStation()?.refreshOpenData();
       void refreshCookRoomSeats();
     }
@@ -93,7 +93,7 @@ export class OrderEndings {
       putBackRemain,
       onResult: (result) => result === 'putBack' && this._offerPutBack(orderId, putBackRemain),
     }).catch(unlessCancelled(() => Toast.show(content || title)));
-    void this._float.refresh();
+    this._refresh();
   }
 
   private _offerPutBack(orderId: string, putBackRemain: number): void {
@@ -102,6 +102,7 @@ export class OrderEndings {
     askToPutBack(item, (releasedId) => {
       this._release(releasedId);
       currentCookStation()?.notifyOrderReleased(releasedId);
+      void App.instance.uiManager.getUI('OrderPopup')?.reload();
     });
   }
 
@@ -113,7 +114,13 @@ export class OrderEndings {
 
   private _release(orderId: string): void {
     this._float.applyChange({ hasMine: false, orderId });
+    this._refresh();
+  }
+
+  /** Orders use up fish, and so may their settlement. */
+  private _refresh(): void {
     void this._float.refresh();
+    void this._shell.views.sheet.fishPanel.refresh();
   }
 }
 

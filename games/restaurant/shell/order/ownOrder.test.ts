@@ -70,12 +70,20 @@ describe('what the center says', () => {
   });
 
   test("doesn't bring a finished order back, nor does a late stove", async () => {
-    await startOnThePan();
+    room = await startShell(
+      { 'center/home': center({}) },
+      { room: roomWith({ 2: ME }), screens: { OrderPopup } },
+    );
+    await openOrderPopup();
+    await room.game.play(1);
+    const board = () => textsIn(room.game.root.find('StatusBar')!);
+    expect(board()).not.toContain('当前无订单');
     room.answers['center/home'] = () => ok({ my_order: ORDER, server_ts: Date.now() + 1 });
     room.push('order_finished', { order_id: 88, to_member_id: 7 });
     room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88) });
     await room.game.play(1);
-    expect([float(), opened()]).toEqual(['切换麦位', []]);
+    expect([float(), opened()]).toEqual(['切换麦位', ['OrderPopup']]);
+    expect(board()).toContain('当前无订单');
   });
 
   test('is dropped when a push has overtaken it, but for what the push knows nothing of', async () => {

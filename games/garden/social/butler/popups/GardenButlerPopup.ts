@@ -30,7 +30,7 @@ export class GardenButlerPopup extends BasePopup {
     this.onTap('MicProgressEntry', () => uiManager.open('GardenButlerMicProgressPopup'));
     this.onTap('PendingEntry', async () => {
       const pending = await ButlerService.loadPending();
-      await uiManager.open('GardenButlerPendingPopup', { pending });
+      if (!this.isClosing) await uiManager.open('GardenButlerPendingPopup', { pending });
     });
     for (const name of ['LevelBadge', 'ButlerArt'])
       this.onTap(name, () => uiManager.open('GardenButlerDescPopup'));

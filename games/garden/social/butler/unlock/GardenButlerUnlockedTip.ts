@@ -28,6 +28,8 @@ export class GardenButlerUnlockedTip extends BasePopup {
   override prefabPath = 'prefab/daduzaru/popup/butler/GardenButlerUnlockedTip';
   override showMask = false;
 
+  private _secondsLeft = SHOWN_SECONDS;
+
   /** Takes the place of a tip that is open. */
   static async show(data: ButlerUnlockedTipData): Promise<void> {
     const { uiManager } = App.instance;
@@ -44,7 +46,6 @@ export class GardenButlerUnlockedTip extends BasePopup {
     );
     void componentIn(this.node, 'Avatar', RoundAvatar).show(data.avatarUrl ?? '', nickname);
     this._place();
-    this.after(SHOWN_SECONDS, () => this.closeSelf());
     return super.onOpen(data);
   }
 
@@ -52,9 +53,11 @@ export class GardenButlerUnlockedTip extends BasePopup {
 
   override async playCloseAnim(): Promise<void> {}
 
-  /** Popups come and go while it stands. */
-  override update(): void {
+  /** Pages and popups come and go while it stands. The time under a page, where it can't be seen, doesn't count. */
+  override update(seconds: number): void {
     this._place();
+    if (this._getAnimationContentNode()?.active) this._secondsLeft -= seconds;
+    if (this._secondsLeft <= 0) this.closeSelf();
   }
 
   private _place(): void {

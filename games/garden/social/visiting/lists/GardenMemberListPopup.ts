@@ -1,6 +1,7 @@
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
+import { App } from '#framework/core/App';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { componentIn } from '#framework/ui/componentIn';
 import { write } from '#framework/ui/write';
@@ -37,8 +38,9 @@ export class GardenMemberListPopup extends BasePopup {
     showAvatar(row, member.avatar);
     GardenGuestEntryActionUtil.applyActionStyle(row, member.showStealIcon);
     GardenGuestEntryActionUtil.bindActionClick(this, row, () => {
-      if (!this.isClosing)
-        GardenStealService.enterGuestFromPopup(member.hostUserId, () => this.closeSelf(), canSteal);
+      // A task may have led here from a page, so more than this list may hide the garden.
+      const showGarden = () => App.instance.uiManager.uncoverScene();
+      if (!this.isClosing) GardenStealService.enterGuestFromPopup(member.hostUserId, showGarden, canSteal);
     });
   }
 }

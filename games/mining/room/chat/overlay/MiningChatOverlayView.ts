@@ -84,8 +84,12 @@ export class MiningChatOverlayView extends Component {
 
   private _bindRows(rowPrefab: NodeSpec): void {
     const list = this._list;
+    const { chat } = dataCenter();
     const hostBubbles = new HostBubbles();
     const aspects = new RecentMap<number>(200);
+    this.listen(chat, MINING_CHAT_EVENT, () => {
+      if (chat.messages.length === 0) hostBubbles.askAnew();
+    });
     this.atEnd(() => hostBubbles.clear());
     list.bind({
       keyOf: ({ key }) => key,

@@ -32,6 +32,11 @@ export class HostBubbles {
     return decoding;
   }
 
+  /** To be called when the chat is emptied: messages that come again have lost the host's answers. */
+  askAnew(): void {
+    this._requested.clear();
+  }
+
   clear(): void {
     this._frames.clear();
   }
