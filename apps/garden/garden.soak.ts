@@ -1,4 +1,5 @@
 import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
+import { stopHosting } from '#apps/host/server/garden/butler';
 import { expAtLevel, flowerOf } from '#apps/host/server/garden/catalogue';
 import { gardenAt, landId, levelOf } from '#apps/host/server/garden/GardenState';
 import { newCrop } from '#apps/host/server/garden/lands';
@@ -11,6 +12,7 @@ import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { type Fields, numberOf, toText } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 import {
   type GardenHomeData,
   type GardenPlot,
@@ -79,7 +81,7 @@ async function letButlerWork(booted: BootedGame): Promise<void> {
         matureAt: garden.now + Math.floor(60 * server.random()),
       };
   garden.today.butlerHarvests = 0;
-  garden.butler.hostingSince = 0;
+  if (garden.butler.hostingSince > 0) stopHosting(garden);
   tell(booted, /^Garden shown$/);
   await game.play(1);
   void ButlerService.start();
@@ -150,11 +152,16 @@ export const soak: SoakGame = {
   },
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
-    // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.
-    const isBusy = () => ButlerService.isRoundPlaying() || GardenInfoRefreshService.isRefreshing;
-    for (let left = 20; left > 0 && isBusy(); left--) await booted.game.play(0.5);
-    await booted.game.play(1);
     const visit = gardenSceneMode.isVisitorMode ? await compareVisit(booted) : {};
+    // A flower is ripe on the server first, then here, and then the butler may harvest it.
+    const isRipening = ({ matureAt = 0 }: GardenPlot) => Math.abs(matureAt - GardenTimeUtil.now()) < 4;
+    // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.
+    const isBusy = () =>
+      ButlerService.isRoundPlaying() ||
+      GardenInfoRefreshService.isRefreshing ||
+      garden.homeData?.plots.some(isRipening);
+    for (let left = 60; left > 0 && isBusy(); left--) await booted.game.play(0.5);
+    await booted.game.play(1);
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
     const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
