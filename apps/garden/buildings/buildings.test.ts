@@ -13,6 +13,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
@@ -281,6 +282,14 @@ describe('on a slow line', () => {
     void list.scrollTo(0);
     await playing.game.play(4);
     expect(list.offset).toBe(0);
+  });
+
+  test('a list that opens without the catalogue goes to the building in question once it is there', async () => {
+    GardenContext.buildingListItems = [];
+    network.plan('building/list', { there: 'lost' });
+    void GardenService.openBuildingList('windmill');
+    await playing.game.play(2);
+    expect(node('BuildingGrid').getComponent(ScrollView)!.offset).toBeGreaterThan(0);
   });
 
   test('a red packet that a load has brought before the answer is not added again', async () => {
