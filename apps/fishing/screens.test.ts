@@ -53,14 +53,6 @@ describe('before a match', () => {
     expect([matchOn(p.server).ready.reeler, p.read('FishingMainActionBtn')]).toEqual([false, ['准备']]);
   });
 
-  test('a double tap counts as one', async () => {
-    await wish(p, 'role', { role: 'reeler' });
-    await p.doubleTap('准备');
-    expect(matchOn(p.server).ready.reeler).toBe(true);
-    await p.doubleTap('已准备');
-    expect(matchOn(p.server).ready.reeler).toBe(false);
-  });
-
   test.each<[Fields, string[]]>([
     [{ casterId: '' }, []],
     [{ ready2: true }, ['等待玩家准备中']],

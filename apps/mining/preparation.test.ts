@@ -131,10 +131,11 @@ describe('getting ready', () => {
     },
   );
 
-  test('is done once by a double tap, and taken back once by another', async () => {
-    await playing.doubleTap('准备');
+  test('is not taken back by a double tap', async () => {
+    await playing.tap('准备', 0.2);
+    await playing.tap('PrepareButton');
     expect(matchOn(playing).ready.size).toBe(1);
-    await playing.doubleTap('PrepareButton');
+    await playing.tap('PrepareButton');
     expect(matchOn(playing).ready.size).toBe(0);
   });
 

@@ -11,13 +11,10 @@ import {
 import { openScreen } from './openScreen';
 
 const READY_STAGE = [FishingPhase.Idle, FishingPhase.Ready, FishingPhase.Settle];
-/** A press that follows another so soon is a slip of the finger, and would undo it. */
-const DOUBLE_PRESS_MS = 500;
 
 /** Shows the ready button in the mode that the member's seat calls for, and sends its taps. */
 export class ReadyButtonDriver {
   private _warnedNoMember = false;
-  private _pressedAt = Number.NEGATIVE_INFINITY;
 
   static isReadyStage({ phase }: FishingModel): boolean {
     return READY_STAGE.includes(phase);
@@ -40,7 +37,7 @@ export class ReadyButtonDriver {
       button.node.active = mode !== null;
       if (mode) button.setMode(mode);
     } else if (mode) {
-      const onClick = () => this._press(model);
+      const onClick = () => ReadyButtonDriver.toggleReady(model);
       const outcome = await openScreen(FishingMainActionBtn, 'MainActionBtn 打开失败', { mode, onClick });
       // The model may have moved on while the pictures loaded.
       if (outcome === 'opened') await this.sync(model);
@@ -49,12 +46,6 @@ export class ReadyButtonDriver {
 
   closeAll(): Promise<void> {
     return closeScreen(FishingMainActionBtn);
-  }
-
-  private async _press(model: FishingModel): Promise<void> {
-    if (performance.now() - this._pressedAt < DOUBLE_PRESS_MS) return;
-    this._pressedAt = performance.now();
-    await ReadyButtonDriver.toggleReady(model);
   }
 
   /** Null hides the button. */

@@ -51,7 +51,7 @@ export class ReadyCheck {
     if (this._isPending || !canAsk()) return;
     const { mining } = dataCenter();
     const wantsReady = !mining.selfReady;
-    if (performance.now() - this._pressedAt < DOUBLE_PRESS_MS) return;
+    if (!wantsReady && performance.now() - this._pressedAt < DOUBLE_PRESS_MS) return;
     this._pressedAt = performance.now();
     const areSameSeats = theseSeats();
     await this._request(async (isSameAttempt) => {
