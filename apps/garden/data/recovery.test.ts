@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
@@ -133,6 +133,41 @@ describe('in a running garden', () => {
     expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenFlowerCoinShopPopup');
     expect(dataCenter().gardenSceneMode.mode).toBe('owner');
     expect(JSON.stringify(playing.host.traffic)).not.toContain('live/room');
+  });
+
+  describe('with a stored harvest', () => {
+    const showAgain = () => playing.host.tell(playing.host.notices['Garden shown']!);
+    const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
+
+    beforeEach(() => {
+      gardenAt(playing.server, playing.player).butler.pending = { times: 1, exp: 10, flowers: { 1001: 3 } };
+      network.plan('butler/pending', { back: 1 });
+    });
+
+    test('it is offered once, and only when the player has left the page that they turned to meanwhile', async () => {
+      showAgain();
+      await playing.tap('ShopEntry', 2);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenFlowerCoinShopPopup');
+      await playing.tap('CloseButton', 2);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenButlerPendingPopup');
+      await playing.tap('BtnClose', 2);
+      expect(front()).toBeUndefined();
+    });
+
+    test("its offer doesn't end the way to a friend's garden", async () => {
+      network.plan('steal/enter', { back: 3 });
+      await playing.tap('FriendEntry');
+      await playing.tap('StealIcon', 0);
+      showAgain();
+      await playing.game.play(2);
+      expect([front(), dataCenter().gardenSceneMode.mode]).toEqual(['GardenButlerPendingPopup', 'owner']);
+      await playing.game.play(2);
+      expect(dataCenter().gardenSceneMode.mode).toBe('visitor');
+    });
   });
 
   test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {
