@@ -114,6 +114,7 @@ test.each([
 
 test.each([
   ['GardenFlowerCollectionPopup', '郁金香', '去种植'],
+  ['GardenBuildingExchangePopup', 'BuildingCard_4_1', '去种植'],
   ['GardenFriendPlayingPopup', 'StealIcon'],
 ])('%s leads from the warehouse to a garden that can be seen', async (page, ...steps) => {
   await tap('WarehouseEntry');
