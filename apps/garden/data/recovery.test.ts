@@ -11,6 +11,7 @@ import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 
+const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
 let network: Network;
 const losing = (path: string) =>
   playEachTest(profile, {
@@ -62,6 +63,33 @@ describe("in a friend's garden to which the host has led", () => {
     new Network().plan('profile/info', { back: 8 });
     await playing.tap('ReturnHomeButton', 10);
     expect(dataCenter().gardenSceneMode.mode).toBe('owner');
+  });
+});
+
+describe("on a slow way to a friend's garden to which the host leads", () => {
+  const playing = playEachTest(profile, {
+    before({ host }) {
+      host.target = people[3]!.uid;
+      new Network().plan('steal/enter', { back: 5 });
+    },
+  });
+  test('a shop that is opened before any garden is there leaves none out', async () => {
+    await playing.tap('ShopEntry', 5);
+    expect(dataCenter().gardenSceneMode.mode).toBe('visitor');
+  });
+});
+
+describe('without the days of the sign-in', () => {
+  const playing = losing('sign_mic_activity/info');
+  test('they are loaded at a tap, and open nothing over the shop', async () => {
+    network.usually = () => ({});
+    network.plan('sign_mic_activity/info', { back: 3 });
+    await playing.tap('GardenSignPavilion');
+    await playing.tap('ShopEntry', 4);
+    expect(front()).toBe('GardenFlowerCoinShopPopup');
+    await playing.tap('CloseButton');
+    await playing.tap('GardenSignPavilion');
+    expect(front()).toBe('GardenSignInPopup');
   });
 });
 
@@ -130,14 +158,13 @@ describe('in a running garden', () => {
     network.plan(path, { back: 5 });
     for (const what of [...steps.split(' '), 'ShopEntry']) await playing.tap(what);
     await playing.game.play(5);
-    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenFlowerCoinShopPopup');
+    expect(front()).toBe('GardenFlowerCoinShopPopup');
     expect(dataCenter().gardenSceneMode.mode).toBe('owner');
     expect(JSON.stringify(playing.host.traffic)).not.toContain('live/room');
   });
 
   describe('with a stored harvest', () => {
     const showAgain = () => playing.host.tell(playing.host.notices['Garden shown']!);
-    const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
 
     beforeEach(() => {
       gardenAt(playing.server, playing.player).butler.pending = { times: 1, exp: 10, flowers: { 1001: 3 } };
