@@ -197,6 +197,17 @@ describe('in a running garden', () => {
     });
   });
 
+  test("the reward of a slow claim doesn't end the way to a friend's garden", async () => {
+    gardenAt(playing.server, playing.player).deeds.plant = 3;
+    await GardenTaskService.loadCurrentTask();
+    network.plan('task/claim_reward', { back: 3 });
+    network.plan('steal/enter', { back: 3 });
+    void GardenTaskService.claimReward(dataCenter().gardenTask.currentTask!.taskId);
+    await playing.tap('FriendEntry');
+    await playing.tap('StealIcon', 4);
+    expect([front(), dataCenter().gardenSceneMode.mode]).toEqual(['GardenTaskRewardPopup', 'visitor']);
+  });
+
   test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {
     const { data } = await playing.call('/live/v1/qz_garden/profile/info');
     const spoilt = (record: object) => Object.fromEntries(Object.keys(record).map((key) => [key, junk]));
