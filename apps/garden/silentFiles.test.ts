@@ -36,7 +36,7 @@ testSilentFiles(profile, async (playing) => {
   server.stateOf(newGarden, String(player.member_id)).flowers = { 1001: 9 };
   for (const [action, shows] of DAY) {
     if (typeof action === 'number') await game.play(action);
-    else await playing.tap(action, 0.1);
+    else await playing.tap(action, 0.4);
     await seeSoon(playing, shows);
   }
 });

@@ -122,6 +122,15 @@ test("the open bag shows an order's loss and that of its burst", async () => {
   ]);
 });
 
+test('the open bag shows that the fish of an order have run out', async () => {
+  await playing.tap('TabFish');
+  const { fish } = await startCooking(playing);
+  await wish(playing, 'run_out');
+  await playing.game.play(1);
+  expect(heldFish(({ id }) => id === fish.id)).toEqual([]);
+  expect(shownFish()).toEqual(heldFish());
+});
+
 test('the empty bag sends the player fishing, and shows the catch when they come back', async () => {
   await wish(playing, 'stock', { count: 0 });
   await playing.tap('TabFish');

@@ -17,6 +17,7 @@ const playing = playEachTest(profile, { before: skipWelcome });
 const MIDDLE = { x: 360, y: 1000 };
 
 const seat = (micNum: number) => playing.node(`Mic_${twoDigits(micNum)}`);
+const ownSeat = () => findMember(kitchenOf(playing).room, playing.player)?.seat?.number;
 const map = () => playing.node('MapMicLayer').parent!;
 const pictureOf = (name: string, within = map()) => (within.find(name) ?? within).getComponent(Sprite)?.frame;
 const picture = (path: string) => playing.game.assets.frame(path);
@@ -105,7 +106,6 @@ describe.each([
 });
 
 it('seats the player by a tap, but neither by a drag nor through the sheet', async () => {
-  const ownSeat = () => findMember(kitchenOf(playing).room, playing.player)?.seat?.number;
   const from = seat(22).toWorld();
   await playing.game.drag(from, { x: from.x + 6, y: from.y });
   dataCenter().layout.setLayoutMode(LayoutMode.Half);
@@ -119,6 +119,15 @@ it('seats the player by a tap, but neither by a drag nor through the sheet', asy
   await tapAt(seat(22).toWorld());
   expect(ownSeat()).toBe(22);
   expect(playing.read('Mic_22')).toContain(playing.player.nickname);
+});
+
+it('seats nobody again who confirms with a double tap that they were taken off the mic', async () => {
+  await playing.tap('Mic_18', 2);
+  expect(ownSeat()).toBe(18);
+  await playing.host.room.call('/stand-in/room/deed', { deed: 'unseat' });
+  await playing.game.play(2);
+  await playing.doubleTap('BtnConfirm');
+  expect(ownSeat()).toBeUndefined();
 });
 
 it('keeps the screen covered however far it is dragged, also on a wider screen', async () => {

@@ -133,7 +133,7 @@ describe('with the flag on', () => {
       烹饪中: 'cooking',
     };
     for (const [label, phase] of Object.entries(phases)) {
-      await run(label, 0.2);
+      await run(label, 0.4);
       expect(floats.getCookPhase()).toBe(phase);
     }
     await playing.game.play(5);

@@ -30,6 +30,7 @@ function startPlaying(player = people[0]) {
 
 describe('as a guest', () => {
   const { playing, read, tap, starsIn, enter, reviewsOfRival } = startPlaying();
+  const { doubleTap } = playing;
   const bugsThere = () => claimedOrders(kitchenOf(playing)).filter(({ bug }) => bug);
   let network: Network;
 
@@ -39,12 +40,6 @@ describe('as a guest', () => {
     network = new Network();
     network.usually = () => ({ back: 0.3 });
   });
-
-  async function doubleTap(name: string): Promise<void> {
-    const node = playing.node(name);
-    await tap(node, 0.1);
-    await tap(node, 2);
-  }
 
   test('without bugs: a pack is bought once and one bug is put, whatever is tapped twice', async () => {
     const { coins } = cookOn(playing);
@@ -63,6 +58,33 @@ describe('as a guest', () => {
       2, 3, 2,
     ]);
     expect(textsIn(second)).toContain(`已经获得 ${cookOn(playing).revenue - earned} 元`);
+  });
+
+  describe('on a quick line', () => {
+    /** The fifth cook's button, which lies below the one that buys. */
+    const fifth = () => shownIn(playing.node('List')).filter(({ name }) => name === 'BtnPut')[4]!;
+
+    beforeEach(async () => {
+      network.usually = () => ({});
+      await wish(playing, 'full_house', { busy: true });
+    });
+
+    test.each([
+      ['RatingEntry', () => playing.node('BtnConfirm')],
+      ['BtnOrder', fifth],
+    ])('a double tap in what %s opens buys nothing', async (entry, button) => {
+      const { coins } = cookOn(playing);
+      await tap(entry, 2);
+      await doubleTap(button());
+      expect([coins - cookOn(playing).coins, inSight('BtnBuy')?.name]).toEqual([0, 'BtnBuy']);
+    });
+
+    test('a double tap that buys puts one bug, and none on the cook below it', async () => {
+      await tap('BtnOrder', 2);
+      await tap('BtnPut');
+      await doubleTap(fifth());
+      expect([network.timesSent('/put_bug'), stockOf(cookOn(playing), BUG)]).toEqual([1, 4]);
+    });
   });
 
   test("the host's profile page puts a bug too, and the attacker gets no card to catch it", async () => {

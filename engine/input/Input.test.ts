@@ -86,6 +86,39 @@ test('a second finger does not disturb the first', async () => {
   expect(clicks()).toBe(1);
 });
 
+test('the second half of a double tap is not for what the first has uncovered', async () => {
+  const below = button(game.root);
+  const above = button(game.root);
+  above.node.on('click', () => {
+    above.node.active = false;
+  });
+  for (const pause of [0.2, 0.2, 0]) {
+    await game.tap(game.root, 5, 5);
+    await game.play(pause);
+  }
+  expect([above.clicks(), below.clicks()]).toEqual([1, 1]);
+});
+
+test('a tap on a button counts, however soon it follows one beside it', async () => {
+  box('Panel', game.root, 300).addComponent(InputBlocker);
+  const { node, clicks } = button(game.root);
+  await game.tap(game.root, 60, 0);
+  await game.tap(game.root, 40, 0);
+  // A button on the move is met at another place.
+  node.x -= 20;
+  await game.tap(game.root, 25, 0);
+  expect(clicks()).toBe(2);
+});
+
+test('a button that comes up where a tap met nothing is heard at once', async () => {
+  const { node, clicks } = button(game.root);
+  node.active = false;
+  await game.tap(game.root, 5, 5);
+  node.active = true;
+  await game.tap(node);
+  expect(clicks()).toBe(1);
+});
+
 test('events go down to the touched node and up again, until somebody stops them', async () => {
   const outer = box('Outer', game.root, 300);
   const inner = box('Inner', outer);

@@ -15,7 +15,13 @@ interface Raw {
   y: number;
 }
 
+/** A press this soon after another and this near to it is the second half of a double tap. */
+const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
+
 interface Finger {
+  /** The node that the press met. */
+  readonly owner: Node | null;
+  readonly pressedAt: number;
   /** The node that it belongs to and those around it, as they were when it last moved. */
   path: Node[];
   startX: number;
@@ -36,12 +42,17 @@ export class Input extends EventTarget<{
   'touch-cancel': [TouchEvent];
 }> {
   readonly #root: Node;
+  readonly #now: () => number;
   readonly #fingers = new Map<number, Finger>();
+  /** The last whose press counted, also after it was lifted. */
+  #latest: Finger | null = null;
   #queue: Raw[] = [];
 
-  constructor(root: Node) {
+  /** `now` tells the game's time in seconds. */
+  constructor(root: Node, now: () => number) {
     super();
     this.#root = root;
+    this.#now = now;
   }
 
   /** How many fingers are down. */
@@ -110,7 +121,10 @@ export class Input extends EventTarget<{
     if (kind === 'start') {
       // A release that never came must not leave the old touch hanging.
       if (finger) this.#handle({ kind: 'cancel', id, x, y });
-      finger = { path: pathOf(this.ownerAt(x, y)), startX: x, startY: y, x, y };
+      const owner = this.ownerAt(x, y);
+      if (this.#isStray(owner, x, y)) return;
+      finger = { owner, pressedAt: this.#now(), path: pathOf(owner), startX: x, startY: y, x, y };
+      this.#latest = finger;
       this.#fingers.set(id, finger);
     }
     if (!finger) return;
@@ -120,6 +134,19 @@ export class Input extends EventTarget<{
     finger.path = pathOf(finger.path[0] ?? null);
     if (kind === 'end' || kind === 'cancel') this.#fingers.delete(id);
     this.#send(kind, id, finger, dx, dy);
+  }
+
+  /** The second half of a double tap isn't meant for what has come up, or been uncovered, where the first half hit. */
+  #isStray(owner: Node | null, x: number, y: number): boolean {
+    const last = this.#latest;
+    // A press that met nothing has changed nothing.
+    if (!last?.owner || owner === last.owner) return false;
+    if (this.#now() - last.pressedAt > DOUBLE_TAP.seconds) return false;
+    const isNear = (toX: number, toY: number) => Math.hypot(x - toX, y - toY) <= DOUBLE_TAP.distance;
+    // Quick strokes over a list may begin or end at the same place, but not both.
+    if (!isNear(last.startX, last.startY) || !isNear(last.x, last.y)) return false;
+    // Where nothing has changed, this is a tap on something beside it.
+    return this.ownerAt(last.startX, last.startY) !== last.owner;
   }
 
   #send(kind: Kind, id: number, finger: Finger, dx: number, dy: number): void {

@@ -57,7 +57,7 @@ export class Game extends EventTarget<{ 'after-update': [seconds: number]; hide:
     Game.#running = this;
     this.screen = new Screen(options.width, options.height);
     this.assets = new Assets(options.assets ?? {});
-    this.input = new Input(this.root);
+    this.input = new Input(this.root, () => this.time);
     this.audio = options.audio ?? silence;
     this.keyboard = options.keyboard ?? noKeyboard;
     this.renderer = options.renderer ?? null;

@@ -103,6 +103,13 @@ test('upright rows, half-filled rows in the middle, and room for headings', () =
   expect(scroll.content.children.length).toBeLessThan(9);
 });
 
+test('quick strokes from the same place all scroll, whatever cell has come there', async () => {
+  const { scroll } = list(100);
+  scroll.inertia = false;
+  for (let i = 0; i < 3; i++) await game.drag({ x: 300, y: 700 }, { x: 300, y: 800 }, 0.1);
+  expect(scroll.offset).toBe(300);
+});
+
 test('what is bound to a cell knows what it shows at the time', async () => {
   const { list: view } = list(0);
   const tapped: number[] = [];
@@ -114,6 +121,7 @@ test('what is bound to a cell knows what it shows at the time', async () => {
   view.fill(1000);
   await game.tap(view.cellAt(1));
   await view.scrollToIndex(500);
+  await game.play(0.4);
   await game.tap(view.cellAt(501));
   expect(tapped).toEqual([1, 501]);
 });

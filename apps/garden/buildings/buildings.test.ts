@@ -13,6 +13,7 @@ import { Skeleton } from '#engine/view/Skeleton';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
 import { yuan } from '#framework/core/helpers/format';
+import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenService } from '#games/garden/data/services/GardenService';
 import { dataCenter } from '#games/garden/models';
@@ -109,6 +110,12 @@ test('build, choose a direction and upgrade: the screen shows what the server co
   expect(server.flowers).toEqual({ 1001: 0, 1003: 0, 1004: 0 });
   expect(node('BuildingSpine').getComponent(Skeleton)?.animation).toBe('LV2');
   expectInStep();
+});
+
+test('a double tap in the list of buildings opens the dialog and leaves it open', async () => {
+  await tap('BuildEntry');
+  await playing.doubleTap('BuildingCard_1_3');
+  expect(front()).toBe('GardenBuildingDetailPopup');
 });
 
 async function choose(option: string): Promise<void> {
@@ -284,6 +291,14 @@ describe('on a slow line', () => {
     void list.scrollTo(0);
     await playing.game.play(4);
     expect(list.offset).toBe(0);
+  });
+
+  test('a list that opens without the catalogue goes to the building in question once it is there', async () => {
+    GardenContext.buildingListItems = [];
+    network.plan('building/list', { there: 'lost' });
+    void GardenService.openBuildingList('windmill');
+    await playing.game.play(2);
+    expect(node('BuildingGrid').getComponent(ScrollView)!.offset).toBeGreaterThan(0);
   });
 
   test('a red packet that a load has brought before the answer is not added again', async () => {

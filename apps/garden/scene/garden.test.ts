@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt, landId } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
+import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import type { Node } from '#engine/scene/Node';
@@ -125,6 +126,15 @@ describe('the own garden', () => {
     }
     expect(asked().filter((path) => path === HARVEST)).toHaveLength(1);
     expect([plants('Plant_01').active, plants('Plant_05').active]).toEqual([true, false]);
+  });
+
+  test('a double tap on the soil of a ripe flower harvests it and offers no seeds', async () => {
+    await bloom(0);
+    for (const seconds of [0.2, 1]) {
+      await playing.game.tap(playing.node('Plot_01'), 0, -40);
+      await playing.game.play(seconds);
+    }
+    expect([plants('Plant_01').active, inSight('SeedCard')]).toEqual([false, null]);
   });
 
   test('a harvest whose answer has no list of rewards empties its plot all the same', async () => {

@@ -5,6 +5,7 @@ import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
 import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
+import { Skeleton } from '#engine/view/Skeleton';
 import { App } from '#framework/core/App';
 import { LocalStorage } from '#framework/core/LocalStorage';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
@@ -187,6 +188,22 @@ describe('with sixteen plots', () => {
     expect(console.error).not.toHaveBeenCalled();
   });
 
+  test('a tap on a flower that waits for his hand does nothing', async () => {
+    await ripenAll();
+    await startButler();
+    await tap('Plot_08');
+    expect([home().plots[7]?.status, network.timesSent('land/harvest')]).toEqual(['canHarvest', 0]);
+  });
+
+  test('when he is quicker with a flower that she has tapped, no error tells her of it', async () => {
+    await ripenAll();
+    network.plan('land/harvest', { there: 0.5 });
+    await tap('Plot_08', 0);
+    void ButlerService.start();
+    await play(2);
+    expect([network.timesSent('land/harvest'), playing.toasts]).toEqual([1, []]);
+  });
+
   test('a round whose harvest the home data holds already adds no experience', async () => {
     await ripenAll();
     const push = vi.spyOn(playing.server, 'push').mockReturnValue();
@@ -199,6 +216,22 @@ describe('with sixteen plots', () => {
       await play(1);
       expect(home().level.currentExp).toBe(onServer().exp);
     }
+  });
+
+  test.each([
+    ['a load brings it first', () => GardenInfoRefreshService.refreshNow()],
+    ['the owner goes to a friend', () => GardenStealService.enterGuest(people[1]!.member_id)],
+  ])('what grows where he picks can be seen, also when %s meanwhile', async (_, disturb) => {
+    await ripenAll();
+    const friend = gardenAt(playing.server, people[1]!);
+    for (const garden of [friend, onServer()]) garden.pace = 'real';
+    friend.lands = onServer().lands.map(({ crop }, index) => ({ id: landId(friend.owner, index), crop }));
+    void ButlerService.start();
+    await play(1.5);
+    void disturb();
+    await play(20);
+    const plants = playing.node('PlantOverlayRoot').children.map((plant) => plant.getComponent(Skeleton));
+    expect(plants.map((plant) => plant?.animation)).not.toContain('level_4');
   });
 
   test('what he harvests while the owner is away waits to be claimed, and a lost answer pays once', async () => {

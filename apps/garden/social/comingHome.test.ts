@@ -2,9 +2,11 @@ import { expect, test } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { skipToNextSignIn } from '#apps/host/server/garden/signIn';
 import { people } from '#apps/host/server/people';
-import { Network } from '#apps/host/testing/Network';
+import { inSight } from '#apps/host/testing/inSight';
+import { Network, OFFLINE } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { asRecord } from '#framework/core/helpers/record';
+import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 
@@ -44,4 +46,18 @@ test('a garden that is shown again asks for task, butler and sign-in though its 
   await game.play(1);
   const paths = ['task/current', 'butler/info', 'sign_mic_activity/info'];
   expect(paths.map((path) => network.timesSent(path))).toEqual([1, 1, 1]);
+});
+
+test('what a dead line has hidden comes back with the next garden', async () => {
+  const { game, host } = playing;
+  const shown = () => ['ButlerEntry', 'MicRedPacketTip'].filter(inSight);
+  const network = new Network();
+  network.usually = () => OFFLINE;
+  host.tell(host.notices['Garden shown']!);
+  await game.play(2);
+  expect(shown()).toEqual([]);
+  network.usually = () => ({});
+  await GardenInfoRefreshService.refreshNow();
+  await game.play(2);
+  expect(shown()).toEqual(['ButlerEntry', 'MicRedPacketTip']);
 });

@@ -12,6 +12,8 @@ export interface Playing extends BootedGame {
   node(what: string): Node;
   /** Taps it, and lets so many seconds pass for what follows. */
   tap(what: string | Node, seconds?: number): Promise<void>;
+  /** Taps the same place twice, whatever is there the second time, and lets two seconds pass. */
+  doubleTap(what: string | Node): Promise<void>;
   /** What can be read in a node of this name, or else in the newest screen. */
   read(name?: string): string[];
 }
@@ -28,6 +30,14 @@ function newPlaying(): Playing {
   playing.tap = async (what, seconds = 1) => {
     await playing.game.tap(typeof what === 'string' ? node(what) : what);
     await playing.game.play(seconds);
+  };
+  playing.doubleTap = async (what) => {
+    const { game } = playing;
+    const { x, y, width, height } = (typeof what === 'string' ? node(what) : what).worldBounds();
+    for (const seconds of [0.2, 2]) {
+      await game.tap(game.root, x + width / 2, y + height / 2);
+      await game.play(seconds);
+    }
   };
   return playing;
 }

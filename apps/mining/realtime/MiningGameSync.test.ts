@@ -156,6 +156,17 @@ test('learns a new route though the answer is slow', async () => {
   expect(inputs.map(({ epoch }) => epoch)).toEqual([2, 3]);
 });
 
+test('shoots by the new route that a push tells, though the query for it hangs', () => {
+  const { sync, session, receive, pass, snapshot, inputs } = attached();
+  session.fire();
+  receive(inputResult({ code: 5, expectedNextSeq: 9 }));
+  sync.captureRoomState(roomState(2, { epoch: 3 }), '7');
+  pass(1000);
+  receive({ snapshot: snapshot() });
+  session.fire();
+  expect(inputs.map(({ epoch }) => epoch)).toEqual([2, 3]);
+});
+
 test('takes only the end of the round while the page is hidden', () => {
   const { sync, session, receive, partnerFires, pass, snapshot, hookOf } = attached();
   sync.suspendForPage();

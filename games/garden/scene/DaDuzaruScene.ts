@@ -258,6 +258,8 @@ export class DaDuzaruScene extends GardenScene {
       ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
       this._loadPavilions(),
     ]);
+    // A phone's line often comes back after its screen. What lost answers have hidden comes with the next garden.
+    if (!(await load)) this._isReloadDue = true;
   }
 
   private _onGardenUpdated(homeData: GardenHomeData): void {
@@ -267,6 +269,7 @@ export class DaDuzaruScene extends GardenScene {
     const isFirst = !gardenSceneMode.activeHomeData;
     gardenSceneMode.enterOwnerMode(homeData, { emitModeChanged: isFirst });
     if (!isFirst) void this._render();
+    if (this._isReloadDue) void this._reload();
   }
 
   private _onPlotUpdated(plot: GardenPlot): void {

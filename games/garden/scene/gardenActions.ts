@@ -53,7 +53,6 @@ export function openBuilding(building: GardenBuildingRecord, isDusty: boolean): 
 }
 
 async function openCoupleHouse(): Promise<void> {
-  if (!can('canBuild')) return;
   // Whoever has the tree has a partner. If the catalogue names none, it wasn't loaded yet, or not completely.
   const loading = GardenService.getLoveTreeCouple()
     ? Promise.resolve()

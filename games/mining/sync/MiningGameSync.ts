@@ -25,7 +25,7 @@ const MAX_LAG_MS = 2000;
 const QUERY_PATIENCE_MS = 5000;
 /** The same after a shot with a wrong number. Its result has told the right one, so the answer is hardly needed. */
 const GAP_PATIENCE_MS = 1000;
-/** The same after a shot by an old route. Until an answer tells the new one, every shot is refused. */
+/** The same after a shot by an old route. Until a room state tells the new one, every shot is refused. */
 const ROUTE_PATIENCE_MS = 10_000;
 
 /**
@@ -174,6 +174,8 @@ export class MiningGameSync extends RealtimeSync<
   protected _onIdentityChange(previous: SyncIdentity, next: SyncIdentity): void {
     const isNewInstance = next.instanceId !== '' && next.instanceId !== previous.instanceId;
     if (next.sessionId !== previous.sessionId || isNewInstance) this.detach();
+    // A push has told the new route, for which a recovery may be waiting.
+    if (next.epoch !== previous.epoch) this._patienceMs = GAP_PATIENCE_MS;
   }
 
   /** A state that doesn't name its session or instance is taken to be of the one asked about. */

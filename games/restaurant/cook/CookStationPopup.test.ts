@@ -50,7 +50,10 @@ async function enter(
 }
 
 const idleSeat = { mic_num: 2, cook_state: 'idle' };
-const slowly = (answer: object) => () => new Promise<object>((resolve) => setTimeout(resolve, 3000, answer));
+const slowly =
+  (answer: object, ms = 3000) =>
+  () =>
+    new Promise<object>((resolve) => setTimeout(resolve, ms, answer));
 
 test('it shows the owner and the order, makes room for itself and gives it back', async () => {
   await enter();
@@ -504,17 +507,43 @@ test('a plate’s gain shows when its money has landed, and a push meanwhile isn
   expect(room.labels().EarnValue).toBe('1,450 元');
 });
 
-test('what was pushed after the answer to a plate isn’t taken back by its gain', async () => {
+test.each([
+  ['a plate', { kind: 'plate', delta: 200 }],
+  ['rare fish that bring nothing', { kind: 'rareFish', delta: 0 }],
+] as const)(
+  'what was pushed after the answer to %s isn’t taken back when no panel comes',
+  async (_, added) => {
+    await enter();
+    const host = benchOverlayHost(await open());
+    room.push('cook_amount', { order_id: 88, current_amount: 1500 });
+    host.onOverlayApplied({ ...added, currentAmount: 1400 });
+    await room.game.play(3);
+    expect(room.labels().EarnValue).toBe('1,500 元');
+  },
+);
+
+test('an amount that was made up while the server was silent gives way to the panel after a plate', async () => {
+  const plates = [{ plate_id: 1, quantity: 2, bonus_pct: 10 }];
+  await enter({ 'cooking/panel': {}, 'center/home': {}, 'cooking/plate': ok({ delta: 30 }) });
+  dataCenter().cookSeatRoom.reset();
+  await open({ hasOrder: true, orderId: 88 });
+  room.answers['cooking/panel'] = ok(panel({ current_amount: 330, plates }));
+  for (const name of ['Plates', 'BtnAdd']) await room.tap(name);
+  await room.game.play(3);
+  expect(room.labels().EarnValue).toBe('330 元');
+});
+
+test('a panel takes back no amount that was pushed while it was on its way', async () => {
   await enter();
   const host = benchOverlayHost(await open());
+  room.answers['cooking/panel'] = slowly(ok(panel()));
+  const fetching = host.fetchPanel();
   room.push('cook_amount', { order_id: 88, current_amount: 1500 });
-  host.onOverlayApplied({ kind: 'plate', currentAmount: 1400, delta: 200 });
-  await room.game.play(3);
-  expect(room.labels().EarnValue).toBe('1,500 元');
+  await room.game.play(4);
+  expect(await fetching).toMatchObject({ current_amount: 1500 });
 });
 
 test.each([
-  ['cook_amount', { order_id: 88, current_amount: 1500 }],
   ['cook_speed', { order_id: 88, member_id: 8, action: 'join', delta_seconds: 60 }],
   ['cook_seat_sync', { seat: cookingSeat(2, ME, 88) }],
 ] as const)('a panel that a %s overtakes is asked for again', async (event, push) => {
@@ -525,6 +554,18 @@ test.each([
   room.push(event, push);
   await room.game.play(4);
   expect(await fetching).toMatchObject({ remain_seconds: 30 });
+});
+
+test('in a busy room, where news overtakes each panel, a tool still learns what was added', async () => {
+  await enter();
+  const station = await open();
+  room.answers['cooking/panel'] = slowly(ok(panel({ plate_id: 2 })), 1500);
+  void station.bench.view?.openOverlay('plate');
+  for (const remain_seconds of [89, 88, 87, 86]) {
+    room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { remain_seconds }) });
+    await room.game.play(1);
+  }
+  expect(room.toasts).toEqual(['本单已添加过盘子']);
 });
 
 test('when the panel is silent, a tool soon opens with what was known', async () => {

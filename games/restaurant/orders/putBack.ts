@@ -1,5 +1,6 @@
 /** Giving an order up, the same from the order board, the cook station and the room. */
 import { unlessCancelled } from '#engine/scene/CancelledWork';
+import { App } from '#framework/core/App';
 import { toId } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
@@ -57,6 +58,9 @@ export async function putBackAndToast(choice: 'putBack' | 'abandon', order: Orde
 /** The whole way: question, request and toast. `onReleased` runs only when the order was given up. */
 export function askToPutBack(order: OrderItem | undefined, onReleased: (orderId: string) => unknown): void {
   confirmPutBack(order, async (choice, confirmed) => {
-    if (await putBackAndToast(choice, confirmed)) onReleased(confirmed.id);
+    if (!(await putBackAndToast(choice, confirmed))) return;
+    onReleased(confirmed.id);
+    // The player may look at the board by now, and it offers the order again.
+    void App.instance.uiManager.getUI('OrderPopup')?.reload();
   });
 }

@@ -119,6 +119,7 @@ export class RestaurantSessionService {
     RestaurantSfx.instance.setPlaybackAllowed(false);
     RestaurantSfx.instance.stopAll();
     this._overtakeJoin();
+    RestaurantBridge.clearRoomDisplayedLatch();
     void this._endStay();
     chat.reset();
     mic.setSelfMemberIdHint('');

@@ -352,6 +352,20 @@ test('after an entry on a broken line, the order and the count of orders show wi
   Object.assign(room.answers, { 'center/home': ok({ my_order }), orders: ok({ list: [{ state: 1 }] }) });
   await room.game.play(5);
   expect(buttons()).toEqual(['烹饪中', '订单(1)']);
+  room.asked.length = 0;
+  await room.game.play(30);
+  expect(room.asked.filter(({ path }) => path === 'center/home')).toEqual([]);
+});
+
+test('a late count of orders doesn’t undo what the board has counted since', async () => {
+  const orders = (count: number) => ok({ list: Array(count).fill({ order_id: 1, state: 1 }) });
+  room = await startShell({ orders: late(orders(5), 3000) }, { screens: { OrderPopup } });
+  room.answers.orders = orders(2);
+  await room.press('BtnOrder');
+  for (const seconds of [1, 5]) {
+    await room.game.play(seconds);
+    expect(room.read('BtnOrder')).toEqual(['订单(2)']);
+  }
 });
 
 test('outside a room nothing is asked again', async () => {
@@ -457,7 +471,7 @@ describe('after a change of rooms', () => {
     expect(open()).toEqual(['NewbieGuidePopup']);
   });
 
-  test('the gift does not follow the guide that the change has closed', async () => {
+  test('the guide waits until the next room is on display, and the gift does not follow the one that the change has closed', async () => {
     const screens = { NewbieGuidePopup, NewcomerRewardPopup };
     const gift = ok({ newcomer_rewards: [{ name: '鲈鱼', quantity: 2 }] });
     room = await startShell({ hall_rewards: gift }, { screens });
@@ -468,7 +482,11 @@ describe('after a change of rooms', () => {
     const open = () => Object.keys(screens).filter((name) => App.instance.uiManager.isOpen(name as never));
     await display();
     expect(open()).toEqual(['NewbieGuidePopup']);
+    // Back from the host's fishing page.
+    await display();
     await goTo(roomWith());
+    await room.game.play(1);
+    expect(open()).toEqual([]);
     await display();
     expect(open()).toEqual(['NewbieGuidePopup']);
   });

@@ -57,18 +57,23 @@ export class GardenBuildingExchangePopup extends GardenFullScreenPopup {
   override async onOpen(data?: BuildingListOpenData): Promise<void> {
     const tab = data?.focusTab === 'limited' ? 'limited' : 'permanent';
     const draw = () => this.refresh(data?.exchangeData ?? buildExchangeDataFromState(tab));
+    const focusCategoryId = toNumber(data?.focusCategoryId);
+    const scrollToFocus = () => {
+      const focus = this._cards.findIndex(({ categoryId }) => categoryId === focusCategoryId);
+      if (focusCategoryId > 0 && focus >= 0) void this._grid.scrollToIndex(focus, 0.25);
+    };
     this._tab = tab;
     this._tabs.select(TAB_NODES[tab]);
     draw();
-    // At once, since the player may have scrolled on by the time the server answers.
-    const focusCategoryId = toNumber(data?.focusCategoryId);
-    const focus = this._cards.findIndex(({ categoryId }) => categoryId === focusCategoryId);
-    if (focusCategoryId > 0 && focus >= 0) void this._grid.scrollToIndex(focus, 0.25);
+    scrollToFocus();
+    const wasEmpty = this._cards.length === 0;
     await Promise.all([super.onOpen(data), GardenContext.refreshBuildingConfig()]);
     if (this.isClosing) return;
     // The player was quicker than the server.
     if (this._tab !== tab) return this.refreshCurrentTab();
     draw();
+    // Otherwise the player may have scrolled on.
+    if (wasEmpty) scrollToFocus();
     DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('first_buildable_card');
   }
 

@@ -5,10 +5,14 @@ import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
 import type { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenPlantAreaCtrl, plotNodeName } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
+import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import type { ButlerHostedLand } from '#games/garden/social/butler/ButlerTypes';
 import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
 import { GardenHarvestRewardEffect, type HarvestRewardFlyOptions } from './GardenHarvestRewardEffect';
 import { PlantHarvestEffect } from './PlantHarvestEffect';
+
+/** Seconds between the rewards of lands where there is nothing to pick any more. */
+const BETWEEN_REWARDS = 0.25;
 
 type Gained = Pick<HarvestRewardFlyOptions, 'rewards' | 'expGained' | 'levelUp' | 'sentAt'>;
 
@@ -22,10 +26,10 @@ export class GardenHarvester {
     this._scene = scene;
   }
 
-  /** A second tap while the first is on its way does nothing. */
+  /** A second tap while the first is on its way does nothing, nor does one on a flower that the butler has taken. */
   async harvestPlot(plot: GardenPlot, fromDrag = false): Promise<void> {
     const landId = toNumber(plot.cropId);
-    if (landId <= 0 || this._harvesting.has(landId)) return;
+    if (landId <= 0 || this._harvesting.has(landId) || ButlerService.isLandInRound(landId)) return;
     this._harvesting.add(landId);
     const sentAt = performance.now();
     const harvest = await PlantService.harvest(landId, false);
@@ -52,7 +56,8 @@ export class GardenHarvester {
       const { harvested } = land;
       const plot = dataCenter().garden.plotOf(land.landId);
       if (!harvested || !plot) continue;
-      await this._pick(plot.index);
+      // A load may have brought the next flower already, and that one is not to be picked.
+      await (isStillUnharvested(land) ? this._pick(plot.index) : this._scene.wait(BETWEEN_REWARDS));
       if (!this._scene.isValid || this._scene.isVisitorMode()) return;
       const { flowerId, count, expBase, expBonus } = harvested;
       this._flyRewards(plot.index, {

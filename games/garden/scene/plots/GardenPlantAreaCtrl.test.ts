@@ -111,6 +111,26 @@ test('a garden with fewer plots keeps nothing of the one before it', async () =>
   expect(ripened).not.toHaveBeenCalled();
 });
 
+test.each<[string, boolean, Partial<GardenPlot>]>([
+  ['the garden that still holds it', false, {}],
+  ['the next one', true, { matureAt: 20 }],
+  ["a friend's", true, { cropId: '900' }],
+])('after a flower was picked, %s shows: %s', (_, isShown, change) => {
+  const ripe = plot(0, CanHarvest, { matureAt: 10, flowerId: 1001 });
+  area.refresh([ripe]);
+  area.hideHarvestNode(0);
+  area.refresh([{ ...ripe, ...change }]);
+  expect(part('HarvestOverlayRoot/Harvest_01').active).toBe(isShown);
+});
+
+test('where a flower was picked, land without one is drawn, also after a garden that has no such plot', () => {
+  area.refresh([plot(0, CanHarvest)]);
+  area.hideHarvestNode(0);
+  area.refresh([]);
+  area.refresh([plot(0, Locked, { cropId: undefined })]);
+  expect(part('Plot_01/LockedState').active).toBe(true);
+});
+
 test('a visitor sees the hand only over what they may still pluck', () => {
   const mode = dataCenter().gardenSceneMode;
   const friend = { userId: '9', memberInfoId: '', avatar: '', gardenName: '', level: 1 };

@@ -172,7 +172,7 @@ export class GardenPlantAreaCtrl extends Component {
     this.node.emit(GardenPlantAreaCtrl.EVENT_PLOT_CLICKED, plot);
   }
 
-  /** A quick answer takes the flower away between the two taps, and the second would hit what lay behind it. */
+  /** A quick answer takes the flower away between the two taps, and the second would ask for seeds for the soil. */
   private _repeatsHarvestTap(): boolean {
     const last = this._lastHarvestTap;
     if (!last || Math.abs(performance.now() - last.time) > DOUBLE_TAP.ms) return false;

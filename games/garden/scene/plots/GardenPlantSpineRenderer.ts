@@ -60,6 +60,7 @@ export class GardenPlantSpineRenderer extends Component {
   async playHarvestOnce(): Promise<boolean> {
     const name = this._isReady && this._play(HARVEST);
     if (!name) return false;
+    this._stage = 0;
     const seconds = this._skeleton.durationOf(name) || 0.8;
     // Not the component's own time, which stands still when the plot is hidden meanwhile.
     await new Promise((resolve) => setTimeout(resolve, seconds * 1000));

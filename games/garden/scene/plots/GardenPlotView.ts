@@ -26,6 +26,9 @@ const STATES: Partial<Record<GardenPlotStatus, string>> = {
   [Unlockable]: 'UnlockableState',
 };
 
+const isSameCrop = (plot: GardenPlot, { cropId, flowerId, matureAt }: Partial<GardenPlot>) =>
+  plot.cropId === cropId && plot.flowerId === flowerId && plot.matureAt === matureAt;
+
 /** Draws one plot: the land on its own node, and its flower and harvest button in the layers above all land. */
 export class GardenPlotView extends Component {
   /** What is drawn now. */
@@ -33,6 +36,8 @@ export class GardenPlotView extends Component {
   plant: Node | null = null;
   harvestButton: Node | null = null;
 
+  /** The crop drawn last was picked, though the garden may hold it until the butler's round is over. */
+  private _isPicked = false;
   private _isButlerHosting = false;
   private _float: Tween<Node> | null = null;
   private _cancelStageChange = () => {};
@@ -56,7 +61,9 @@ export class GardenPlotView extends Component {
 
   /** `canPick`: whether the player may take its flowers now. */
   draw(plot: GardenPlot, canPick: boolean): void {
+    this._isPicked &&= isSameCrop(plot, this.plot ?? {});
     this.plot = plot;
+    if (this._isPicked) return;
     this._drawLand(plot);
     if (plot.status === Planted || plot.status === CanHarvest) this._drawPlant(plot, canPick);
     else this._hidePlant();
@@ -67,6 +74,7 @@ export class GardenPlotView extends Component {
   /** For a garden that has no such plot: nothing stays of the garden before it. */
   clear(): void {
     this.plot = null;
+    this._isPicked = false;
     this._showState('');
     this._showButlerBadge();
     this._hidePlant();
@@ -74,7 +82,9 @@ export class GardenPlotView extends Component {
     this.node.ensure(PlantCountdownComponent).clear();
   }
 
+  /** For a flower that is being picked. Nothing is drawn until something else grows there, or nothing. */
   hideHarvest(): void {
+    this._isPicked = true;
     this._showHarvest(false);
   }
 

@@ -18,14 +18,20 @@ export function ownerScene(): GardenScene | null {
 
 /** Plays the butler's rounds in the scene and puts them into the garden, each of them once. */
 export class ButlerRounds {
-  private _roundPlaying = false;
+  /** More than one when a batch was harvested during a pushed round. */
+  private readonly _playing = new Set<readonly ButlerHostedLand[]>();
   private readonly _roundQueue: ButlerHostedLand[][] = [];
   /** Oldest first. */
   private _handledRoundIds: string[] = [];
   private readonly _handledLandExpireAt = new Map<number, number>();
 
   get isPlaying(): boolean {
-    return this._roundPlaying;
+    return this._playing.size > 0;
+  }
+
+  /** Whether a land belongs to a round that is playing or waits. */
+  has(landId: number): boolean {
+    return [...this._playing, ...this._roundQueue].flat().some((land) => land.landId === landId);
   }
 
   markLandsHandled(landIds: readonly number[]): void {
@@ -48,20 +54,20 @@ export class ButlerRounds {
     const lands = round.lands.filter((land) => !this.isLandRecentlyHandled(land.landId) && !isOutdated(land));
     dataCenter().butler.updateFromPush(pending, quotaRemain, hosting);
     if (!ownerScene() || lands.length === 0) patchPlots(lands);
-    else if (this._roundPlaying) this._roundQueue.push(lands);
+    else if (this.isPlaying) this._roundQueue.push(lands);
     else void this.play(lands);
   }
 
   /** Begins at once, whatever else is playing. Settles when the plots have changed. */
   async play(lands: readonly ButlerHostedLand[]): Promise<void> {
-    this._roundPlaying = true;
+    this._playing.add(lands);
     try {
       await ownerScene()?.playButlerHostedRound(lands);
     } catch (error) {
       console.error('[ButlerService] play hosted round failed:', error);
     }
     patchPlots(lands);
-    this._roundPlaying = false;
+    this._playing.delete(lands);
     const next = this._roundQueue.shift();
     if (next) void this.play(next);
   }

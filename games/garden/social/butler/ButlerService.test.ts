@@ -84,6 +84,21 @@ test('pushed rounds play one after the other, and a repeated one only after 32 o
   expect(played).toHaveLength(4);
 });
 
+test('a land is his until its round is over, however many there are', async () => {
+  const his = () => [1, 2, 3].filter((land) => ButlerService.isLandInRound(land));
+  garden.answers[BATCH] = ok({ items: [harvestOf(3)] });
+  pushRound('a', 1);
+  pushRound('b', 2);
+  await garden.game.play(0.5);
+  void ButlerService.batchHarvest([3]).then((result) => ButlerService.applyBatchHarvestResult(result));
+  await garden.game.play(0.2);
+  expect(his()).toEqual([1, 2, 3]);
+  await garden.game.play(0.5);
+  expect(his()).toEqual([2, 3]);
+  await garden.game.play(2);
+  expect(his()).toEqual([]);
+});
+
 test.each([
   ['a newer flower stays', 5, 2002],
   ['else it takes effect', 500, 1001],

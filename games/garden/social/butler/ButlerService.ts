@@ -152,6 +152,11 @@ class ButlerRequests {
     return this._rounds.isPlaying;
   }
 
+  /** Whether the butler has harvested a land in a round that isn't over yet. Its flower may still look ripe. */
+  isLandInRound(landId: number): boolean {
+    return this._rounds.has(landId);
+  }
+
   /** Pushes about these lands are ignored for a while. */
   markLandsHandled(landIds: readonly number[]): void {
     this._rounds.markLandsHandled(landIds);

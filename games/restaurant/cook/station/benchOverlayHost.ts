@@ -32,7 +32,7 @@ export function benchOverlayHost(station: CookStationPopup): CookBenchOverlayHos
   };
 }
 
-/** A panel that news has overtaken may lack it, so it isn't taken, but asked for once more. */
+/** A panel that news has overtaken may lack it, so it is asked for once more. */
 async function fetchPanel(station: CookStationPopup, isRepeat = false): Promise<CookPanel | null> {
   const { order, earnings } = station;
   if (station.demo.isRareFishOn && order.panel) return order.panel;
@@ -41,11 +41,11 @@ async function fetchPanel(station: CookStationPopup, isRepeat = false): Promise<
   const { amount } = earnings;
   const result = await RestaurantCookApi.fetchPanel({ memberId: resolveOrderSessionIds().memberId, orderId });
   if (!result.ok || station.isClosing || order.id !== orderId) return null;
-  if (order.panel !== panel || order.speed !== speed || earnings.amount !== amount)
-    return isRepeat ? null : fetchPanel(station, true);
-  order.panel = result.data;
+  if (!isRepeat && (order.panel !== panel || order.speed !== speed)) return fetchPanel(station, true);
+  const hasNewAmount = earnings.amount !== amount;
+  order.panel = hasNewAmount ? { ...result.data, current_amount: earnings.amount } : result.data;
   void station.bench.sync();
-  return result.data;
+  return order.panel;
 }
 
 function useTool(station: CookStationPopup, kind: CookToolKind): boolean {
@@ -76,12 +76,13 @@ function takeResult(
   }
   void station.bench.sync();
 
-  const total =
+  const told =
     currentAmount ?? optionalNumber(panel, 'current_amount') ?? (delta > 0 ? shown + delta : undefined);
-  if (total === undefined) return;
-  if (delta > 0 || total > shown) {
-    // An answer's total lacks what was pushed since.
-    earnings.stage(Math.max(total, earnings.amount));
+  if (told === undefined) return;
+  // Without a panel it is an older answer's total, which lacks what was pushed since.
+  const total = panel ? told : Math.max(told, earnings.amount);
+  if (delta > 0 || told > shown) {
+    earnings.stage(total);
     earnings.flyThenApply(flyFrom ?? Toast.latestActiveNode);
   } else earnings.update(total);
 }

@@ -176,16 +176,20 @@ test.each(['center/home', 'fish_bag'])('a reload doesn’t wait for %s', async (
   expect([textsIn(card(0))[0], selected()]).toEqual(['鱼2 × 7', [1]]);
 });
 
-test('while a reload gets no answer, the next order can be deleted, and the first answer is then too old', async () => {
+test('while a reload gets no answer, the next order can be deleted, and the first answers are then too old', async () => {
   await start({ 'orders/delete': ok({}) });
   await open({ isLeader: true });
-  lists.valid = new Promise((resolve) => setTimeout(resolve, 10_000, lists.valid));
+  const late = (answer: object) => new Promise<object>((resolve) => setTimeout(resolve, 10_000, answer));
+  lists.valid = late(lists.valid!);
+  room.answers['center/home'] = () => late(ok({ my_order: { order_id: 3 } }));
   await tap(0, 'BtnDelete', 'BtnConfirm');
   await room.game.play(2);
   lists.valid = ok({ list: [order(3)] });
+  room.answers['center/home'] = ok({});
   await tap(1, 'BtnDelete', 'BtnConfirm');
   await room.game.play(10);
   expect([sent('orders/delete').length, textsIn(card(0))[0]]).toEqual([2, '鱼3 × 7']);
+  expect(read('StatusBar')).toContain('当前无订单');
 });
 
 test('it is unseen and takes no tap while it loads, and reports nothing if closed meanwhile', async () => {

@@ -25,6 +25,9 @@ import { reportOrderPageView } from './orderReports';
 
 type OrderTab = OrderItem['tab'];
 
+/** A list that was fetched before the viewer's order ended still shows it as theirs. */
+const isCurrent = ({ id, isMine }: OrderItem) => !isMine || !releasedOrders.has(id);
+
 /** The family's order board: today's figures, the viewer's own order, and the orders to claim. */
 export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   override prefabPath = RestaurantPrefabPaths.orderPopup;
@@ -34,7 +37,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   override panelFit = { height: 0.86, min: 1 };
 
   private readonly _flows = new OrderBoardFlows(this);
-  private readonly _loads = latest();
+  private readonly _orderLoads = latest();
+  private readonly _centerLoads = latest();
   private _options: OrderPopupOpenOptions = {};
   private _isLeader = false;
   /** Those of both tabs. */
@@ -91,7 +95,7 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   /** The shell asks the center whenever the viewer's order may have ended, and hands its answer on. */
   showCenter(center: RestaurantCenter): void {
     this._center.apply(center);
-    const items = this._items.filter(({ id, isMine }) => !isMine || !releasedOrders.has(id));
+    const items = this._items.filter(isCurrent);
     if (items.length === this._items.length) return;
     this._items = items;
     this._updateTab();
@@ -127,8 +131,9 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   }
 
   private async _loadCenter(): Promise<void> {
+    const isLatest = this._centerLoads();
     const { data } = await RestaurantCenterApi.fetchCenter(resolveOrderSessionIds());
-    if (this.isClosing || !data) return;
+    if (this.isClosing || !data || !isLatest()) return;
     this._center.apply(data);
     applyRestaurantAudioVolume(data.audio);
     requestCookFloatSync();
@@ -142,14 +147,14 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
 
   /** False if nothing came, or a newer load has begun; the items then stay as they were. */
   private async _loadOrders(whenFailed: string): Promise<boolean> {
-    const isLatest = this._loads();
+    const isLatest = this._orderLoads();
     const { ok, all, expired, error, validListError } = await OrderPanelLoader.load();
     if (this.isClosing || !isLatest()) return false;
     if (!ok || validListError) this.showToast(error || validListError || whenFailed);
     if (!ok) return false;
     const valid = validListError ? this._items.filter((item) => item.tab === 'all') : all;
     this._isCountKnown ||= !validListError;
-    this._items = [...valid, ...expired];
+    this._items = [...valid, ...expired].filter(isCurrent);
     return true;
   }
 

@@ -22,6 +22,8 @@ async function showBag(answer: GameFixture['answers'][string]) {
   return { node, panel: node.ensure(FishPanelView), shows: (name: string) => findShown(node, name) !== null };
 }
 
+const REFUSED = { code: 5, error: '稍后再试' };
+
 /** Each request as "tab sort keyword". */
 const queries = () =>
   room.asked
@@ -33,7 +35,7 @@ test.each([
   ['an empty bag', bagOf(), { overlay: true, masks: 0, toasts: [] }],
   ['only fish that have run out', bagOf(0, 0), { overlay: true, masks: 0, toasts: [] }],
   ['one that has run out', bagOf(3, 0), { overlay: false, masks: 1, toasts: [] }],
-  ['a failure', { code: 5, error: '稍后再试' }, { overlay: false, masks: 0, toasts: ['稍后再试'] }],
+  ['a failure', REFUSED, { overlay: false, masks: 0, toasts: ['稍后再试'] }],
 ])('%s', async (_, answer, expected) => {
   const { node, shows } = await showBag(answer);
   const masks = node.find('Content')!.children.filter((cell) => findShown(cell, 'StockZeroMask')).length;
@@ -73,6 +75,21 @@ test('news of the bag leaves the player their place, and a failure leaves them t
     400,
     '库存2',
     [],
+  ]);
+});
+
+test.each<[string, Parameters<typeof showBag>[0], string[]]>([
+  ['an empty bag', [bagOf(), REFUSED], []],
+  ['a chip that still waits for its fish', [bagOf(1), slowly(bagOf(2)), REFUSED], ['ChipS']],
+])('with %s, the player is told that the news of it failed', async (_, answers, chips) => {
+  const { node, shows } = await showBag(answers);
+  for (const chip of chips) await room.tap(chip);
+  room.game.emit('show');
+  await room.game.play(2);
+  expect([shows('鱼库暂时无鱼'), textsIn(node.find('FishGrid')!), room.toasts]).toEqual([
+    false,
+    [],
+    ['稍后再试'],
   ]);
 });
 

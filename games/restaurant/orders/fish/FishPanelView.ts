@@ -28,6 +28,8 @@ export class FishPanelView extends Component {
   parts: readonly NodeSpec[] = [];
 
   private readonly _fetches = latest();
+  /** Whether the grid shows fish, and those that the toolbar asks for. */
+  private _hasFish = false;
   private _floatsSide: 'left' | 'right' = 'right';
 
   get toolbar(): FishToolbarView {
@@ -64,37 +66,30 @@ export class FishPanelView extends Component {
 
   /** Does nothing while the panel is hidden: its next showing fetches anyway. */
   async reload(): Promise<void> {
-    const bag = await this._fetch();
-    if (!bag) return;
-    this.setItems(bag.items);
+    this._hasFish = false;
+    await this.refresh();
+  }
+
+  /** As `reload`, for news that the player didn't ask for: it leaves them their place, and the bag if it fails. */
+  async refresh(): Promise<void> {
+    if (!this.node.activeInHierarchy) return;
+    const isLatest = this._fetches();
+    const { filter, sortOrder, searchKeyword } = this.toolbar;
+    const bag = await RestaurantFishApi.fetchBag(buildFishBagQuery(filter, sortOrder, searchKeyword));
+    if (!this.isValid || !isLatest() || (this._hasFish && !bag.ok)) return;
+    const scroll = componentIn(this.node, 'FishGrid', ScrollView);
+    const offset = this._hasFish ? scroll.offset : 0;
+    this.setItems(sortFishBagList(mapFishBagList(bag.list), sortOrder));
+    scroll.offset = offset;
     if (bag.ok) return;
     // The bag may well be full, so nobody is sent fishing.
     setShown(this.node, 'FishEmptyOverlay', false);
     Toast.show(bag.error || '鱼库加载失败');
   }
 
-  /** As `reload`, for news that the player didn't ask for: it leaves them their place, and the bag if it fails. */
-  async refresh(): Promise<void> {
-    const bag = await this._fetch();
-    if (!bag?.ok) return;
-    const scroll = componentIn(this.node, 'FishGrid', ScrollView);
-    const { offset } = scroll;
-    this.setItems(bag.items);
-    scroll.offset = offset;
-  }
-
   setItems(items: readonly FishItem[]): void {
+    this._hasFish = items.some(({ stock }) => stock > 0);
     this.grid.setData(items);
-    setShown(this.node, 'FishEmptyOverlay', !items.some(({ stock }) => stock > 0));
-  }
-
-  /** Null while the panel is hidden, and for an answer that a newer request has overtaken. */
-  private async _fetch() {
-    if (!this.node.activeInHierarchy) return null;
-    const isLatest = this._fetches();
-    const { filter, sortOrder, searchKeyword } = this.toolbar;
-    const bag = await RestaurantFishApi.fetchBag(buildFishBagQuery(filter, sortOrder, searchKeyword));
-    if (!this.isValid || !isLatest()) return null;
-    return { ...bag, items: sortFishBagList(mapFishBagList(bag.list), sortOrder) };
+    setShown(this.node, 'FishEmptyOverlay', !this._hasFish);
   }
 }

@@ -4,6 +4,7 @@ import { ok } from '#framework/core/gameFixture';
 import { UILayer } from '#framework/ui/UILayer';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
+import { CookSeatPopup } from '#games/restaurant/cook/seatPopup/CookSeatPopup';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
@@ -53,6 +54,12 @@ test.each<[action: string, target?: string]>([
     expect(currentCookStation()).toBe(station);
   },
 );
+
+test('who is led to the seats again sees them, and not the board that has opened over them', async () => {
+  room = await startShell({ 'center/home': ok({}) }, { screens: { CookSeatPopup, OrderPopup } });
+  for (const action of ['cook', 'order', 'cook']) await lead(action);
+  expect(popups()).toEqual(['CookSeatPopup']);
+});
 
 test.each([
   { way: 'to the board itself', action: 'order' },

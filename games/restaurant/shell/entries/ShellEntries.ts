@@ -51,10 +51,9 @@ export class ShellEntries {
   private _openCooking(): void {
     const context = this._float.resolveContext();
     const phase = resolveCookBtnPhase(context);
-    if (phase === 'cooking') {
-      uncoverRoom();
-      logFailure(openCookStationPopup({ hasOrder: true }));
-    } else if (phase === 'visitJoin') this._takeChatSeat();
+    uncoverRoom();
+    if (phase === 'cooking') logFailure(openCookStationPopup({ hasOrder: true }));
+    else if (phase === 'visitJoin') this._takeChatSeat();
     else {
       const { hasOrder, kind } = this._float.order;
       const seats = openCookSeatPopup({

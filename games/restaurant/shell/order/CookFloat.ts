@@ -127,7 +127,6 @@ export class CookFloat {
   /** Forgets all of the room before. */
   reset(): void {
     this.override = null;
-    this.isBehind = false;
     this._seatKey = seatKey();
     this._earn.cancel();
     this._plaque.reset();

@@ -1,5 +1,4 @@
 import { unlessCancelled } from '#engine/scene/CancelledWork';
-import { App } from '#framework/core/App';
 import { type Fields, firstOf, textOf, toCount } from '#framework/core/helpers/record';
 import { Toast } from '#framework/ui/Toast';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
@@ -102,7 +101,6 @@ export class OrderEndings {
     askToPutBack(item, (releasedId) => {
       this._release(releasedId);
       currentCookStation()?.notifyOrderReleased(releasedId);
-      void App.instance.uiManager.getUI('OrderPopup')?.reload();
     });
   }
 

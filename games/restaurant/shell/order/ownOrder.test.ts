@@ -1,15 +1,17 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { textsIn } from '#engine/testing/shown';
+import { findShown, textsIn } from '#engine/testing/shown';
 import { ok, slowly } from '#framework/core/gameFixture';
-import type { Fields } from '#framework/core/helpers/record';
+import { asRecord, type Fields } from '#framework/core/helpers/record';
 import { requestCookFloatSync } from '#games/restaurant/cook/CookFloatSync';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { serverNow } from '#games/restaurant/core/serverClock';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderBoardFlows } from '#games/restaurant/orders/board/OrderBoardFlows';
+import { OrderGridView } from '#games/restaurant/orders/board/OrderGridView';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
+import { PutBackOrderPopup } from '#games/restaurant/orders/confirm/PutBackOrderPopup';
 import { heldOrder } from '#games/restaurant/orders/putBack';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
@@ -156,6 +158,70 @@ test.each<[string, () => unknown]>([
     expect(float()).toContain('烹饪中');
   },
 );
+
+describe('the open board', () => {
+  const screens = { OrderPopup, CookStationPopup, PutBackOrderPopup };
+  const listed = (state: number) => ({
+    list: [{ ...ORDER, state, claimer: state === 2 && { member_id: 7 } }],
+  });
+  const lists = (valid: object) => (sent: unknown) => ok(asRecord(sent).tab === 'valid' ? valid : {});
+  const board = () =>
+    room.game.root
+      .find('OrderGrid')!
+      .getComponent(OrderGridView)!
+      .data.map(({ id, claimed }) => ({ id, claimed }));
+
+  test('drops an order that ends while a slow list still names it', async () => {
+    const orders = (sent: unknown) => slowly(lists(listed(2))(sent))();
+    room = await startShell({ 'center/home': center({}), orders }, { room: roomWith({ 2: ME }), screens });
+    void openOrderPopup();
+    await room.game.play(0.1);
+    room.push('order_finished', { order_id: 88, to_member_id: 7 });
+    await room.game.play(3);
+    expect(board()).toEqual([]);
+  });
+
+  test('takes a tap on an order during which the center answers', async () => {
+    const answers = { 'center/home': center(), orders: lists(listed(1)) };
+    room = await startShell(answers, { room: roomWith({ 2: ME }), screens });
+    await openOrderPopup();
+    await room.game.play(1);
+    const [card, { input }] = [room.cell('OrderGrid', 0)!, room.game];
+    const { x, y } = card.toWorld();
+    input.press(0, x, y);
+    await room.game.play(0.1);
+    requestCookFloatSync();
+    await room.game.play(0.1);
+    input.release(0, x, y);
+    await room.game.play(0.1);
+    expect(findShown(card, 'SelectBorder')).not.toBeNull();
+  });
+
+  test('offers an order again that is slowly put back on the station', async () => {
+    const order = { ...ORDER, remain_seconds: 0 };
+    room = await startShell(
+      {
+        'center/home': center(order),
+        'cooking/panel': ok(order),
+        'orders/put_back': () => new Promise((resolve) => setTimeout(resolve, 2000, ok({}))),
+        orders: lists(listed(2)),
+      },
+      { room: roomWith({ 2: ME }), screens },
+    );
+    void openCookStationPopup({ hasOrder: true });
+    await room.game.play(2);
+    await room.tap('BtnPutBack');
+    await room.game.play(0.5);
+    await room.tap('BtnConfirm');
+    void openOrderPopup();
+    await room.game.play(1);
+    expect(board()).toEqual([{ id: '88', claimed: true }]);
+    Object.assign(room.answers, { 'center/home': center(), orders: lists(listed(1)) });
+    await room.game.play(2);
+    expect(board()).toEqual([{ id: '88', claimed: false }]);
+    expect(textsIn(room.game.root.find('StatusBar')!)).toContain('当前无订单');
+  });
+});
 
 test.each([
   ['a day forward', 86_400, 0],
