@@ -10,6 +10,8 @@ import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfo
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 
 const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
 let network: Network;
@@ -183,6 +185,17 @@ describe('in a running garden', () => {
       expect(front()).toBe('GardenButlerPendingPopup');
       await playing.tap('BtnClose', 2);
       expect(front()).toBeUndefined();
+    });
+
+    test('its offer waits for the end of a guide', async () => {
+      void GardenTaskRouteUtil.jump('vantor_action_focus_first_locked_area');
+      await playing.game.play(1);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GuideOverlayUI');
+      void GuideManager.finish();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenButlerPendingPopup');
     });
 
     test("its offer doesn't end the way to a friend's garden", async () => {

@@ -8,7 +8,7 @@ import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
 import { GardenFunctionBarCtrl } from '#games/garden/scene/hud/GardenFunctionBarCtrl';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
-import { whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
+import { isSceneFree, whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
 import { ButlerEvents } from './ButlerModel';
 import { ButlerRealtimeHarvester } from './ButlerRealtimeHarvester';
 import { ButlerService } from './ButlerService';
@@ -44,8 +44,8 @@ export class GardenButlerView extends Component {
     if (!pending || !this.isValid || !isAtHome() || uiManager.isOpen('GardenButlerPendingPopup')) return;
     guarded(
       async () => {
-        if (!uiManager.isSceneCovered) return uiManager.open('GardenButlerPendingPopup', { pending });
-        // The player has turned to something else, and may claim it there.
+        if (isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
+        // The player has turned to something else, where they may claim it.
         await whenSceneIsFree();
         return this.isValid && isLatest() && this.offerPendingHarvest();
       },
