@@ -1,14 +1,18 @@
 import { RELATIONS } from '#apps/host/server/garden/buildingCatalogue';
-import { expAtLevel } from '#apps/host/server/garden/catalogue';
-import { gardenAt, levelOf } from '#apps/host/server/garden/GardenState';
+import { stopHosting } from '#apps/host/server/garden/butler';
+import { expAtLevel, flowerOf } from '#apps/host/server/garden/catalogue';
+import { gardenAt, landId, levelOf } from '#apps/host/server/garden/GardenState';
+import { newCrop } from '#apps/host/server/garden/lands';
 import { beginAsNewcomer } from '#apps/host/server/garden/newcomer';
 import { forgetSignIns } from '#apps/host/server/garden/signIn';
 import type { BootedGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
+import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { type Fields, numberOf, toText } from '#framework/core/helpers/record';
 import { GARDEN_ERROR_TOAST } from '#games/garden/data/calls/QzGardenErrorCode';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
+import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
 import {
   type GardenHomeData,
   type GardenPlot,
@@ -66,6 +70,23 @@ function workQuickly({ server }: BootedGame): void {
   server.after(QUICK_HAND.forMs, stop);
 }
 
+/** Within a minute all flowers are ripe, one after the other. What he plants in their place grows slowly. */
+async function letButlerWork(booted: BootedGame): Promise<void> {
+  const { server, player, game } = booted;
+  const garden = gardenAt(server, player);
+  for (const land of garden.lands)
+    if (land.id)
+      land.crop = {
+        ...newCrop(garden, flowerOf(1001)!, garden.now - 600),
+        matureAt: garden.now + Math.floor(60 * server.random()),
+      };
+  garden.today.butlerHarvests = 0;
+  if (garden.butler.hostingSince > 0) stopHosting(garden);
+  tell(booted, /^Garden shown$/);
+  await game.play(1);
+  void ButlerService.start();
+}
+
 /** The flower on a plot, named by its planting. */
 function flowerOn({ status, flowerId, plantedAt }: GardenPlot): string {
   const isGrown = status === GardenPlotStatus.Planted || status === GardenPlotStatus.CanHarvest;
@@ -86,7 +107,14 @@ export const soak: SoakGame = {
       headStart(standIn);
       rich(standIn);
     },
+    hosted({ server, player }) {
+      const garden = gardenAt(server, player);
+      garden.exp = expAtLevel(10);
+      garden.pace = 'real';
+      for (const [i, land] of garden.lands.slice(0, 10).entries()) land.id = landId(garden.owner, i);
+    },
   },
+  tidy: ({ game }) => dataCenter().gardenSceneMode.isVisitorMode && goHome(game),
   goals: [
     'land/plant',
     'land/harvest',
@@ -104,7 +132,8 @@ export const soak: SoakGame = {
     'task/claim_reward',
   ],
   async stir(booted, start) {
-    workQuickly(booted);
+    if (start === 'hosted') await letButlerWork(booted);
+    else workQuickly(booted);
     // Who lacks a mentor can read how to get one, three steps away from the map.
     if (start === 'headStart' && booted.server.random() < 0.2)
       await GardenService.openBuildingDetail('mentor_hall');
@@ -123,11 +152,16 @@ export const soak: SoakGame = {
   },
   async compare(booted): Promise<Pairs> {
     const { garden, gardenSceneMode } = dataCenter();
-    // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.
-    const isBusy = () => ButlerService.isRoundPlaying() || GardenInfoRefreshService.isRefreshing;
-    for (let left = 20; left > 0 && isBusy(); left--) await booted.game.play(0.5);
-    await booted.game.play(1);
     const visit = gardenSceneMode.isVisitorMode ? await compareVisit(booted) : {};
+    // A flower is ripe on the server first, then here, and then the butler may harvest it.
+    const isRipening = ({ matureAt = 0 }: GardenPlot) => Math.abs(matureAt - GardenTimeUtil.now()) < 4;
+    // The butler may be at work: his harvest is on the server first, then in the model, at last in the level bar.
+    const isBusy = () =>
+      ButlerService.isRoundPlaying() ||
+      GardenInfoRefreshService.isRefreshing ||
+      garden.homeData?.plots.some(isRipening);
+    for (let left = 60; left > 0 && isBusy(); left--) await booted.game.play(0.5);
+    await booted.game.play(1);
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
     const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
@@ -171,9 +205,13 @@ async function compareVisit({ call, game }: BootedGame): Promise<Pairs> {
     pairs['visit: plants'] = comparePlots('Plant', lands, ['planted', 'mature']);
     pairs['visit: a second pluck'] = [canPluck && host.today_already_stolen, false];
   }
+  await goHome(game);
+  return { ...pairs, 'visit: its end': [gardenSceneMode.mode, 'owner'] };
+}
+
+async function goHome(game: BootedGame['game']): Promise<void> {
   await game.tap(inSight('ReturnHomeButton'));
   await game.play(4);
-  return { ...pairs, 'visit: its end': [gardenSceneMode.mode, 'owner'] };
 }
 
 function compareModel({ level, resource, plots }: GardenHomeData, owner: Fields, lands: Fields[]): Pairs {

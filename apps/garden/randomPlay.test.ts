@@ -8,7 +8,7 @@ shortRuns(soak, {
   files: [3],
   rooms: [4],
   clock: [2],
-  texts: [4, 9],
-  storage: [5],
-  clean: [1],
+  texts: [4, 21],
+  storage: [21],
+  clean: [5],
 });

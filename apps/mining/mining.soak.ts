@@ -15,6 +15,7 @@ import { inSight } from '#apps/host/testing/inSight';
 import { tell } from '#apps/host/testing/soak/acts';
 import type { Pairs, SoakGame } from '#apps/host/testing/soak/SoakGame';
 import { Game } from '#engine/scene/Game';
+import { MeasuredList } from '#engine/view/MeasuredList';
 import { listOf, recordOf } from '#framework/core/helpers/record';
 import { componentIn } from '#framework/ui/componentIn';
 import { dataCenter } from '#games/mining/models';
@@ -80,6 +81,18 @@ export const soak: SoakGame = {
   keepsOrder: (push) => listOf(recordOf(push, 'room'), 'member_list').length > 0,
   // Chat rows, the three faces of the double offer, and the parts of the room that are built on first use.
   fillsUp: /ChatDrawer\/view\/Content|\/DoubleEntry|MiningLiveRoom$/,
+  tidy() {
+    chatDrawer().setExpanded(true, false);
+    componentIn(inSight('PublicScreen')!, 'view', MeasuredList).scrollToEnd();
+  },
+  mayDiffer: [
+    // It turns its pages.
+    /Banner\/Viewport/,
+    // The stand-in host tells who is online, and of the mentor's offer, only on entering.
+    /OnlineEntry|HostChip\/Mentor/,
+    // A new game takes the own mic to be on.
+    /BtnMic/,
+  ],
   async rest(booted) {
     // What is still on its way belongs to the visit that may have ended.
     await booted.game.play(40);

@@ -16,7 +16,7 @@ import { pointOf, reach } from '#apps/host/testing/soak/spots';
 import { App } from '#framework/core/App';
 import type { Fields } from '#framework/core/helpers/record';
 import { pageStorage } from '#framework/core/pageStorage';
-import { SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
 import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { PlaqueRevenueView } from '#games/restaurant/map/PlaqueRevenueView';
 import { dataCenter } from '#games/restaurant/models';
@@ -189,6 +189,25 @@ export const soak: SoakGame = {
   // The pins of the bag's search bar and sort menu listen from their first showing on.
   fillsUp:
     /ChatPanel\/List\/Content|MicStrip\/clip\/content|"(cook:event-tip|mic:release)-changed"|"resized".*FishToolbar$/,
+  tidy({ game }) {
+    currentCookStation()?.closeSelf();
+    const { layout } = dataCenter();
+    layout.setContentTab(SheetContentTab.Family);
+    layout.setLayoutMode(LayoutMode.Mini);
+    return game.play(1);
+  },
+  mayDiffer: [
+    // A new game takes the speaker to be on.
+    /BtnSpeaker/,
+    // `rest` takes the packet away without a word to the game.
+    /RedPacketEntry/,
+    // Counted on entering the room.
+    /BtnOrder\/Label/,
+    // What was said since the chat was last open.
+    /MsgCountBadge/,
+    // Here, whoever leaves the mic becomes the last of the audience.
+    /OnlineAudienceEntry.*Avatar/,
+  ],
   // The room's pushes bear no version.
   keepsOrder: () => true,
   async rest(booted) {

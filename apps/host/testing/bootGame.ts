@@ -38,17 +38,9 @@ export async function bootGame(
   profile: Partial<GameProfile>,
   options: BootOptions = {},
 ): Promise<BootedGame> {
-  const manifest = await testArt(profile.name ?? '');
   const standIn = offerStandIn(profile.name ?? '', options.player);
   await options.before?.(standIn);
-  GFM.reset(profile);
-  const [width, height] = program.profile.designSize;
-  const { name, prefabs } = program.profile;
-  const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader: options.loader ?? nodeLoader };
-  const game = new TestGame({ width, height, assets });
-  fakeSvga();
-  await openGame(game);
-  while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);
+  const game = await openTestGame(profile, options.loader);
   return {
     ...standIn,
     game,
@@ -58,4 +50,18 @@ export async function bootGame(
       standIn.end();
     },
   };
+}
+
+/** Starts the game for the host that is there. One that ran before must have ended. */
+export async function openTestGame(profile: Partial<GameProfile>, loader = nodeLoader): Promise<TestGame> {
+  const manifest = await testArt(profile.name ?? '');
+  GFM.reset(profile);
+  const [width, height] = program.profile.designSize;
+  const { name, prefabs } = program.profile;
+  const assets = { manifest, base: `.cache/art/${name}/`, prefabs, loader };
+  const game = new TestGame({ width, height, assets });
+  fakeSvga();
+  await openGame(game);
+  while (!isOver(GFM.gameState) && game.time < LONGEST_START) await game.play(0.1);
+  return game;
 }

@@ -1,4 +1,5 @@
-import type { BootedGame } from '#apps/host/testing/bootGame';
+import { vi } from 'vitest';
+import { type BootedGame, openTestGame } from '#apps/host/testing/bootGame';
 import type { Census, Counts } from '#apps/host/testing/Census';
 import { undrawn } from '#apps/host/testing/undrawn';
 import type { Node } from '#engine/scene/Node';
@@ -6,6 +7,7 @@ import { pathOf, textsIn } from '#engine/testing/shown';
 import { App } from '#framework/core/App';
 import { UILayer } from '#framework/ui/UILayer';
 import { tell, touch } from './acts';
+import { differences, watchAppearance } from './appearance';
 import type { Findings } from './Findings';
 import type { Line } from './Line';
 import type { SoakGame } from './SoakGame';
@@ -13,6 +15,8 @@ import { pointOf, reach, touchables } from './spots';
 
 /** Longer than a request with all its repeats may take. */
 const REST = 120;
+/** Enough for a launch and its animations. */
+const HEAD_START = 30;
 /** Longer than a toast shows. */
 const TOAST = 2.2;
 
@@ -48,9 +52,7 @@ export class Calm {
     const { sent } = this._line;
     // A host that doesn't answer is asked again, but a room game believes what it hears until somebody signs in.
     if (this._line.isPlayerMistaken && host.room.dialect.onEnter) tell(this._booted, /^Signed in again$/);
-    await this._soak.rest?.(this._booted);
-    await game.play(REST);
-    const isHome = await this._goHome();
+    const isHome = await this._settle();
     await game.play(REST);
     const before = sent.length;
     await game.play(60);
@@ -64,6 +66,37 @@ export class Calm {
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();
+  }
+
+  /** At the end of a run: the game that was played looks like one that has just been opened. Leaves the new one. */
+  async compareWithNewGame(): Promise<void> {
+    const booted = this._booted;
+    const { profile, rest, tidy, mayDiffer = [] } = this._soak;
+    // What was lost may be missing until the game is shown again.
+    if (this._line.isInDoubt || !(await this._settle())) return;
+    // The way home may have led out of the room.
+    await rest?.(booted);
+    await tidy?.(booted);
+    const now = Date.now();
+    const { canvasWidth, canvasHeight } = booted.game.screen;
+    const played = await watchAppearance(booted.game);
+    booted.game.dispose();
+    // Both are seen at the same time of day, and in the same window.
+    vi.useFakeTimers({ now: now - HEAD_START * 1000, toFake: ['Date'] });
+    booted.host.room.startOver();
+    booted.game = await openTestGame(profile);
+    booted.game.screen.resize(canvasWidth, canvasHeight);
+    await tidy?.(booted);
+    await booted.game.play((now - Date.now()) / 1000);
+    for (const [path, looks] of differences(played, await watchAppearance(booted.game)))
+      if (!mayDiffer.some((one) => one.test(path))) this._findings.add(`unlike a new game: ${path}`, looks);
+  }
+
+  /** Lets the game come to rest on its main screen; false if a screen can't be left. */
+  private async _settle(): Promise<boolean> {
+    await this._soak.rest?.(this._booted);
+    await this._booted.game.play(REST);
+    return this._goHome();
   }
 
   /** What failed to load has been asked for again by now. */

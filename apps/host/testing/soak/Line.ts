@@ -50,7 +50,7 @@ export class Line {
   begin(step: Step): void {
     this._step = step;
     this.sent = [];
-    if (step.act === 'calm') this._due = [];
+    if (step.act === 'calm' || step.act === 'reopen') this._due = [];
     if (!this._weather) this._due.push(...structuredClone(step.mishaps ?? []));
   }
 

@@ -89,6 +89,7 @@ export class Run {
         weather.state = 'fine';
         await add({ act: 'calm' });
       }
+      if (climate.reopens) await add({ act: 'reopen' });
     });
   }
 
@@ -127,14 +128,16 @@ export class Run {
     const booted = this._booted ?? (await this._boot());
     if (!this._hasLaunched) return;
     try {
-      await (step.act === 'calm' ? this._calm?.check() : act(booted, step));
+      if (step.act === 'calm') await this._calm?.check();
+      else if (step.act === 'reopen') await this._calm?.compareWithNewGame();
+      else await act(booted, step);
       if (step.act === 'calm') await this._soak.stir?.(booted, this.script.start);
       await booted.game.play(step.pause ?? 0);
     } catch (error) {
       // What a timer throws comes out of the clock.
       findings.addException(error, 'Uncaught:');
     }
-    findings.seconds = booted.game.time;
+    findings.seconds = Math.max(findings.seconds, booted.game.time);
     checkLooks(booted.game.root, findings);
     if (this.script.texts) checkTexts(findings);
     const front = App.instance.uiManager.getTopUI();

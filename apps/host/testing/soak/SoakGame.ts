@@ -23,6 +23,10 @@ export interface SoakGame {
   isOnlyWatching?(): boolean;
   /** Names the counts that grow up to a limit without being a leak, such as the rows of a chat. `compare` checks it. */
   fillsUp?: RegExp;
+  /** Puts the main screen into one state, whatever the player has opened or folded on it. */
+  tidy?(booted: BootedGame): unknown;
+  /** Paths at which a game that has been played may look unlike one that has just been opened. */
+  mayDiffer?: RegExp[];
   /** Stops what goes on by itself, such as a match or the companions, for a calm. */
   rest?(booted: BootedGame): unknown;
   /**

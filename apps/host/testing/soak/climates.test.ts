@@ -131,6 +131,13 @@ class TrustsTheStorage extends Ask {
   }
 }
 
+/** No model knows of it. */
+class HidesTheFigure extends Ask {
+  override async ask(): Promise<void> {
+    this.node.parent!.child('Figure')!.active = false;
+  }
+}
+
 function smallGame(button: typeof Ask): SoakGame {
   const skeleton = { path: FIGURE, animation: 'low_level' };
   const figure = { name: 'Figure', skeleton };
@@ -151,6 +158,8 @@ function smallGame(button: typeof Ask): SoakGame {
     starts: { there() {} },
     goals: [],
     isOnlyWatching: () => true,
+    // A new one shows nothing before the first tap.
+    mayDiffer: [/Ask/],
     timelines: compare,
     compare: async (booted) => compare(booted),
   };
@@ -180,4 +189,9 @@ test.each(careless)('"%s" brings a fault to light', async (climate, seed, Carele
   expect(replay.findings.texts).toEqual(findings.texts);
   expect((await play(Careless, 'clean', seed)).findings.texts).toEqual([]);
   expect((await play(Ask, climate, seed)).findings.texts).toEqual([]);
+});
+
+test('what a restart would put right is a fault', async () => {
+  const { findings } = await play(HidesTheFigure, 'clean', 1);
+  expect(findings.texts).toEqual([`unlike a new game: /Small/Figure: nothing / ${FIGURE}  low_level`]);
 });

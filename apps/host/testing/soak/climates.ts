@@ -12,13 +12,15 @@ export interface Climate {
   /** One of each list holds for the whole run. */
   texts?: Texts[];
   storage?: StorageTrouble[];
+  /** The run ends with a restart. */
+  reopens?: true;
 }
 
 /** The values of the setting FAULTS. */
 export const CLIMATES = {
   network: { weather: ['fine', 'slow', 'slow', 'bad', 'bad', 'bad'] },
-  slow: { weather: ['slow'] },
-  late: { weather: ['late'] },
+  slow: { weather: ['slow'], reopens: true },
+  late: { weather: ['late'], reopens: true },
   damage: { weather: ['damage'] },
   host: { weather: ['moody'] },
   files: { weather: ['patchy'] },
@@ -26,7 +28,7 @@ export const CLIMATES = {
   clock: { weather: ['fine', 'slow'], acts: { clock: 5 } },
   texts: { weather: ['fine'], texts: Object.keys(TEXTS) as Texts[] },
   storage: { weather: ['fine'], storage: [...STORAGE_TROUBLES] },
-  clean: { weather: ['fine'], acts: { expireTokens: 0 } },
+  clean: { weather: ['fine'], acts: { expireTokens: 0 }, reopens: true },
 } satisfies Record<string, Climate>;
 
 export type ClimateName = keyof typeof CLIMATES;

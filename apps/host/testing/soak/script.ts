@@ -40,7 +40,7 @@ export const ACTS = {
 export type Act = keyof typeof ACTS;
 
 export interface Step {
-  act: Act | 'start' | 'calm';
+  act: Act | 'start' | 'calm' | 'reopen';
   spots?: Spot[];
   what?: string;
   seconds?: number;

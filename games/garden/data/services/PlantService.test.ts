@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { PopupQueue } from '#framework/ui/PopupQueue';
 import { GardenTimeUtil } from '#games/garden/data/model/GardenTimeUtil';
+import { GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import { type GardenFixture, ok, startGarden } from '#games/garden/data/samples/gardenFixture';
 import { dataCenter } from '#games/garden/models';
@@ -50,6 +51,14 @@ test('unlocks a plot and pays for it', async () => {
   });
   expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(30);
   expect(effects).toEqual(['refresh land:unlockSuccess']);
+});
+
+test('a late answer to an unlocking leaves what has been planted there meanwhile', async () => {
+  garden.answers['land/unlock'] = ok({ land: { index: 5, id: 506 } });
+  const unlocking = PlantService.unlockLand(5);
+  dataCenter().garden.updatePlotByIndex(5, { status: GardenPlotStatus.Planted, flowerId: 1003 });
+  await unlocking;
+  expect(plot(5)?.status).toBe('planted');
 });
 
 test.each([

@@ -60,16 +60,19 @@ export class PlantService {
       land: { index, id },
       remaining_flower_coins: optionalNumber(answer, 'remaining_flower_coins'),
     };
-    dataCenter().garden.updatePlotByIndex(index, {
-      unlocked: true,
-      status: GardenPlotStatus.Purchased,
-      level: 1,
-      cropId: id?.toString(),
-      flowerId: undefined,
-      cropName: undefined,
-      unlockLevel: undefined,
-      remainingTime: undefined,
-    });
+    const { garden } = dataCenter();
+    // Home data may have brought the plot before this answer, and the player may have planted there since.
+    if (!garden.homeData?.plots.some((plot) => plot.index === index && plot.flowerId))
+      garden.updatePlotByIndex(index, {
+        unlocked: true,
+        status: GardenPlotStatus.Purchased,
+        level: 1,
+        cropId: id?.toString(),
+        flowerId: undefined,
+        cropName: undefined,
+        unlockLevel: undefined,
+        remainingTime: undefined,
+      });
     takeBalance(unlocked.remaining_flower_coins);
     // Brings the next plot that is for sale.
     void GardenInfoRefreshService.requestRefresh('land:unlockSuccess');

@@ -210,6 +210,17 @@ test.each([
   expect(butler()).toMatchObject({ hosting: false, quotaRemain: 5 });
 });
 
+test.each([
+  ['claim', CLAIMED, { pending: null, quotaRemain: 5 }],
+  ['harvest', USED, { quotaRemain: 4 }],
+])('a push that is older than a %s has the info asked for', async (_, newer, shown) => {
+  garden.answers['butler/info'] = ok({ ...HOSTING, ...newer });
+  hold({ ...HOSTING, ...newer });
+  push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', ...HOSTING });
+  await garden.game.play(0.5);
+  expect(butler()).toMatchObject(shown);
+});
+
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {
   garden.answers['pending/confirm'] = [{ code: 5706 }, ok({}), ok({})];
   for (let claim = 0; claim < 3; claim++) {

@@ -224,12 +224,16 @@ class ButlerRequests {
     switch (firstOf(push, 'msgType', 'msg_type')) {
       case EWebSocketMessageType.QZ_GARDEN_BUTLER_HOSTED: {
         this._info.noteNews();
-        const wasHosting = butler().hosting;
+        const { hosting, pending, quotaRemain } = butler();
         const round = ButlerDataMapper.toHostedRound(push);
         if (round) this._rounds.takePushed(round);
-        // The push may have been sent before the owner's stop, so a load tells whether he really hosts. During a start
-        // it is the report of his first round, which often comes before the answer.
-        if (!wasHosting && butler().hosting && !this._starting) void this.loadInfo();
+        // The push may have been sent before the owner's stop or claim, or before a harvest whose answer came first; a
+        // load tells. During a start it is the report of his first round, which often comes before the answer.
+        const mayBeOld =
+          (!hosting && butler().hosting) ||
+          (!pending && butler().pending) ||
+          quotaRemain < butler().quotaRemain;
+        if (mayBeOld && !this._starting) void this._info.refresh();
         break;
       }
       case EWebSocketMessageType.PAID_BUILD_RELATION_APPLYING:
