@@ -198,6 +198,14 @@ describe('in a running garden', () => {
       expect(front()).toBe('GardenButlerPendingPopup');
     });
 
+    test('its offer ends with the game', async () => {
+      showAgain();
+      await playing.tap('ShopEntry', 2);
+      playing.game.root.destroy();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(console.error).not.toHaveBeenCalled();
+    });
+
     test("its offer doesn't end the way to a friend's garden", async () => {
       network.plan('steal/enter', { back: 3 });
       await playing.tap('FriendEntry');

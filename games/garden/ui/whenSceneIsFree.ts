@@ -8,7 +8,7 @@ export function isSceneFree(): boolean {
   return !GuideManager.isRunning() && !App.instance.uiManager.isSceneCovered;
 }
 
-/** What comes unasked waits for it, to get neither over nor under the player's own. */
+/** What comes unasked waits for it, to get neither over nor under the player's own. Settles also when the game ends. */
 export async function whenSceneIsFree(): Promise<void> {
-  while (!isSceneFree()) await new Promise((resolve) => setTimeout(resolve, LOOK_EVERY_MS));
+  while (App.isRunning && !isSceneFree()) await new Promise((resolve) => setTimeout(resolve, LOOK_EVERY_MS));
 }
