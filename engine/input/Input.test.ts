@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { TestGame } from '#engine/testing/TestGame';
 import { Button } from '#engine/view/Button';
@@ -86,17 +86,32 @@ test('a second finger does not disturb the first', async () => {
   expect(clicks()).toBe(1);
 });
 
-test('the second half of a double tap is not for what the first has uncovered', async () => {
-  const below = button(game.root);
-  const above = button(game.root);
-  above.node.on('click', () => {
-    above.node.active = false;
+describe('a tap uncovers a button', () => {
+  let clicks: () => number;
+  beforeEach(async () => {
+    clicks = button(game.root).clicks;
+    const above = button(game.root).node;
+    above.on('click', () => {
+      above.active = false;
+      // The phone hangs. The taps that it gets meanwhile come in before the next frame.
+      vi.advanceTimersByTime(1000);
+    });
+    await game.tap(above, 5, 5);
   });
-  for (const pause of [0.2, 0.2, 0]) {
+
+  test('that is not meant by the second half of a double tap', async () => {
+    await game.play(0.2);
     await game.tap(game.root, 5, 5);
-    await game.play(pause);
-  }
-  expect([above.clicks(), below.clicks()]).toEqual([1, 1]);
+    expect(clicks()).toBe(0);
+    await game.play(0.2);
+    await game.tap(game.root, 5, 5);
+    expect(clicks()).toBe(1);
+  });
+
+  test('that can be tapped at once at another place', async () => {
+    await game.tap(game.root, 40, 40);
+    expect(clicks()).toBe(1);
+  });
 });
 
 test('a tap on a button counts, however soon it follows one beside it', async () => {

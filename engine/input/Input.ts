@@ -19,8 +19,8 @@ interface Raw {
 const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
 
 interface Finger {
-  /** The node that the press met. */
-  readonly owner: Node | null;
+  /** The node that the press met; null if it met none, or has become more than a tap. */
+  owner: Node | null;
   readonly pressedAt: number;
   /** The node that it belongs to and those around it, as they were when it last moved. */
   path: Node[];
@@ -48,7 +48,7 @@ export class Input extends EventTarget<{
   #latest: Finger | null = null;
   #queue: Raw[] = [];
 
-  /** `now` tells the game's time in seconds. */
+  /** `now` tells the game's time in seconds: while the game hangs, that stands still, and taps wait to be heard. */
   constructor(root: Node, now: () => number) {
     super();
     this.#root = root;
@@ -139,12 +139,9 @@ export class Input extends EventTarget<{
   /** The second half of a double tap isn't meant for what has come up, or been uncovered, where the first half hit. */
   #isStray(owner: Node | null, x: number, y: number): boolean {
     const last = this.#latest;
-    // A press that met nothing has changed nothing.
     if (!last?.owner || owner === last.owner) return false;
     if (this.#now() - last.pressedAt > DOUBLE_TAP.seconds) return false;
-    const isNear = (toX: number, toY: number) => Math.hypot(x - toX, y - toY) <= DOUBLE_TAP.distance;
-    // Quick strokes over a list may begin or end at the same place, but not both.
-    if (!isNear(last.startX, last.startY) || !isNear(last.x, last.y)) return false;
+    if (Math.hypot(x - last.startX, y - last.startY) > DOUBLE_TAP.distance) return false;
     // Where nothing has changed, this is a tap on something beside it.
     return this.ownerAt(last.startX, last.startY) !== last.owner;
   }
@@ -166,6 +163,8 @@ export class Input extends EventTarget<{
       },
       giveTo: (node) => {
         stopped = true;
+        // Taken over before its end, it has tapped nothing.
+        if (kind !== 'end') finger.owner = null;
         this.#take(id, finger, node);
       },
     };

@@ -103,12 +103,18 @@ test('upright rows, half-filled rows in the middle, and room for headings', () =
   expect(scroll.content.children.length).toBeLessThan(9);
 });
 
-test('quick strokes from the same place all scroll, whatever cell has come there', async () => {
-  const { scroll } = list(100);
-  scroll.inertia = false;
-  for (let i = 0; i < 3; i++) await game.drag({ x: 300, y: 700 }, { x: 300, y: 800 }, 0.1);
-  expect(scroll.offset).toBe(300);
-});
+test.each([100, 25])(
+  'quick strokes of %i units from the same place all scroll, whatever cell has come there',
+  async (length) => {
+    const { scroll } = list(100);
+    scroll.inertia = false;
+    const stroke = () => game.drag({ x: 300, y: 700 }, { x: 300, y: 700 + length }, 0.1);
+    await stroke();
+    const { offset } = scroll;
+    for (let i = 0; i < 9; i++) await stroke();
+    expect(scroll.offset).toBeCloseTo(10 * offset);
+  },
+);
 
 test('what is bound to a cell knows what it shows at the time', async () => {
   const { list: view } = list(0);

@@ -55,3 +55,16 @@ test('a tap on a named run is told, and does not press the button around the tex
   await game.tap(text.node, text.node.box.x + text.node.width - 10, 0);
   expect(heard.mock.calls).toEqual([['member-7'], ['cell']]);
 });
+
+test('the second half of a double tap on a named run is not for what the first has opened', async () => {
+  const text = richText([{ text: '@小明', tap: 'member-7' }]);
+  const heard: string[] = [];
+  text.node.on('text-tap', () => {
+    heard.push('text');
+    const page = game.root.addChild(new Node('Page'));
+    page.setSize(720, 1600);
+    page.on('touch-end', () => heard.push('page'));
+  });
+  for (let i = 0; i < 2; i++) await game.tap(game.root, 0, 0);
+  expect(heard).toEqual(['text']);
+});

@@ -135,12 +135,21 @@ test('who waits for an answer has turned elsewhere once they open or close somet
   expect(isStillThere()).toBe(false);
 });
 
-test('a page that is brought up opens, or loses what stands above it', async () => {
-  void ui.bringUp(Shop);
+test('a page that is brought up opens, or loses what stands above it, but for tips', async () => {
   await ui.open(First);
   void ui.bringUp(Shop);
+  for (const screen of [Question, Tip]) await ui.open(screen);
+  const late = Promise.allSettled([ui.open(Second)]);
+  void ui.bringUp(Shop);
   await game.play(1);
-  expect([ui.getStackDepth(), ui.getTopUI()]).toEqual([1, ui.getUI(Shop)]);
+  expect([First, Shop, Question, Tip, Second].map((screen) => ui.isOpen(screen))).toEqual([
+    true,
+    true,
+    false,
+    true,
+    false,
+  ]);
+  await late;
 });
 
 test('a prefab that is set for the next open is used once', async () => {

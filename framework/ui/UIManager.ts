@@ -135,9 +135,11 @@ export class UIManager {
     }
   }
 
-  /** Opens a screen. If it is open already, whatever stands above it makes way. */
+  /** Opens a screen. If it is open already, what was opened after it makes way as in `uncoverScene`. */
   async bringUp(screen: ScreenRef): Promise<void> {
-    if (this.isOpen(screen)) await this.closeToUI(screen);
+    const ui = this.getUI(screen);
+    const earlier = this._uiStack.slice(0, this._uiStack.findIndex((entry) => entry.ui === ui) + 1);
+    if (ui) await this.uncoverScene(...earlier.map((entry) => entry.ui.constructor as ScreenClass));
     else await this.open(screen);
   }
 

@@ -157,6 +157,15 @@ test('a build that brings a level shows its card after the success card, and cou
   expectInStep();
 });
 
+test('a build is revealed in sight, also when the list was opened above another page', async () => {
+  await have({ flowers: { 1001: 3 } });
+  await tap('WarehouseEntry');
+  void App.instance.uiManager.open('GardenBuildingExchangePopup');
+  await playing.game.play(1);
+  for (const what of ['BuildingCard_4_1', '建造', 'ConfirmButton']) await tap(what);
+  expect(front()).toBeUndefined();
+});
+
 describe('what fails changes nothing', () => {
   test('too few flowers lead back to the map', async () => {
     await have({ flowers: { 1001: 2 } });

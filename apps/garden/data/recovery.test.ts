@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { profile } from '#apps/garden/profile';
 import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
@@ -10,7 +10,10 @@ import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfo
 import { dataCenter } from '#games/garden/models';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 
+const front = () => App.instance.uiManager.getTopUI()?.constructor.name;
 let network: Network;
 const losing = (path: string) =>
   playEachTest(profile, {
@@ -62,6 +65,33 @@ describe("in a friend's garden to which the host has led", () => {
     new Network().plan('profile/info', { back: 8 });
     await playing.tap('ReturnHomeButton', 10);
     expect(dataCenter().gardenSceneMode.mode).toBe('owner');
+  });
+});
+
+describe("on a slow way to a friend's garden to which the host leads", () => {
+  const playing = playEachTest(profile, {
+    before({ host }) {
+      host.target = people[3]!.uid;
+      new Network().plan('steal/enter', { back: 5 });
+    },
+  });
+  test('a shop that is opened before any garden is there leaves none out', async () => {
+    await playing.tap('ShopEntry', 5);
+    expect(dataCenter().gardenSceneMode.mode).toBe('visitor');
+  });
+});
+
+describe('without the days of the sign-in', () => {
+  const playing = losing('sign_mic_activity/info');
+  test('they are loaded at a tap, and open nothing over the shop', async () => {
+    network.usually = () => ({});
+    network.plan('sign_mic_activity/info', { back: 3 });
+    await playing.tap('GardenSignPavilion');
+    await playing.tap('ShopEntry', 4);
+    expect(front()).toBe('GardenFlowerCoinShopPopup');
+    await playing.tap('CloseButton');
+    await playing.tap('GardenSignPavilion');
+    expect(front()).toBe('GardenSignInPopup');
   });
 });
 
@@ -130,9 +160,73 @@ describe('in a running garden', () => {
     network.plan(path, { back: 5 });
     for (const what of [...steps.split(' '), 'ShopEntry']) await playing.tap(what);
     await playing.game.play(5);
-    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenFlowerCoinShopPopup');
+    expect(front()).toBe('GardenFlowerCoinShopPopup');
     expect(dataCenter().gardenSceneMode.mode).toBe('owner');
     expect(JSON.stringify(playing.host.traffic)).not.toContain('live/room');
+  });
+
+  describe('with a stored harvest', () => {
+    const showAgain = () => playing.host.tell(playing.host.notices['Garden shown']!);
+
+    beforeEach(() => {
+      gardenAt(playing.server, playing.player).butler.pending = { times: 1, exp: 10, flowers: { 1001: 3 } };
+      network.plan('butler/pending', { back: 1 });
+    });
+
+    test('it is offered once, and only when the player has left the page that they turned to meanwhile', async () => {
+      showAgain();
+      await playing.tap('ShopEntry', 2);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenFlowerCoinShopPopup');
+      await playing.tap('CloseButton', 2);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenButlerPendingPopup');
+      await playing.tap('BtnClose', 2);
+      expect(front()).toBeUndefined();
+    });
+
+    test('its offer waits for the end of a guide', async () => {
+      void GardenTaskRouteUtil.jump('vantor_action_focus_first_locked_area');
+      await playing.game.play(1);
+      showAgain();
+      await playing.game.play(2);
+      expect(front()).toBe('GuideOverlayUI');
+      void GuideManager.finish();
+      await playing.game.play(2);
+      expect(front()).toBe('GardenButlerPendingPopup');
+    });
+
+    test('its offer ends with the game', async () => {
+      showAgain();
+      await playing.tap('ShopEntry', 2);
+      playing.game.root.destroy();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(console.error).not.toHaveBeenCalled();
+    });
+
+    test("its offer doesn't end the way to a friend's garden", async () => {
+      network.plan('steal/enter', { back: 3 });
+      await playing.tap('FriendEntry');
+      await playing.tap('StealIcon', 0);
+      showAgain();
+      await playing.game.play(2);
+      expect([front(), dataCenter().gardenSceneMode.mode]).toEqual(['GardenButlerPendingPopup', 'owner']);
+      await playing.game.play(2);
+      expect(dataCenter().gardenSceneMode.mode).toBe('visitor');
+    });
+  });
+
+  test("the reward of a slow claim doesn't end the way to a friend's garden", async () => {
+    gardenAt(playing.server, playing.player).deeds.plant = 3;
+    await GardenTaskService.loadCurrentTask();
+    network.plan('task/claim_reward', { back: 3 });
+    network.plan('steal/enter', { back: 3 });
+    void GardenTaskService.claimReward(dataCenter().gardenTask.currentTask!.taskId);
+    await playing.tap('FriendEntry');
+    await playing.tap('StealIcon', 4);
+    expect([front(), dataCenter().gardenSceneMode.mode]).toEqual(['GardenTaskRewardPopup', 'visitor']);
   });
 
   test.each([null, 'x', {}, [null]])('home data with %j in every field shows no junk', async (junk) => {

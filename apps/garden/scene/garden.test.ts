@@ -262,6 +262,11 @@ describe('a visit', () => {
       uiManager.isOpen(name),
     );
     expect([dataCenter().gardenSceneMode.mode, ...isOpen]).toEqual(['owner', false, true]);
+    // A second link finds the list open, and leaves it as it is.
+    const list = uiManager.getTopUI();
+    playing.host.tell(playing.host.notices['Open buildings']!);
+    await playing.game.play(1);
+    expect(list?.isClosing).toBe(false);
   });
 
   test('shows all plots above the friends, and at home above entries that a phone has pushed up', async () => {

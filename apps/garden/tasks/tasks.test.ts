@@ -112,8 +112,18 @@ test.each([
   expect([front(), App.instance.uiManager.getStackDepth()]).toEqual([shown, 1]);
 });
 
+test('the shop comes up from below the pages that have led to a missing fragment', async () => {
+  served().fragments.low = 0;
+  await tap('ShopEntry');
+  for (const page of ['GardenWarehousePopup', 'GardenFlowerCollectionPopup'])
+    await jump(`vantor:///popup/${page}`);
+  for (const what of ['红玫瑰', '去获取']) await tap(what);
+  expect([front(), App.instance.uiManager.getStackDepth()]).toEqual(['GardenFlowerCoinShopPopup', 1]);
+});
+
 test.each([
   ['GardenFlowerCollectionPopup', '郁金香', '去种植'],
+  ['GardenBuildingExchangePopup', 'BuildingCard_4_1', '去种植'],
   ['GardenFriendPlayingPopup', 'StealIcon'],
 ])('%s leads from the warehouse to a garden that can be seen', async (page, ...steps) => {
   await tap('WarehouseEntry');

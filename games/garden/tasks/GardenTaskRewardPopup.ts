@@ -14,6 +14,7 @@ export class GardenTaskRewardPopup extends BasePopup {
   override requirePrefab = true;
   override prefabPath = 'prefab/daduzaru/popup/reward/GardenTaskRewardPopup';
   override closeOnMaskClick = false;
+  override ignoresStrayTaps = true;
 
   override onLoad(): void {
     this.onTap('ConfirmButton', () => this.closeSelf());

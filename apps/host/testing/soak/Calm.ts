@@ -60,9 +60,9 @@ export class Calm {
     if (!isHome || !(await this._goHome())) return;
     this._checkFiles();
     await this._checkAgainstServer();
-    // The way home from a friend's garden may have led to a screen, and to a toast.
-    if (!(await this._goHome())) return;
+    // The way home from a friend's garden may have led to a toast, and to a screen that opens a little later.
     await game.play(TOAST);
+    if (!(await this._goHome())) return;
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();

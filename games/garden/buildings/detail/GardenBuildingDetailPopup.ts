@@ -7,7 +7,6 @@ import { toCount, toNumber } from '#framework/core/helpers/record';
 import { BasePopup } from '#framework/ui/BasePopup';
 import { optional } from '#framework/ui/nodeIn';
 import { BuildingService } from '#games/garden/buildings/BuildingService';
-import { closeIfOpen } from '#games/garden/buildings/closeIfOpen';
 import { freshCardsOf } from '#games/garden/buildings/list/buildingCards';
 import {
   BuildingDisplayStatus,
@@ -86,9 +85,8 @@ export class GardenBuildingDetailPopup extends BasePopup {
     if (isCardOwned(card)) return this._close();
     if (dialogNameOf(card) === 'RelationBuildingDetailPopup') return this._confirmRelation(card);
     if (card.displayStatus === BuildingDisplayStatus.CanBuild) return this._build(card);
-    // Flowers and levels are earned on the map.
-    this._close();
-    await closeIfOpen('GardenBuildingExchangePopup');
+    // Flowers and levels are earned on the map, whatever page has led here.
+    await App.instance.uiManager.uncoverScene();
   }
 
   private async _confirmRelation(card: Card): Promise<void> {

@@ -89,7 +89,8 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
     try {
       await closeIfOpen('GardenBuildingDetailPopup');
       await closeIfOpen('GardenBuildingExchangePopup');
-      await uiManager.close(this);
+      // This card, and whatever page has led to the list.
+      await uiManager.uncoverScene();
       void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');
       if (this._reply) await revealOnMap(this._reply);
     } catch (error) {

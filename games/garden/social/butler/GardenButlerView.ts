@@ -3,10 +3,12 @@ import { Game } from '#engine/scene/Game';
 import { guarded } from '#engine/scene/loop';
 import { Sprite } from '#engine/view/Sprite';
 import { App } from '#framework/core/App';
+import { latest } from '#framework/core/helpers/latest';
 import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
 import { GardenFunctionBarCtrl } from '#games/garden/scene/hud/GardenFunctionBarCtrl';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
+import { isSceneFree, whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
 import { ButlerEvents } from './ButlerModel';
 import { ButlerRealtimeHarvester } from './ButlerRealtimeHarvester';
 import { ButlerService } from './ButlerService';
@@ -18,6 +20,8 @@ const isHostingHere = () => isAtHome() && dataCenter().butler.hosting;
 
 /** Shows in the garden what the butler is doing, and lets it harvest while the owner looks on. */
 export class GardenButlerView extends Component {
+  private readonly _offers = latest();
+
   override onLoad(): void {
     const { butler, gardenSceneMode } = dataCenter();
     this.listen(butler, ButlerEvents.Updated, this._refresh);
@@ -34,10 +38,17 @@ export class GardenButlerView extends Component {
 
   /** Offers what the butler harvested while the owner was away, if that is anything. */
   async offerPendingHarvest(): Promise<void> {
+    const { uiManager } = App.instance;
+    const isLatest = this._offers();
     const pending = isAtHome() && (await ButlerService.loadPending());
-    if (!pending || !this.isValid || !isAtHome()) return;
+    if (!pending || !this.isValid || !isAtHome() || uiManager.isOpen('GardenButlerPendingPopup')) return;
     guarded(
-      () => App.instance.uiManager.open('GardenButlerPendingPopup', { pending }),
+      async () => {
+        if (isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
+        // The player has turned to something else, where they may claim it.
+        await whenSceneIsFree();
+        return this.isValid && isLatest() && this.offerPendingHarvest();
+      },
       () => 'Opening the pending harvest',
     );
   }

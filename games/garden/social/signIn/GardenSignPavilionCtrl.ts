@@ -40,9 +40,10 @@ export class GardenSignPavilionCtrl extends Component {
   }
 
   private async _onClick(): Promise<void> {
+    const isStillThere = App.instance.uiManager.watchFront();
     // After a failed load nobody knows whether the days are done.
     if (isFemaleOwner() && SignMicService.hasLoadFailed) await SignMicService.loadInfo();
-    if (!this.isValid || !isFemaleOwner() || SignMicService.hasLoadFailed) return;
+    if (!this.isValid || !isStillThere() || !isFemaleOwner() || SignMicService.hasLoadFailed) return;
     if (hasDaysLeft()) await App.instance.uiManager.open('GardenSignInPopup');
     else Toast.showOnce(t('daduzaru_sign_pavilion_completed_tip'));
   }

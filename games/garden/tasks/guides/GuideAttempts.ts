@@ -1,6 +1,5 @@
-import { App } from '#framework/core/App';
 import { GardenScene } from '#games/garden/scene/GardenScene';
-import { whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
+import { isSceneFree, whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
 import { GuideManager } from './GuideManager';
 
 /** A check or a preparation; false ends the attempt. */
@@ -35,7 +34,7 @@ export class GuideAttempts {
     const mayGoOn = () => {
       if (!scene?.isValid) return false;
       if (attempt.interrupts) return true;
-      if (!GuideManager.isRunning() && !App.instance.uiManager.isSceneCovered) return true;
+      if (isSceneFree()) return true;
       this._defer(attempt, scene);
       return false;
     };

@@ -204,6 +204,15 @@ test('it is unseen and takes no tap while it loads, and reports nothing if close
   expect(room.told('qz_restaurant_dataStatics')).toEqual([]);
 });
 
+test('a reload while it opens costs it no orders, even if that fails', async () => {
+  await start();
+  room.answers.orders = [slowly(lists.valid!), slowly(lists.invalid!), REFUSED];
+  const board = await App.instance.uiManager.open(OrderPopup);
+  await board.reload();
+  await room.game.play(1);
+  expect(textsIn(card(0))[0]).toBe('鱼1 × 7');
+});
+
 test('a claim that had to be confirmed is reported once, and tells the opener what waits', async () => {
   await start({ 'orders/claim': [{ code: 5545 }, { code: 5545 }, ok({ order_id: 71 })] });
   const onMineCookingChange = vi.fn();

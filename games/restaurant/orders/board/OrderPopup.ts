@@ -149,7 +149,8 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
   private async _loadOrders(whenFailed: string): Promise<boolean> {
     const isLatest = this._orderLoads();
     const { ok, all, expired, error, validListError } = await OrderPanelLoader.load();
-    if (this.isClosing || !isLatest()) return false;
+    // Until there is any list, an older one is better than none.
+    if (this.isClosing || (this._isCountKnown && !isLatest())) return false;
     if (!ok || validListError) this.showToast(error || validListError || whenFailed);
     if (!ok) return false;
     const valid = validListError ? this._items.filter((item) => item.tab === 'all') : all;

@@ -32,6 +32,7 @@ export class GardenButlerPendingPopup extends BasePopup {
   override requirePrefab = true;
   override prefabPath = 'prefab/daduzaru/popup/butler/GardenButlerPendingPopup';
   override closeOnMaskClick = false;
+  override ignoresStrayTaps = true;
   override maskOpacity = 120;
 
   override onOpen(data: ButlerPendingOpenData = {}): Promise<void> {
