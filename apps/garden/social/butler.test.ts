@@ -195,16 +195,21 @@ describe('with sixteen plots', () => {
     expect([home().plots[7]?.status, network.timesSent('land/harvest')]).toEqual(['canHarvest', 0]);
   });
 
-  test('when he is quicker with a flower that she has tapped, no error tells her of it', async () => {
-    await ripenAll();
-    network.plan('land/harvest', { there: 0.5 });
-    await tap('Plot_08', 0);
-    void ButlerService.start();
-    await play(2);
-    expect([network.timesSent('land/harvest'), playing.toasts]).toEqual([1, []]);
-  });
+  test.each([5106, 5107])(
+    'when he is quicker with a flower that she has tapped, no toast tells her of %i',
+    async (code) => {
+      await ripenAll();
+      playing.server.refuseNext('POST /live/v1/qz_garden/land/harvest', code);
+      network.plan('land/harvest', { there: 0.5 });
+      await tap('Plot_08', 0);
+      void ButlerService.start();
+      await play(2);
+      expect([network.timesSent('land/harvest'), playing.toasts]).toEqual([1, []]);
+    },
+  );
 
-  test('a round whose harvest the home data holds already adds no experience', async () => {
+  test('a round whose harvest the home data holds already is shown land by land, and adds no experience', async () => {
+    const flights = vi.spyOn(GardenHarvestRewardEffect, 'play');
     await ripenAll();
     const push = vi.spyOn(playing.server, 'push').mockReturnValue();
     await playing.call('/live/v1/qz_garden/butler/start', {});
@@ -212,6 +217,8 @@ describe('with sixteen plots', () => {
     await reload();
     const round = push.mock.calls.map(([, record]) => record).find(({ round_id }) => round_id)!;
     playing.host.push({ ...round, hosting: false });
+    await play(1);
+    expect(flights.mock.calls.length).toBeLessThan(6);
     for (let second = 0; second < 20; second++) {
       await play(1);
       expect(home().level.currentExp).toBe(onServer().exp);
@@ -232,6 +239,19 @@ describe('with sixteen plots', () => {
     await play(20);
     const plants = playing.node('PlantOverlayRoot').children.map((plant) => plant.getComponent(Skeleton));
     expect(plants.map((plant) => plant?.animation)).not.toContain('level_4');
+  });
+
+  test('what she plants where he has left bare soil stays, though his round ends only then', async () => {
+    await ripenAll();
+    const { lands } = onServer();
+    const harvested = { flower_id: TULIP.id, count: TULIP.flowers };
+    const round = lands.map(({ id }) => ({ land_id: id, harvested }));
+    for (const land of lands) land.crop = undefined;
+    playing.host.push({ msgType: 'QZ_GARDEN_BUTLER_HOSTED', lands: round });
+    await reload();
+    await PlantService.plant(lands[0]!.id, TULIP.id);
+    await play(10);
+    expectInStep();
   });
 
   test('what he harvests while the owner is away waits to be claimed, and a lost answer pays once', async () => {

@@ -134,11 +134,11 @@ export class PlantService {
     const request = gardenPost(DaDuzaruAPI.LAND_HARVEST, { land_id: landId });
     const data = await gardenApiCall(request, '收获失败', (code, answer) => {
       const serverNow = numberOf(answer.data, 'server_now');
-      const isUnripe = code === QzGardenErrorCode.LandHarvest5106;
       // The flower was ripe by our clock only.
-      if (isUnripe && serverNow > 0) dataCenter().garden.setServerNow(serverNow);
-      // The butler was quicker, as the player is about to see, and it is his new one that isn't ripe.
-      return isUnripe && ButlerService.isLandInRound(landId);
+      if (code === QzGardenErrorCode.LandHarvest5106 && serverNow > 0)
+        dataCenter().garden.setServerNow(serverNow);
+      // The butler was quicker, as the player is about to see.
+      return ButlerService.isLandInRound(landId);
     });
     if (!data) return null;
     const harvest = readHarvest(data);

@@ -114,6 +114,7 @@ test('a garden with fewer plots keeps nothing of the one before it', async () =>
 test.each<[string, boolean, Partial<GardenPlot>]>([
   ['the garden that still holds it', false, {}],
   ['the next one', true, { matureAt: 20 }],
+  ['one of another kind', true, { flowerId: 1002 }],
   ["a friend's", true, { cropId: '900' }],
 ])('after a flower was picked, %s shows: %s', (_, isShown, change) => {
   const ripe = plot(0, CanHarvest, { matureAt: 10, flowerId: 1001 });

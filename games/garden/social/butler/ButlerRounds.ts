@@ -68,7 +68,7 @@ export class ButlerRounds {
     }
     patchPlots(lands);
     this._playing.delete(lands);
-    const next = this._roundQueue.shift();
+    const next = this.isPlaying ? undefined : this._roundQueue.shift();
     if (next) void this.play(next);
   }
 }
@@ -80,14 +80,15 @@ function isOutdated({ landId, planted }: ButlerHostedLand): boolean {
 }
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {
+  const { garden } = dataCenter();
+  const isGrowing = (landId: number) => garden.plotOf(landId)?.status === GardenPlotStatus.Planted;
+  // A round tells neither the new flowers' names and pictures nor what the owner has planted since he harvested.
+  const isLoadDue = lands.some(({ landId, planted }) => planted || isGrowing(landId));
   GardenService.home.noteNews();
   for (const { landId, harvested, planted } of lands) {
-    if (planted || harvested)
-      dataCenter().garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
+    if (planted || harvested) garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
   }
-  // A round doesn't tell the new flowers' names and pictures.
-  if (lands.some(({ planted }) => planted))
-    void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
+  if (isLoadDue) void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
 }
 
 function plantedPlot({ flowerId, matureAt }: ButlerPlantedCrop): Partial<GardenPlot> {

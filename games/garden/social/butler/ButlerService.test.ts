@@ -99,6 +99,17 @@ test('a land is his until its round is over, however many there are', async () =
   expect(his()).toEqual([]);
 });
 
+test('pushed rounds wait for each other also while a batch is played beside them', async () => {
+  garden.answers[BATCH] = ok({ items: [harvestOf(9)] });
+  for (const land of [1, 2, 3]) pushRound(`round${land}`, land);
+  await garden.game.play(0.5);
+  void ButlerService.batchHarvest([9]).then((result) => ButlerService.applyBatchHarvestResult(result));
+  await garden.game.play(1.3);
+  expect(played).toEqual([[1], [9], [2]]);
+  await garden.game.play(2);
+  expect(played).toEqual([[1], [9], [2], [3]]);
+});
+
 test.each([
   ['a newer flower stays', 5, 2002],
   ['else it takes effect', 500, 1001],
