@@ -135,14 +135,19 @@ test.each([5, 6])('takes back a shot refused with code %i, and shoots again once
   expect(inputs.map(({ inputSeq }) => inputSeq)).toEqual([1, 9]);
 });
 
-test('shoots again a second after a gap, though its query hangs', () => {
-  const { session, receive, pass, snapshot, inputs } = attached();
+test('shoots again a second after a gap, though its query hangs, but gives a broken line more time', () => {
+  const { sync, session, receive, pass, snapshot, inputs } = attached();
   session.fire();
   receive(inputResult({ code: 6, expectedNextSeq: 9 }));
   pass(1000);
   receive({ snapshot: snapshot() });
   session.fire();
   expect(inputs.map(({ inputSeq }) => inputSeq)).toEqual([1, 9]);
+
+  sync.recoverTransport();
+  pass(4000);
+  receive({ snapshot: snapshot() });
+  expect(session.recoveringPage).toBe(true);
 });
 
 test('learns a new route though the answer is slow', async () => {

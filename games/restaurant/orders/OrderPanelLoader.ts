@@ -26,9 +26,9 @@ export interface OrderPanelLoadResult {
 export const OrderPanelLoader = {
   async load(given: Partial<OrderSessionIds> = {}): Promise<OrderPanelLoadResult> {
     const ids = sessionIdsWith(given);
-    let stockByFishId = stockOf([]);
-    const stocking = RestaurantFishApi.fetchBag({ tab: 'all', memberId: ids.memberId }).then(({ list }) => {
-      stockByFishId = stockOf(list);
+    let bag: readonly FishBagEntry[] = [];
+    const bagFetched = RestaurantFishApi.fetchBag({ tab: 'all', memberId: ids.memberId }).then(({ list }) => {
+      bag = list;
     });
     const [valid, invalid] = await Promise.all([
       RestaurantOrderApi.fetchList({ tab: 'valid', ...ids }),
@@ -39,8 +39,8 @@ export const OrderPanelLoader = {
       return { ok: false, all: [], expired: [], unclaimedCount: 0, error };
     }
     // The bag only marks the orders for which there are enough fish, so they don't wait long for it.
-    await settledOrLate(stocking);
-    const viewer = { selfMemberId: ids.memberId, stockByFishId };
+    await settledOrLate(bagFetched);
+    const viewer = { selfMemberId: ids.memberId, stockByFishId: stockOf(bag) };
     return {
       ok: true,
       all: mapOrderBagList(valid.list, { listTab: 'all', ...viewer }),

@@ -368,8 +368,12 @@ test('a late count of orders doesn’t undo what the board has counted since', a
   }
 });
 
-test('outside a room nothing is asked again', async () => {
-  room = await startShell({ 'center/home': { code: 1 }, orders: { code: 1 } }, { room: roomWith({ 2: ME }) });
+test.each([
+  ['on a broken line', { code: 1 }, { code: 1 }],
+  ['with an order', ok({ my_order: { order_id: 88, cook_type: 2, state: 2, remain_seconds: 90 } }), ok({})],
+])('who leaves %s has nothing asked again outside a room', async (_, inRoom, outside) => {
+  room = await startShell({ 'center/home': inRoom, orders: { code: 1 } }, { room: roomWith({ 2: ME }) });
+  room.answers['center/home'] = outside;
   says('leave_room');
   await room.game.play(1);
   room.asked.length = 0;

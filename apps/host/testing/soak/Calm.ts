@@ -60,9 +60,10 @@ export class Calm {
     if (!isHome || !(await this._goHome())) return;
     this._checkFiles();
     await this._checkAgainstServer();
-    // The way home from a friend's garden may have led to a toast, and to a screen that opens a little later.
+    // The way home from a friend's garden may have led to a screen that opens a little later, and that to a toast.
     await game.play(TOAST);
     if (!(await this._goHome())) return;
+    await game.play(TOAST);
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();

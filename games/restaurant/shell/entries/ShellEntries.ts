@@ -23,7 +23,8 @@ export class ShellEntries {
   private readonly _shell: ShellContext;
   private readonly _float: CookFloat;
   private readonly _orderCount = RoomStay.fetched(
-    () => OrderPanelLoader.fetchUnclaimedCount({}, null),
+    // Only a room's count is asked for again if that fails.
+    () => OrderPanelLoader.fetchUnclaimedCount({}, dataCenter().restaurant.roomSnapshot ? null : 0),
     (count) => this._showOrderCount(count),
     { isRetried: true },
   );
