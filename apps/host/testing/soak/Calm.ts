@@ -60,10 +60,12 @@ export class Calm {
     if (!isHome || !(await this._goHome())) return;
     this._checkFiles();
     await this._checkAgainstServer();
-    // The way home from a friend's garden may have led to a screen that opens a little later, and that to a toast.
-    await game.play(TOAST);
-    if (!(await this._goHome())) return;
-    await game.play(TOAST);
+    // The way home from a friend's garden may have led to screens that open one after the other, and to toasts.
+    for (let rounds = 0; rounds < 5; rounds++) {
+      if (!(await this._goHome())) return;
+      await game.play(TOAST);
+      if (openScreens().length === 0) break;
+    }
     for (const stray of this._census.strays()) this._findings.add(`leak: ${stray}`);
     this._counts.push(this._census.count());
     await this._checkTaps();
