@@ -29,7 +29,6 @@ export class UIOpenCancelledError extends CancelledWork {
 interface Entry {
   ui: BaseUI;
   layer: UILayer;
-  ignoresStrayTaps: boolean;
 }
 
 /** An open that still waits for its prefab or its pictures. */
@@ -184,7 +183,7 @@ export class UIManager {
 
   /** Whether a page, popup or dialog stands before the scene, or is about to. */
   get isSceneCovered(): boolean {
-    return [...this._uiStack, ...this._pendingOpens.values()].some(coversScene);
+    return this._screens.some(coversScene);
   }
 
   /**
@@ -192,7 +191,7 @@ export class UIManager {
    * before them, or has opened or closed something since. Tips, guides and results come and go by themselves.
    */
   watchFront(): () => boolean {
-    const getFront = () => [...this._uiStack, ...this._pendingOpens.values()].filter(isInTheWay).at(-1);
+    const getFront = () => this._screens.filter(isInTheWay).at(-1);
     const front = getFront();
     return () => getFront() === front;
   }
@@ -206,12 +205,17 @@ export class UIManager {
     const isKept = (type: unknown) => keptClasses.includes(type as ScreenClass);
     for (const [type, pending] of this._pendingOpens)
       if (isInTheWay(pending) && !isKept(type)) this.cancelPendingOpens(type);
-    const covers = this._uiStack.filter((entry) => isInTheWay(entry) && !isKept(entry.ui.constructor));
+    const covers = this._uiStack.filter(({ ui }) => isInTheWay(ui) && !isKept(ui.constructor));
     await Promise.all(covers.map(({ ui }) => this.close(ui)));
   }
 
   getStackDepth(): number {
     return this._uiStack.length;
+  }
+
+  /** Those that are open, and after them those that are about to. */
+  private get _screens(): (BaseUI | PendingOpen)[] {
+    return [...this._uiStack.map(({ ui }) => ui), ...this._pendingOpens.values()];
   }
 
   private _beginOpen(type: ScreenClass, data: unknown): PendingOpen {
@@ -257,7 +261,7 @@ export class UIManager {
   }
 
   private async _show(ui: BaseUI, data: unknown): Promise<BaseUI> {
-    const { layer, ignoresStrayTaps } = ui;
+    const { layer } = ui;
     ui._belongTo(this);
     // Also for a screen that is destroyed without having been closed.
     ui.atEnd(() => {
@@ -269,7 +273,7 @@ export class UIManager {
     // Closed in its `onLoad`. On the stack it couldn't be closed again, and `closeAll` would never end.
     if (ui.isClosing) return ui;
     for (const entry of this._uiStack) if (entry.layer < layer) entry.ui.onPause();
-    this._uiStack.push({ ui, layer, ignoresStrayTaps });
+    this._uiStack.push({ ui, layer });
     if (ui.closeOnBackKey) this._takeBackKey(ui);
     this._acquireNativeUi(ui, layer);
     await this._runOnOpen(ui, data);

@@ -187,6 +187,21 @@ describe('in a running garden', () => {
       expect(front()).toBeUndefined();
     });
 
+    test('a garden that is shown twice offers it once, also while its window is slow to come', async () => {
+      const { assets } = playing.game;
+      const load = assets.loadPrefab.bind(assets);
+      vi.spyOn(assets, 'loadPrefab').mockImplementation(async (path) => {
+        await new Promise((resolve) => setTimeout(resolve, 1500));
+        return load(path);
+      });
+      network.plan('butler/pending', { back: 2 });
+      showAgain();
+      showAgain();
+      await playing.game.play(4);
+      await playing.tap('BtnClose', 4);
+      expect(front()).toBeUndefined();
+    });
+
     test('its offer waits for the end of a guide', async () => {
       void GardenTaskRouteUtil.jump('vantor_action_focus_first_locked_area');
       await playing.game.play(1);

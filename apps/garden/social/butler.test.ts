@@ -110,6 +110,15 @@ describe('a locked butler', () => {
     expect(front()).toBeUndefined();
   });
 
+  test.each([1, 3])('introduces himself no more when the game ends after %i s', async (seconds) => {
+    await PlantService.plant(Number(home().plots[0]!.cropId), TULIP.id);
+    await tap('ShopEntry', seconds);
+    playing.game.root.destroy();
+    // A rejection that nobody handles fails the run.
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
   test('waits with his introduction until the owner has chosen the next seed', async () => {
     await PlantService.plant(Number(home().plots[0]!.cropId), TULIP.id);
     await play(1);

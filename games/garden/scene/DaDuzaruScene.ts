@@ -258,7 +258,7 @@ export class DaDuzaruScene extends GardenScene {
       ButlerService.loadInfo().then(() => this._butler?.offerPendingHarvest()),
       this._loadPavilions(),
     ]);
-    // A phone's line often comes back after its screen. What lost answers have hidden comes with the next garden.
+    // A phone that wakes often has no connection yet. What has failed is loaded again with the next garden.
     if (!(await load)) this._isReloadDue = true;
   }
 

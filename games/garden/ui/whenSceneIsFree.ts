@@ -8,7 +8,17 @@ export function isSceneFree(): boolean {
   return !GuideManager.isRunning() && !App.instance.uiManager.isSceneCovered;
 }
 
-/** What comes unasked waits for it, to get neither over nor under the player's own. Settles also when the game ends. */
-export async function whenSceneIsFree(): Promise<void> {
-  while (App.isRunning && !isSceneFree()) await new Promise((resolve) => setTimeout(resolve, LOOK_EVERY_MS));
+/**
+ * What comes unasked waits for it, to get neither over nor under the player's own. Never settles once the game has
+ * ended.
+ */
+export function whenSceneIsFree(): Promise<void> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (!App.isRunning) return;
+      if (isSceneFree()) resolve();
+      else setTimeout(look, LOOK_EVERY_MS);
+    };
+    look();
+  });
 }

@@ -4,7 +4,6 @@ import { BasePopup } from '#framework/ui/BasePopup';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { GardenBuildingAreaCtrl } from '#games/garden/buildings/area/GardenBuildingAreaCtrl';
-import { closeIfOpen } from '#games/garden/buildings/closeIfOpen';
 import type { GardenBuildDisplayInfo, GardenBuildReply } from '#games/garden/buildings/GardenBuildReply';
 import { savedFlowersTip, showBuildingPicture, writeInRow } from '#games/garden/buildings/looks';
 import { GardenContext } from '#games/garden/data/model/GardenContext';
@@ -87,8 +86,8 @@ export class GardenBuildingBuildSuccessPopup extends BasePopup {
     this._isConfirming = true;
     const { uiManager } = App.instance;
     try {
-      await closeIfOpen('GardenBuildingDetailPopup');
-      await closeIfOpen('GardenBuildingExchangePopup');
+      for (const popup of ['GardenBuildingDetailPopup', 'GardenBuildingExchangePopup'] as const)
+        if (uiManager.isOpen(popup)) await uiManager.close(popup);
       // This card, and whatever page has led to the list.
       await uiManager.uncoverScene();
       void DaDuzaruNewbieGuideController.instance?.tryShowByTrigger('level_up_confirm');

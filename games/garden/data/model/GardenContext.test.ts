@@ -27,3 +27,11 @@ test.each<[string, object, object]>([
   expect(GardenContext.buildingListItems).toEqual([{ category_id: 4, ...read }]);
   expect(GardenContext.buildingLimitedListItems).toEqual([{ category_id: 4, ...read }]);
 });
+
+test('a choice of direction outlasts a catalogue that was asked for before it', async () => {
+  startGarden({ 'building/list': ok({ growth_direction: 0 }) });
+  const loading = GardenContext.refreshBuildingConfig();
+  GardenContext.growthDirection = 2;
+  await loading;
+  expect(GardenContext.growthDirection).toBe(2);
+});

@@ -29,9 +29,13 @@ class BuildingCatalogue {
   /** Gives the garden level. When the server doesn't answer, everything stays as it was. */
   async refreshBuildingConfig(): Promise<number> {
     const label = '[GardenContext] building/list';
+    const { growthDirection } = this;
     const data = await gardenSilentGet(DaDuzaruAPI.QZ_GARDEN_BUILDING_LIST, label);
     if (!data) return this.lastBuildingListUserLevel;
     this._replace(data);
+    // The owner may have chosen another since this was asked for.
+    if (typeof data.growth_direction === 'number' && this.growthDirection === growthDirection)
+      this.growthDirection = data.growth_direction;
     console.log(
       `${label} loaded, items =`,
       this.buildingConfig.size,
@@ -70,7 +74,6 @@ class BuildingCatalogue {
         .map((item) => [`${item.category_id}_${item.level}`, toConfigEntry(item)]),
     );
     this.lastBuildingListUserLevel = numberOf(data, 'user_level');
-    if (typeof data.growth_direction === 'number') this.growthDirection = data.growth_direction;
   }
 
   private _tellListeners(): void {

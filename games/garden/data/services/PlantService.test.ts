@@ -32,7 +32,7 @@ beforeEach(() => {
   });
   const home = createMockGardenHomeData();
   home.plots[0]!.cropId = '501';
-  home.plots[5]!.unlockLevel = '3';
+  Object.assign(home.plots[5]!, { unlockLevel: '3', flowerId: 1001, cropName: '郁金香' });
   dataCenter().garden.updateFromServer(home);
 });
 
@@ -48,6 +48,8 @@ test('unlocks a plot and pays for it', async () => {
     unlocked: true,
     cropId: '506',
     unlockLevel: undefined,
+    flowerId: undefined,
+    cropName: undefined,
   });
   expect(dataCenter().garden.homeData?.resource.flowerCoin).toBe(30);
   expect(effects).toEqual(['refresh land:unlockSuccess']);

@@ -62,7 +62,8 @@ export class PlantService {
     };
     const { garden } = dataCenter();
     // Home data may have brought the plot before this answer, and the player may have planted there since.
-    if (!garden.homeData?.plots.some((plot) => plot.index === index && plot.flowerId))
+    const status = garden.homeData?.plots.find((plot) => plot.index === index)?.status;
+    if (status !== GardenPlotStatus.Planted && status !== GardenPlotStatus.CanHarvest)
       garden.updatePlotByIndex(index, {
         unlocked: true,
         status: GardenPlotStatus.Purchased,

@@ -36,7 +36,7 @@ export class GardenPlotView extends Component {
   plant: Node | null = null;
   harvestButton: Node | null = null;
 
-  /** The crop drawn last was picked, though the garden may hold it until the butler's round is over. */
+  /** Whether the crop drawn last was picked. The model may hold it until the butler's round is over. */
   private _isPicked = false;
   private _isButlerHosting = false;
   private _float: Tween<Node> | null = null;
@@ -82,7 +82,7 @@ export class GardenPlotView extends Component {
     this.node.ensure(PlantCountdownComponent).clear();
   }
 
-  /** For a flower that is being picked. Nothing is drawn until something else grows there, or nothing. */
+  /** For a flower that is being picked. The plot is drawn again once it holds another crop, or none. */
   hideHarvest(): void {
     this._isPicked = true;
     this._showHarvest(false);

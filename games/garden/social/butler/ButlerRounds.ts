@@ -82,7 +82,7 @@ function isOutdated({ landId, planted }: ButlerHostedLand): boolean {
 function patchPlots(lands: readonly ButlerHostedLand[]): void {
   const { garden } = dataCenter();
   const isGrowing = (landId: number) => garden.plotOf(landId)?.status === GardenPlotStatus.Planted;
-  // A round tells neither the new flowers' names and pictures nor what the owner has planted since he harvested.
+  // A round tells neither the names and pictures of the butler's flowers nor what the owner has planted since.
   const isLoadDue = lands.some(({ landId, planted }) => planted || isGrowing(landId));
   GardenService.home.noteNews();
   for (const { landId, harvested, planted } of lands) {

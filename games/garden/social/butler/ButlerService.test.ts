@@ -222,14 +222,25 @@ test.each([
 });
 
 test.each([
-  ['claim', CLAIMED, { pending: null, quotaRemain: 5 }],
-  ['harvest', USED, { quotaRemain: 4 }],
-])('a push that is older than a %s has the info asked for', async (_, newer, shown) => {
-  garden.answers['butler/info'] = ok({ ...HOSTING, ...newer });
-  hold({ ...HOSTING, ...newer });
+  ['claim', () => ButlerService.confirmPending(), CLAIMED, { pending: null, quotaRemain: 5 }],
+  ['harvest', () => ButlerService.batchHarvest([1]), USED, { quotaRemain: 4 }],
+])('a push that is older than a %s has the info asked for', async (_, act, newer, shown) => {
+  Object.assign(garden.answers, {
+    'butler/info': ok({ ...HOSTING, ...newer }),
+    'pending/confirm': ok({}),
+    [BATCH]: ok({ pending_summary: PENDING, ...newer }),
+  });
+  await act();
   push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', ...HOSTING });
   await garden.game.play(0.5);
   expect(butler()).toMatchObject(shown);
+});
+
+test('what he stores while the owner is away is taken from his report, without a request', () => {
+  hold({ ...HOSTING, ...CLAIMED });
+  push({ msg_type: 'QZ_GARDEN_BUTLER_HOSTED', ...HOSTING, ...USED });
+  expect(butler()).toMatchObject({ pending: {}, quotaRemain: 4 });
+  expect(garden.asked).toEqual([]);
 });
 
 test('a claim keeps its id until it succeeds, and after a retry he is asked what else there is', async () => {

@@ -35,6 +35,9 @@ export interface ButlerClaim {
 /** The `follow_type` of two members who follow each other. */
 const MUTUAL_FOLLOW = 3;
 
+/** For so long after a claim a push may still tell of what was claimed. */
+const CLAIM_ECHO_MS = 15_000;
+
 const {
   Butler5703: ALREADY_HOSTING,
   Butler5704: ALREADY_STOPPED,
@@ -59,6 +62,7 @@ class ButlerRequests {
   private _confirming = false;
   /** Kept until the claim succeeds, so that the server knows a retry from a second claim. */
   private _pendingRequestId = '';
+  private _claimedAt = Number.NEGATIVE_INFINITY;
   private readonly _rounds = new ButlerRounds();
   private readonly _unlocking = new ButlerUnlocking(() => this.loadInfo());
 
@@ -187,6 +191,7 @@ class ButlerRequests {
     });
     const data = await gardenApiCall(request, '领取失败，可重试');
     this._confirming = false;
+    this._claimedAt = performance.now();
     if (!data) return null;
     this._pendingRequestId = '';
     butler().clearPending();
@@ -231,7 +236,7 @@ class ButlerRequests {
         // load tells. During a start it is the report of his first round, which often comes before the answer.
         const mayBeOld =
           (!hosting && butler().hosting) ||
-          (!pending && butler().pending) ||
+          (!pending && butler().pending && performance.now() < this._claimedAt + CLAIM_ECHO_MS) ||
           quotaRemain < butler().quotaRemain;
         if (mayBeOld && !this._starting) void this._info.refresh();
         break;

@@ -40,14 +40,15 @@ export class GardenButlerView extends Component {
   async offerPendingHarvest(): Promise<void> {
     const { uiManager } = App.instance;
     const isLatest = this._offers();
-    const pending = isAtHome() && (await ButlerService.loadPending());
-    if (!pending || !this.isValid || !isAtHome() || uiManager.isOpen('GardenButlerPendingPopup')) return;
+    const isWanted = () => this.isValid && isLatest() && isAtHome();
+    const pending = isWanted() && (await ButlerService.loadPending());
+    if (!pending || !isWanted() || uiManager.isOpen('GardenButlerPendingPopup')) return;
     guarded(
       async () => {
         if (isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
         // The player has turned to something else, where they may claim it.
         await whenSceneIsFree();
-        return this.isValid && isLatest() && this.offerPendingHarvest();
+        return isWanted() && this.offerPendingHarvest();
       },
       () => 'Opening the pending harvest',
     );

@@ -33,8 +33,7 @@ export class GuideAttempts {
     const scene = GardenScene.instance;
     const mayGoOn = () => {
       if (!scene?.isValid) return false;
-      if (attempt.interrupts) return true;
-      if (isSceneFree()) return true;
+      if (attempt.interrupts || isSceneFree()) return true;
       this._defer(attempt, scene);
       return false;
     };

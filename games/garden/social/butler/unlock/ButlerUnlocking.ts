@@ -65,7 +65,7 @@ export class ButlerUnlocking {
       return;
     }
     if (!this._takeFirstTurn()) return;
-    setTimeout(() => void this._invite(), GUIDE_DELAY_MS);
+    setTimeout(() => App.isRunning && this._invite(), GUIDE_DELAY_MS);
   }
 
   private async _invite(): Promise<void> {
