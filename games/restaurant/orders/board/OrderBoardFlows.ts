@@ -9,7 +9,7 @@ import {
   openDeleteOrderPopup,
   shouldSkipDeleteConfirm,
 } from '#games/restaurant/orders/confirm/openConfirmations';
-import { OrderActions } from '#games/restaurant/orders/OrderActions';
+import { OrderActions, releasedOrders } from '#games/restaurant/orders/OrderActions';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { confirmPutBack, putBackAndToast } from '#games/restaurant/orders/putBack';
 import { reportClaimClick } from './orderReports';
@@ -73,9 +73,9 @@ export class OrderBoardFlows {
   private async _claim(order: OrderItem, confirm: boolean): Promise<void> {
     const stay = RoomStay.current;
     const answer = await OrderActions.claim(order, { confirm });
-    if (stay.isOver) {
-      // The player has left the room: the answer's question, toast and station are dropped, but the order may be
-      // theirs.
+    if (stay.isOver || releasedOrders.has(order.id)) {
+      // The player has left the room, or the order has ended before the answer came: its question, toast and station are
+      // dropped. After another entry the order may be theirs.
       requestCookFloatSync();
       return;
     }

@@ -11,6 +11,7 @@ import { ClaimNoMicConfirmPopup } from '#games/restaurant/orders/confirm/ClaimNo
 import { DeleteOrderPopup } from '#games/restaurant/orders/confirm/DeleteOrderPopup';
 import { askClaimNoMicConfirm } from '#games/restaurant/orders/confirm/openConfirmations';
 import { PutBackOrderPopup } from '#games/restaurant/orders/confirm/PutBackOrderPopup';
+import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
 import { cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 import { type RoomFixture, startRoom } from '#games/restaurant/testing/roomFixture';
@@ -255,6 +256,17 @@ test('a claim that succeeds after the close leaves the opener alone and has the 
   await room.tap('BtnClaim');
   await tap('BtnClose');
   expect([onMineCookingChange.mock.calls, floatSync.mock.calls]).toEqual([[], [[undefined]]]);
+});
+
+test('a claim whose order has ended before its answer came is not told of', async () => {
+  await start({ 'orders/claim': slowly(ok({ order_id: 1, auto_open_cooking_panel: true })) });
+  const onMineCookingChange = vi.fn();
+  await open({ onMineCookingChange });
+  await tap(0);
+  await room.tap('BtnClaim');
+  releasedOrders.set('1', 0);
+  await room.game.play(1);
+  expect([onMineCookingChange.mock.calls, room.toasts]).toEqual([[], []]);
 });
 
 test.each([
