@@ -164,13 +164,16 @@ export const soak: SoakGame = {
     await booted.game.play(1);
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
-    const { profile: owner, lands, buildings, unlocked_seeds } = await ask('profile/info');
+    const { profile: owner, lands, buildings, unlocked_seeds, server_now } = await ask('profile/info');
+    // A device whose clock is set forward shows flowers ripe, until a harvest that comes too early tells the time.
+    const isOnTime = Math.abs(server_now - GardenTimeUtil.now()) < 5;
     const task = (await ask('task/current')).current_task;
     const own = dataCenter().gardenTask.currentTask;
     return {
       ...visit,
       ...compareModel(garden.homeData, owner, lands),
       ...compareScreen(owner, lands),
+      ...(isOnTime && { 'screen: harvest buttons': comparePlots('Harvest', lands, ['mature']) }),
       ...(await compareSocial(booted)),
       'model: buildings': compareBuildings(garden.homeData, buildings),
       'model: seeds': [garden.homeData.unlocked_seeds, unlocked_seeds],
@@ -273,7 +276,6 @@ function compareScreen(owner: Fields, lands: Fields[]): Pairs {
       owner.red_packet_balance,
     ],
     'screen: plants': comparePlots('Plant', lands, ['planted', 'mature']),
-    'screen: harvest buttons': comparePlots('Harvest', lands, ['mature']),
   };
 }
 

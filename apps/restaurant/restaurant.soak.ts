@@ -201,6 +201,8 @@ export const soak: SoakGame = {
     /BtnSpeaker/,
     // `rest` takes the packet away without a word to the game.
     /RedPacketEntry/,
+    // `rest` finishes orders, and only a push tells that their stoves get free.
+    /MicReleaseBubble/,
     // Counted on entering the room.
     /BtnOrder\/Label/,
     // What was said since the chat was last open.
