@@ -131,7 +131,11 @@ test.each(['mouse', 'finger'])('a %s beside the field keeps what an input method
   const point = { x: box.x + 20, y: box.y - 100 };
   await page.mouse.click(point.x, box.y + box.height / 2);
   await page.locator('input').fill('');
-  const left = page.evaluate(() => new Promise((hear) => game.root.find('Input')!.once('text-ended', hear)));
+  // Awaited, since on a busy page a click can overtake what is told without waiting.
+  await page.evaluate(() => {
+    const ended = new Promise((hear) => game.root.find('Input')!.once('text-ended', hear));
+    Object.assign(window, { ended });
+  });
   const keys = await page.context().newCDPSession(page);
   await keys.send('Input.imeSetComposition', { text: kind, selectionStart: 0, selectionEnd: 0 });
   if (kind === 'mouse') await page.mouse.click(point.x, point.y);
@@ -139,7 +143,7 @@ test.each(['mouse', 'finger'])('a %s beside the field keeps what an input method
     await keys.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point] });
     await keys.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   }
-  expect(await left).toBe(kind);
+  expect(await page.evaluate(() => (window as unknown as { ended: Promise<string> }).ended)).toBe(kind);
 });
 
 test('the font that a language brings along is measured and drawn', async () => {
