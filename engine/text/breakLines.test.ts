@@ -17,9 +17,9 @@ test.each([
   ['where the text says so', 'a\nb\r\n\nc', 9, ['a', 'b', '', 'c']],
   [
     'never inside an emoji or an accented letter',
-    '👨‍👩‍👧👍🏽🇨🇳e\u0301e\u0301e\u0301',
+    '👨‍👩‍👧👍🏽🇨🇳🏴󠁧󠁢󠁥󠁮󠁧󠁿🏴󠁧󠁢󠁥󠁮󠁧󠁿e\u0301e\u0301e\u0301',
     2,
-    ['👨‍👩‍👧👍🏽', '🇨🇳', 'e\u0301e\u0301', 'e\u0301'],
+    ['👨‍👩‍👧👍🏽', '🇨🇳🏴󠁧󠁢󠁥󠁮󠁧󠁿', '🏴󠁧󠁢󠁥󠁮󠁧󠁿', 'e\u0301e\u0301', 'e\u0301'],
   ],
   ['with spaces hanging over the edge', 'hello    you    ', 5, ['hello', 'you']],
   ['not at all', '', 5, ['']],

@@ -1,16 +1,13 @@
+import { EMOJI, EMOJI_START, fittingEnd } from './letters';
+
 const IDEOGRAPHS =
   '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}\\u3001-\\u303f\\u30fb\\u30fc\\uff01-\\uff60\\uffe0-\\uffe6';
 /** Stands for a picture among the letters. */
 export const PICTURE = '\ufffc';
-const EMOJI_START = '\\p{Extended_Pictographic}\\p{Regional_Indicator}';
-const EMOJI = `(?:\\p{Regional_Indicator}{2}|[${EMOJI_START}][\\p{M}\\p{Emoji_Modifier}]*(?:\\u200d\\p{Extended_Pictographic}[\\p{M}\\p{Emoji_Modifier}]*)*)`;
 const SPACE = ' \\t\\u3000';
 /** These never end a line, and those never begin one. */
 const OPENING = '(\\[{“‘「『（【《〈〔［｛￥＄';
 const CLOSING = ')\\]}”’」』）】》〉〕］｝,.!?:;%…—·、。，．！？：；％～〜ー々';
-
-/** A letter with all that stands on it. */
-const LETTER = new RegExp(`${EMOJI}|\\P{M}\\p{M}*|\\p{M}+`, 'gsu');
 
 /** Line ends, spaces, and whatever a line can't be broken in unless it is too long for one. */
 const TOKEN = new RegExp(
@@ -61,26 +58,4 @@ export function breakLines(text: string, room: number, widthOf: WidthOf): Line[]
   // Spaces that hang over the edge don't count.
   endLine(width > room ? wordEnd : text.length, text.length);
   return lines;
-}
-
-/** Where to cut a part of the text so that it isn't wider than `room`; `least` letters stay in any case. */
-export function fittingEnd(
-  text: string,
-  from: number,
-  to: number,
-  room: number,
-  widthOf: WidthOf,
-  least = 0,
-): number {
-  let end = from;
-  let width = 0;
-  let count = 0;
-  for (const letter of text.slice(from, to).matchAll(LETTER)) {
-    const next = end + letter[0].length;
-    width += widthOf(end, next);
-    if (width > room && count >= least) break;
-    end = next;
-    count++;
-  }
-  return end;
 }

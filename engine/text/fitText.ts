@@ -1,5 +1,6 @@
-import { breakLines, fittingEnd } from './breakLines';
+import { breakLines } from './breakLines';
 import { layoutText } from './layoutText';
+import { fittingEnd } from './letters';
 import type { TextBlock } from './TextBlock';
 import type { TextStyle } from './TextStyle';
 import { textWidth } from './textWidth';

@@ -195,11 +195,11 @@ describe('a name', () => {
 
   test('is split among its valid colours, and loses a naming that has run out', async () => {
     const naming = { namingName: '宝贝', namingType: 'cp', namingExpireAt: Date.now() / 1000 + 1 };
-    seat({ 2: { nickname: '<b>😀', nameColors: ['#ff0000', 'blue', '#00FF00'], ...naming } });
+    seat({ 2: { nickname: '<b>👨‍👩‍👧', nameColors: ['#ff0000', 'blue', '#00FF00'], ...naming } });
     expect(pieces().map(({ text, color }) => text + color)).toEqual([
       '宝贝#ff4273',
       '<b#ff0000',
-      '>😀#00FF00',
+      '>👨‍👩‍👧#00FF00',
     ]);
     await room.game.play(2);
     room.shell.micStage?.sync();

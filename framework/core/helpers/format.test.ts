@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TimeUtil } from '#framework/core/legacy/TimeUtil';
 import { TimeUtil2 } from '#framework/core/legacy/TimeUtil2';
-import { grouped, hoursClock, minutesClock, yuan } from './format';
+import { grouped, hoursClock, minutesClock, shortened, yuan } from './format';
 
 const now = new Date(2026, 2, 7, 9, 5, 3);
 
@@ -40,6 +40,14 @@ test.each(cases.map(([write, value, text]) => ({ name: write.name, write, value,
     expect(write(value)).toBe(text);
   },
 );
+
+test.each([
+  ['一二三四五六', '一二三四五…'],
+  ['一二三四👨‍👩‍👧六', '一二三四👨‍👩‍👧…'],
+  ['一二三四🇨🇳', '一二三四🇨🇳'],
+])('%s, cut after five, reads %s', (text, short) => {
+  expect(shortened(text, 5)).toBe(short);
+});
 
 test('leaves out hours that are not there', () => {
   expect(TimeUtil2.msToHMS(61_000)).toBe('00:01:01');

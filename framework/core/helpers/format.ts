@@ -1,3 +1,5 @@
+import { lettersOf } from '#engine/text/letters';
+
 /** How the games write numbers. What isn't a finite number counts as 0. */
 
 const finite = (value: number) => (Number.isFinite(value) ? value : 0);
@@ -29,8 +31,12 @@ export function grouped(value: number): string {
   return (Math.trunc(finite(value)) || 0).toLocaleString('en-US');
 }
 
-/** A text cut after so many letters, with dots for the rest. No emoji is cut in half. */
+/** A text cut after so many code points, with dots for the rest. An emoji that the cut meets stays whole. */
 export function shortened(text: string, most: number, dots = '…'): string {
-  const letters = [...text];
-  return letters.length > most ? letters.slice(0, most).join('') + dots : text;
+  let kept = '';
+  for (const letter of lettersOf(text)) {
+    if ([...kept].length >= most) return kept + dots;
+    kept += letter;
+  }
+  return text;
 }

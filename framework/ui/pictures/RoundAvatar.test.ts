@@ -23,8 +23,8 @@ test('shows a letter or a face until the picture fills the circle', async () => 
   await page.arrives(mia, 200, 100);
   expect(seen()).toEqual([null, mia]);
   expect([node.find('Image')?.width, node.find('Image')?.height]).toEqual([200, 100]);
-  await avatar.show('-', '😀!');
-  expect(seen()).toEqual(['😀', null]);
+  await avatar.show('-', '🇨🇳!');
+  expect(seen()).toEqual(['🇨🇳', null]);
   await avatar.show('');
   expect(seen()).toEqual([null, 'common/avatar_1']);
 });

@@ -1,4 +1,5 @@
 import { Component } from '#engine/scene/Component';
+import { lettersOf } from '#engine/text/letters';
 import { build, type NodeSpec } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
@@ -23,7 +24,7 @@ export class RoundAvatar extends Component {
 
   async show(address: string, name = ''): Promise<void> {
     if (!this.#image) this.#build();
-    const letter = [...name.trim()][0] ?? '';
+    const letter = lettersOf(name.trim())[0] ?? '';
     this.#letter?.set({ text: letter });
     this.#disc?.set({ color: colourOf(letter) });
     this.#showLetter(letter !== '');

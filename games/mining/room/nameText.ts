@@ -1,3 +1,4 @@
+import { lettersOf } from '#engine/text/letters';
 import { isHexColor } from './isHexColor';
 
 /** How seats and chat lines alike write a member's name. */
@@ -36,7 +37,7 @@ export function colorRuns(
 ): NameText[] {
   const colors = nameColors?.filter(isHexColor) ?? [];
   if (colors.length === 0) return [{ text: name, color: plain }];
-  const letters = [...name];
+  const letters = lettersOf(name);
   const runOf = (index: number) => Math.floor((index * colors.length) / letters.length);
   return colors
     .map((color, run) => ({ color, text: letters.filter((_, index) => runOf(index) === run).join('') }))

@@ -238,11 +238,11 @@ test.each<[string, object, string[]]>([
 });
 
 test('name colours share the letters out', () => {
-  const member = { nickname: '四🎈字名', brand: { color_nick: ['#111111', '#222222'] } };
+  const member = { nickname: '四👍🏽字名', brand: { color_nick: ['#111111', '#222222'] } };
   const runs = parse({ metaType: 'join_room', member }).runs!.slice(0, 4);
   expect(runs.map(({ text, color }) => `${text}${color}`)).toEqual([
     '四#111111',
-    '🎈#111111',
+    '👍🏽#111111',
     '字#222222',
     '名#222222',
   ]);

@@ -1,3 +1,4 @@
+import { beginningOf } from '#engine/text/letters';
 import { clamp } from '#framework/core/helpers/numbers';
 import {
   asRecord,
@@ -83,7 +84,7 @@ export function parseMiningChatMessage(source: unknown): MiningChatMessage | und
     metaType: ifPresent(givenKind, () => kind),
     roomId: filled(input.roomId ?? input.room_id),
     timestamp: timestamp > 0 ? timestamp : undefined,
-    text: ifPresent(content, (text) => plainText(text).slice(0, 2000)) ?? MEDIA_TEXT.get(kind),
+    text: ifPresent(content, (text) => beginningOf(plainText(text), 2000)) ?? MEDIA_TEXT.get(kind),
     ...mediaOf(input, kind, content),
     ...senderFieldsOf(input, sender),
     notice: NOTICE_KINDS.has(kind) || undefined,
@@ -169,7 +170,7 @@ function mediaOf(input: Fields, kind: string, content: unknown): Partial<MiningC
 function senderFieldsOf(input: Fields, sender: Fields): Partial<MiningChatMessage> {
   const name = filled(input.name ?? input.nickname ?? sender.name ?? sender.nickname);
   return {
-    name: name?.slice(0, 40),
+    name: name && beginningOf(name, 40),
     senderId:
       filled(input.memberId ?? sender.member_id) ??
       filled(input.senderId ?? sender.userId ?? sender.member_id),

@@ -1,3 +1,4 @@
+import { lettersOf } from '#engine/text/letters';
 import { clamp } from '#framework/core/helpers/numbers';
 import { isHexColor } from '#games/mining/room/isHexColor';
 import { badgeRun, GOLD, imageRuns } from './chatRunPieces';
@@ -41,7 +42,7 @@ function nameRuns(message: MiningChatMessage, plain: boolean): MiningChatRun[] {
   const profile = { uid: message.senderUid ?? '', name };
   const colors = plain ? [] : (message.nameColors ?? []).filter(isHexColor);
   if (colors.length === 0) return [{ text: name, color: GOLD, ...profile }];
-  return [...name].map((text, index, letters) => ({
+  return lettersOf(name).map((text, index, letters) => ({
     text,
     color: colors[Math.floor((index * colors.length) / letters.length)]!,
     ...profile,

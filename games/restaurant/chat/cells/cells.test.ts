@@ -176,7 +176,7 @@ describe('presses', () => {
   });
 
   test.each([
-    ['Bubble', { content: `${'字'.repeat(39)}😄字` }, 'text', '字'.repeat(39)],
+    ['Bubble', { content: `${'字'.repeat(38)}👍🏽字` }, 'text', '字'.repeat(38)],
     ['Body', { content: '@豆豆', mentions: [DOUDOU] }, 'text', '@豆豆'],
     ['MessageImage', picture('9x9'), 'image', 'https://pictures.test/9x9.png'],
   ])('that are long quote a %s, and open nothing', async (name, fields, meta_type, words) => {

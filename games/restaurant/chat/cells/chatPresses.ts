@@ -1,5 +1,6 @@
 import { onLongPress } from '#engine/input/onLongPress';
 import type { Node } from '#engine/scene/Node';
+import { beginningOf } from '#engine/text/letters';
 import { toText } from '#framework/core/helpers/record';
 import { type ChatMessage, ChatMessageType, type ChatSender } from '#games/restaurant/chat/ChatMessage';
 import { isQuoteMediaMeta, quoteMediaPlaceholder } from '#games/restaurant/chat/ChatQuoteMedia';
@@ -62,8 +63,7 @@ function previewOf(
   metaType: string,
   isPicture: boolean,
 ): string {
-  // The cut may go through an emoji, and half of one is no valid text for the host.
-  if (text) return text.slice(0, PREVIEW_LENGTH).replace(/\p{Surrogate}$/u, '');
+  if (text) return beginningOf(text, PREVIEW_LENGTH);
   if (isPicture || isQuoteMediaMeta(metaType)) return toText(imageUrl) || quoteMediaPlaceholder(metaType);
   return quoteSummary;
 }

@@ -36,6 +36,7 @@ test.each([
   ['<b>柚</b>', '<b>柚</b>', 32],
   ['柚'.repeat(12), '柚'.repeat(12), 25],
   ['🍋'.repeat(13), `${'🍋'.repeat(11)}…`, 25],
+  [`${'柚'.repeat(10)}👍🏽柚`, `${'柚'.repeat(10)}👍🏽…`, 24],
 ])('the nickname %s is shown as %s in size %i', (operatorNickname, name, size) => {
   const { text, fontSize } = micAdminNoticeCopy({
     ...resolveMicAdminNotice(change(2), context)!,

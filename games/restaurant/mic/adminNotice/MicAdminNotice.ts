@@ -1,5 +1,6 @@
 /** Tells the viewer when the family's leader or deputy has muted them or taken them off the mic. */
 
+import { shortened } from '#framework/core/helpers/format';
 import { clamp } from '#framework/core/helpers/numbers';
 import { type Fields, numberOf, recordsOf, textOf, toId } from '#framework/core/helpers/record';
 import { colorRun } from '#framework/core/helpers/richText';
@@ -79,9 +80,8 @@ export function resolveMicAdminNotice(
 
 /** The notice as markup, and the size in which it fits one line. */
 export function micAdminNoticeCopy(notice: MicAdminNoticeEntry): { text: string; fontSize: number } {
-  const letters = [...notice.operatorNickname];
-  const isLong = letters.length > LONGEST_NICKNAME;
-  const who = `@${isLong ? `${letters.slice(0, LONGEST_NICKNAME - 1).join('')}…` : notice.operatorNickname}`;
+  const { operatorNickname: name } = notice;
+  const who = `@${[...name].length > LONGEST_NICKNAME ? shortened(name, LONGEST_NICKNAME - 1) : name}`;
   const role = notice.operatorRole === FamilyRole.OWNER ? '家族长 ' : '副族长 ';
   const deed = notice.kind === 'mute' ? ' 替你闭麦了' : ' 抱你下麦了';
   const ems = [...(role + who + deed)].reduce((sum, letter) => sum + (letter > '\u00ff' ? 1 : 0.55), 0);

@@ -1,4 +1,5 @@
 import type { Node } from '#engine/scene/Node';
+import { lettersOf } from '#engine/text/letters';
 import { build } from '#engine/view/build';
 import { Label } from '#engine/view/Label';
 import { Sprite } from '#engine/view/Sprite';
@@ -49,7 +50,7 @@ export class NameBlock {
       label: { text, color, outline, bold: true, lineHeight: LINE_HEIGHT },
     });
     this._node.addChild(node);
-    const letters = [...text];
+    const letters = lettersOf(text);
     if (letters.length > 1 && node.width > this._width - this._x) {
       node.destroy();
       for (const letter of letters) this._addText({ ...piece, text: letter });
