@@ -61,6 +61,15 @@ test.each([
   expect([view.zoom, content.x, content.y]).toEqual([zoom, x, y].map((value) => expect.closeTo(value)));
 });
 
+test('a second pinch keeps what lies under the fingers there too', async () => {
+  const { view, content } = zoomView(map);
+  await spread(200);
+  await touch(['release', 0, 100, 600], ['release', 1, 300, 600]);
+  await touch(['press', 0, 250, 700], ['press', 1, 350, 700]);
+  await touch(['move', 0, 237.5, 700], ['move', 1, 362.5, 700]);
+  expect([view.zoom, content.x, content.y]).toEqual([2.5, 215, 275].map((value) => expect.closeTo(value)));
+});
+
 test('the finger that is left of a pinch pans on without a jump, and nothing is tapped', async () => {
   const { content, ended, clicked } = zoomView(map);
   await spread(200);
