@@ -105,6 +105,7 @@ describe('from the host', () => {
     expect(written()).toContain('DaDuzaru_AuthRefreshBack ***');
     const before = written();
     hostSays('WebSocketMessageTrans', { msg_type: 'QZ_MINING_REALTIME' });
+    hostSays('GC_ShowRTCEffect', { list: [] });
     expect(written()).toBe(before);
     hostSays('WebSocketMessageTrans', {
       msgType: 'CHAT_MESSAGES',

@@ -2,8 +2,8 @@ import { EWebGameEventBack, EWebSocketMessageType, MiningMessageBack } from '#fr
 import { maskCredentials, maskValue } from '#framework/core/helpers/maskCredentials';
 import { firstOf, ifPresent, isRecord, parsed, recordOf, withoutGaps } from '#framework/core/helpers/record';
 
-/** These arrive many times a second. */
-const silent = new Set<unknown>([
+/** These arrive many times a second, also where a game doesn't listen to them. */
+export const frequent = new Set<unknown>([
   EWebGameEventBack.GC_MicVoiceNum,
   EWebGameEventBack.SHOW_RTC_EFFECT,
   EWebSocketMessageType.QZ_MINING_REALTIME,
@@ -26,7 +26,7 @@ export function payloadForLog(type: unknown, data: unknown): unknown {
   if (type === EWebGameEventBack.GET_USER_INFO_BACK && isRecord(data) && 'id' in data)
     return maskCredentials({ ...data, id: maskValue(data.id) });
   const kinds = [type, firstOf(data, 'msgType', 'msg_type')];
-  if (kinds.some((kind) => silent.has(kind))) return undefined;
+  if (kinds.some((kind) => frequent.has(kind))) return undefined;
   return kinds.some((kind) => chat.has(kind)) ? chatSummary(data) : maskCredentials(data);
 }
 

@@ -1,4 +1,5 @@
 import type { Listener } from '#engine/scene/EventTarget';
+import { frequent } from '#framework/bridge/payloadForLog';
 import { LoggerManager } from '#framework/core/LoggerManager';
 import { program } from '#framework/core/program';
 
@@ -64,7 +65,7 @@ export class EventManager {
     const [data = null] = args;
     const entries = this._observerMap.get(name);
     if (!entries) {
-      program.getInstance(LoggerManager).warn(`EventMgr emit key:${name} not found`);
+      if (!frequent.has(name)) program.getInstance(LoggerManager).warn(`EventMgr emit key:${name} not found`);
       return;
     }
     // Those added meanwhile wait for the next emit, those removed meanwhile are left out.
