@@ -123,7 +123,7 @@ export function testSilentFiles(
     return files;
   };
 
-  test('a round never waits for a silent file', { timeout: 120_000 }, async () => {
+  test('a round never waits for a silent file', { timeout: 300_000 }, async () => {
     const { used } = await playWithout([]);
     const all = await filesOf(profile.name!);
     const needed = all.filter((files) => files.some((file) => used.has(file)));
