@@ -71,6 +71,14 @@ it('points to the right kind of stove', async () => {
   expect(room.told('qz_restaurant_up_mic')).toEqual([]);
 });
 
+it('leads an order that waits where its cook still sits to its own kind of stove', async () => {
+  const STEAMED = { 'center/home': ok({ my_order: { order_id: 88, cook_type: 4 } }) };
+  room = await startRoom({ ...SEATING, ...STEAMED }, { room: roomWith({ 1: ME }) });
+  room.push('cook_seat_sync', { seat: cookingSeat(1, ME, 88, { cook_state: 'paused' }) });
+  await tap(4);
+  expect(room.told('qz_restaurant_up_mic')).toMatchObject([{ micNum: 4, micCookType: 4 }]);
+});
+
 it.each([
   [1, 1],
   [18, 0],

@@ -12,6 +12,7 @@ import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { dataCenter } from '#games/restaurant/models';
 import { openOrderPopup } from '#games/restaurant/orders/board/openOrderPopup';
 import { resolveSelfCanDeleteOrder } from '#games/restaurant/orders/resolveSelfCanDeleteOrder';
+import { isPaused } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import { findCookingSeat, isOwnSeat, memberIdOn } from './findCookingSeat';
 import { isCookingMicCookType, micCookTypeLabel, micCookTypeToKind } from './MicCookType';
@@ -79,7 +80,7 @@ async function sitDown({ micCookType, micNum }: MicSeatData): Promise<void> {
 async function ownOrderType(): Promise<number | null> {
   const ids = resolveOrderSessionIds();
   const stove = dataCenter().cookSeatRoom.findByMemberId(ids.memberId);
-  if (stove && isCookingMicCookType(stove.micCookType)) return stove.micCookType;
+  if (stove && !isPaused(stove) && isCookingMicCookType(stove.micCookType)) return stove.micCookType;
   const center = await RestaurantCenterApi.fetchCenter(ids);
   const order = center.ok ? center.data.my_order : undefined;
   const cookType = numberOf(order, 'cook_type');

@@ -8,7 +8,7 @@ import {
 } from '#games/restaurant/cook/CookStationState';
 import { dataCenter } from '#games/restaurant/models';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
-import { type CookRoomSeat, isIdle, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import { type CookRoomSeat, isIdle, isPaused, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 import { boostSummary, type CookSpeed, NO_SPEED, readSpeed, speedAfter } from './speed';
 
 const UNKNOWN_DISH = '订单';
@@ -28,8 +28,6 @@ export interface ResolvedOrder {
   /** The server couldn't be asked, so the figures are those of the stove, or made up. */
   isGuess?: boolean;
 }
-
-const isPaused = (seat: CookRoomSeat) => seat.cookState.toLowerCase() === 'paused';
 
 /** The server has told that the order's fish have run out, and its time hasn't begun anew. */
 function wasToldStockEmpty(order: unknown): boolean {

@@ -59,6 +59,9 @@ export const stampOf = (record: unknown): number | undefined =>
 
 export const isIdle = (seat: CookRoomSeat): boolean => seat.cookState.toLowerCase() === 'idle';
 
+/** The order waits. Its cook may still sit at a stove of another kind than it needs. */
+export const isPaused = (seat: CookRoomSeat): boolean => seat.cookState.toLowerCase() === 'paused';
+
 /** Whether an order is on this stove, be it paused or not. */
 export function holdsOrder(seat: CookRoomSeat): boolean {
   return seat.orderId !== '' && seat.micCookType !== MicCookType.Hang && !isIdle(seat);

@@ -149,9 +149,10 @@ export class CookFloat {
     if (!(row ? this.order.applySeatRow(row) : this.order.loseSeatRow())) return;
     if (row) this._earn.ingest(row.currentAmount);
     this.sync();
-    // Only the center tells that the fish ran out. An answer that is under way counts as stale after this change, so it
-    // is asked again.
-    if (!row || (row.remainSeconds <= 0 && !this.order.isStockEmpty)) void this.refresh();
+    // Only the center tells that the fish ran out, and which stove a waiting order needs. An answer that is under way
+    // counts as stale after this change, so it is asked again.
+    const { kind, isStockEmpty } = this.order;
+    if (!row || !kind || (row.remainSeconds <= 0 && !isStockEmpty)) void this.refresh();
   }
 
   private _onSpeedChanged(change: CookSpeedChange | null): void {

@@ -6,7 +6,12 @@ import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import { ORDER_MAX_PUT_BACK } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
-import { type CookRoomSeat, orderIdOf, stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
+import {
+  type CookRoomSeat,
+  isPaused,
+  orderIdOf,
+  stampOf,
+} from '#games/restaurant/session/cooking/CookRoomSeat';
 import { PausableClock } from './PausableClock';
 
 /**
@@ -124,9 +129,9 @@ export class OwnOrder {
     if (!this.isMeant(row.orderId)) this._pendingClaimId = row.orderId;
     this._hold(row.orderId);
     this._seatRow = row;
-    this.kind = stoveKind(row.micCookType);
+    if (!isPaused(row)) this.kind = stoveKind(row.micCookType);
     this._setRemain(row.remainSeconds, row.remainAtMs);
-    this._setCooking(row.cookState.toLowerCase() !== 'paused');
+    this._setCooking(!isPaused(row));
     return true;
   }
 

@@ -45,6 +45,20 @@ test('an order that was put back and is on the viewer’s stove again was claime
   expect(float()).toContain('烹饪中');
 });
 
+test.each([
+  ['answers at once', center({ cook_type: 4, state: 8 })],
+  ['is slow', slowly(center({ cook_type: 4, state: 8 }))],
+])(
+  'an order that waits where its cook still sits is offered its own kind of stove, when the center %s',
+  async (_, answer) => {
+    room = await startShell({ 'center/home': answer }, { room: roomWith({ 2: ME }) });
+    room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { cook_state: 'paused' }) });
+    await room.game.play(5);
+    await room.tap('BtnCook');
+    expect(room.opened.at(-1)).toMatchObject(['CookSeatPopup', { matchedCookKind: 'steam' }]);
+  },
+);
+
 describe('what the center says', () => {
   test.each([
     [{}, '烹饪中 1200元 01:25'],
