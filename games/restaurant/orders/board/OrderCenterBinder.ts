@@ -22,6 +22,7 @@ import { pickCenterRevenue, type RestaurantCenter } from '#games/restaurant/api/
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { openUnlockTipCard } from '#games/restaurant/mic/tiers/UnlockTipCard';
+import { dataCenter } from '#games/restaurant/models';
 import { releasedOrders } from '#games/restaurant/orders/OrderActions';
 import { orderCookIconPath, orderFishIconPath } from '#games/restaurant/orders/OrderBagMapper';
 import { OrderState } from '#games/restaurant/orders/OrderDto';
@@ -46,9 +47,7 @@ export class OrderCenterBinder {
   constructor(host: Component, onPutBack: () => unknown) {
     const root = host.node;
     this._root = root;
-    this._countdown = new OrderStatusCountdown(host, (seconds) =>
-      writeMarkup(root, 'LeftValue', formatRemainRich(seconds)),
-    );
+    this._countdown = new OrderStatusCountdown(host, (seconds) => this._showLeft(seconds));
     onTap(host, nodeIn(root, 'BtnPutBack'), onPutBack);
     onTap(host, nodeIn(root, 'BtnHelp'), () => openUnlockTipCard('vip_order'));
     this.apply({});
@@ -74,6 +73,13 @@ export class OrderCenterBinder {
   /** The viewer has given this order up. The center's next answer, which would tell so, may get lost. */
   release(orderId?: string): void {
     if (this._myOrder?.id === orderId) this._showMyOrder(undefined);
+  }
+
+  /** The cook button hears of each pause and each helper, and tells the time left. 0 says nothing. */
+  showClock(orderId: string, seconds: number, isPaused: boolean): void {
+    if (orderId !== this._myOrder?.id || seconds <= 0) return;
+    if (isPaused) this._countdown.pauseAt(Math.ceil(seconds));
+    else this._countdown.syncRemainSec(seconds);
   }
 
   private _showMyOrder(order: Fields | undefined, atMs?: number): void {
@@ -108,6 +114,13 @@ export class OrderCenterBinder {
       group?.child('Cook'),
       orderCookIconPath(countOf(order, 'cook_type') || MicCookType.Steam),
     );
+  }
+
+  /** The server tells no time of an order that waits for fish. */
+  private _showLeft(seconds: number): void {
+    const isOutOfFish = dataCenter().cookEvent.isStockEmptyIdle(this._myOrder?.id);
+    const text = isOutOfFish ? colorRun('暂停中', '#ff2c5f') : formatRemainRich(seconds);
+    writeMarkup(this._root, 'LeftValue', text);
   }
 }
 

@@ -101,6 +101,11 @@ export class OrderPopup extends LoadFirstPopupBase implements OrderBoard {
     this._updateTab();
   }
 
+  /** The shell tells how the clock of the viewer's order goes on, whenever that has changed. */
+  showClock(orderId: string, seconds: number, isPaused: boolean): void {
+    this._center.showClock(orderId, seconds, isPaused);
+  }
+
   async reload(): Promise<void> {
     if (this.isClosing) return;
     this._select(null);

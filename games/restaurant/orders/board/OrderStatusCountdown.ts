@@ -1,5 +1,4 @@
 import type { Component } from '#engine/scene/Component';
-import { toCount } from '#framework/core/helpers/record';
 import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 
 /** Counts the viewer's order down once a second. It ends with its host. */
@@ -16,7 +15,7 @@ export class OrderStatusCountdown {
 
   /** `atMs` is the server's time at which so many seconds were left. */
   syncRemainSec(seconds: number, atMs = serverNow()): void {
-    this._endMs = atMs + toCount(seconds) * 1000;
+    this._endMs = atMs + seconds * 1000;
     this._stopTick ??= this._host.every(1, () => this._tick());
     this._tick();
   }

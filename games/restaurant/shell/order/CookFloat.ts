@@ -86,6 +86,7 @@ export class CookFloat {
       paused,
       stockEmpty: order.isStockEmpty,
     });
+    App.instance.uiManager.getUI('OrderPopup')?.showClock(order.id, order.clock.remainSec, paused);
     this.onSync?.(context);
     if (order.id === this._shownOrderId) return;
     this._shownOrderId = order.id;

@@ -195,6 +195,22 @@ describe('the open board', () => {
     expect(board()).toEqual([]);
   });
 
+  test("says the order's time as the cook button does, though the center tells no more", async () => {
+    const outOfFish = center({ remain_seconds: 0, estimate_seconds: 600 });
+    room = await startShell({ 'center/home': outOfFish }, { room: roomWith({ 2: ME }), screens });
+    await openOrderPopup();
+    await room.game.play(1);
+    const left = () => room.game.root.find('LeftValue')!;
+    const shown = textsIn(left());
+    room.answers['center/home'] = { code: 500 };
+    for (const cook_state of ['cooking', 'paused', 'cooking']) {
+      room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 88, { cook_state, remain_seconds: 80 }) });
+      await room.game.play(4.5);
+      shown.push(...textsIn(left()));
+    }
+    expect([shown, float()]).toEqual([['暂停中', '01:16', '01:20', '01:16'], '烹饪中 1200元 01:16']);
+  });
+
   test('takes a tap on an order during which the center answers', async () => {
     const answers = { 'center/home': center(), orders: lists(listed(1)) };
     room = await startShell(answers, { room: roomWith({ 2: ME }), screens });
