@@ -10,6 +10,7 @@ import type { CookStockEmptyPopupOptions, CookStockEmptyResult } from './openCoo
 export class CookStockEmptyPopup extends ChoicePopupBase<CookStockEmptyResult> {
   override prefabPath = RestaurantPrefabPaths.cookStockEmptyPopup;
   override panelFit = { width: 0.88, height: 0.7, max: 1.05, lift: 0.02 };
+  override ignoresStrayTaps = true;
 
   override onOpen(options: CookStockEmptyPopupOptions = {}): Promise<void> {
     write(this.node, 'Headline', toText(options.title) || '烹饪完成');

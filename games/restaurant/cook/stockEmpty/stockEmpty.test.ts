@@ -22,7 +22,11 @@ describe('the popup', () => {
     await game.play(0.6);
     expect(textsIn(game.root).slice(0, 2)).toEqual(['烹饪完成', '<b>剩余27条</b> &lt;\n没鱼了']);
 
-    await (button === 'the mask' ? game.tap(game.root.find('Mask'), 0, -700) : tap(button));
+    // The first tap on it was meant for what lay there before.
+    const tapMask = () => game.tap(game.root.find('Mask'), 0, -700);
+    await tapMask();
+    await game.play(1);
+    await (button === 'the mask' ? tapMask() : tap(button));
     await game.play(0.6);
     expect([first.mock.calls, second.mock.calls]).toEqual([[], [[result]]]);
   });

@@ -12,6 +12,7 @@ export class ClearCrisisSuccessPopup extends BasePopup {
   override prefabPath = RestaurantPrefabPaths.clearCrisisSuccessPopup;
   override requirePrefab = true;
   override maskOpacity = 128;
+  override ignoresStrayTaps = true;
   override panelFit = RATING_FIT;
 
   override onOpen(data: ClearCrisisSuccessOpenData = {}): Promise<void> {

@@ -7,6 +7,7 @@ import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook
 import { CookSeatPopup } from '#games/restaurant/cook/seatPopup/CookSeatPopup';
 import { OrderPopup } from '#games/restaurant/orders/board/OrderPopup';
 import { OrderSettlePopup } from '#games/restaurant/orders/settle/OrderSettlePopup';
+import { ClearCrisisSuccessPopup } from '#games/restaurant/rivals/crisis/ClearCrisisSuccessPopup';
 import { type ShellFixture, startShell } from '#games/restaurant/shell/shellFixture';
 import { AYOU, cookingSeat, ME, roomWith } from '#games/restaurant/testing/madeUpRoom';
 
@@ -41,16 +42,16 @@ test.each<[action: string, target?: string]>([
   ['cook_station_if_cooking', AYOU.member_id],
   ['fish'],
 ])(
-  'where "%s" leads, popups make way, but neither a settlement nor an open station',
+  'where "%s" leads, popups make way, but neither a result on show nor an open station',
   async (action, target) => {
     await startCooking();
     const station = await openCookStationPopup({ hasOrder: true });
     await room.open(OrderPopup);
     room.push('order_finished', { order_id: 77, finish_popup: { final_amount: 1 } });
-    await room.game.play(1);
-    expect(popups()).toEqual(['OrderPopup', 'OrderSettlePopup']);
+    await room.open(ClearCrisisSuccessPopup);
+    expect(popups()).toEqual(['OrderPopup', 'OrderSettlePopup', 'ClearCrisisSuccessPopup']);
     await lead(action, target);
-    expect(popups()).toEqual(['OrderSettlePopup']);
+    expect(popups()).toEqual(['OrderSettlePopup', 'ClearCrisisSuccessPopup']);
     expect(currentCookStation()).toBe(station);
   },
 );
