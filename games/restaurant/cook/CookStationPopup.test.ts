@@ -577,7 +577,7 @@ test('when the panel is silent, a tool soon opens with what was known', async ()
   expect(station.bench.view?.activeOverlayKind).toBe('plate');
 });
 
-test('an overlay stays open while the station reads its order again, and closes for the next order', async () => {
+test('an overlay stays open while the station reads its order again, and closes with the order', async () => {
   await enter();
   const station = await open();
   await station.bench.view?.openOverlay('plate');
@@ -586,6 +586,9 @@ test('an overlay stays open while the station reads its order again, and closes 
   room.answers['cooking/panel'] = ok(panel({ order_id: 89 }));
   room.push('cook_seat_sync', { seat: cookingSeat(2, ME, 89) });
   await room.game.play(0.5);
+  expect(station.bench.view?.activeOverlayKind).toBeNull();
+  await station.bench.view?.openOverlay('plate');
+  station.notifyOrderReleased(89);
   expect(station.bench.view?.activeOverlayKind).toBeNull();
 });
 

@@ -107,6 +107,7 @@ export class StationBench {
     const { view } = this;
     if (!view) return;
     this._syncs();
+    view.hideOverlays();
     void view.setCookLoopActive(false);
     view.clearPotDish();
     view.applyCookType(MicCookType.Pan);
