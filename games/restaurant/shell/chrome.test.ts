@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { Node } from '#engine/scene/Node';
 import { Skeleton } from '#engine/view/Skeleton';
-import { ok } from '#framework/core/gameFixture';
+import { ok, slowly } from '#framework/core/gameFixture';
 import { CookStationPopup } from '#games/restaurant/cook/CookStationPopup';
 import { currentCookStation, openCookStationPopup } from '#games/restaurant/cook/openCookStationPopup';
 import { FamilyRole } from '#games/restaurant/core/FamilyRole';
@@ -102,6 +102,19 @@ test.each([
     ]);
   },
 );
+
+test.each([
+  ['is asked for', 0],
+  ['is on its way', 0.1],
+  ['has just come', 0.8],
+])('a station that %s gives way to the chat', async (_, seconds) => {
+  room = await startShell({ 'cooking/panel': slowly(ok({})) }, { screens: { CookStationPopup } });
+  openCookStationPopup({ hasOrder: true }).catch(() => {});
+  await room.game.play(seconds);
+  await room.press('BtnImage');
+  await room.game.play(2);
+  expect([currentCookStation(), layout().layoutMode]).toEqual([null, 'full']);
+});
 
 test('writing lifts a collapsed chat, and the keyboard takes the place of the input bar', async () => {
   room = await startShell();

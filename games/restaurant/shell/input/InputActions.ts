@@ -1,4 +1,6 @@
+import { App } from '#framework/core/App';
 import { LayoutMode, SheetContentTab } from '#framework/room/layout/LayoutMode';
+import { currentCookStation } from '#games/restaurant/cook/openCookStationPopup';
 import { RestaurantBridge } from '#games/restaurant/host/RestaurantBridge';
 import { openHubPopup } from '#games/restaurant/hub/openHub';
 import { MicState } from '#games/restaurant/mic/MicState';
@@ -52,10 +54,12 @@ export class InputActions {
     RestaurantBridge.toggleMic();
   }
 
-  /** Brings the chat into sight before the host's input opens. */
+  /** Before the host's input opens, brings the chat into sight, in place of a cook station that it would hide. */
   private _write(openInput: () => void): void {
     if (!this._shell.isOwnFamily) return;
     openSheetAt(SheetContentTab.Family, LayoutMode.Full);
+    App.instance.uiManager.cancelPendingOpens('CookStationPopup');
+    currentCookStation()?.closeSelf();
     openInput();
   }
 }
