@@ -85,6 +85,22 @@ test('a game in the frame finds its host, its server and its pushes', async () =
   expect(errors).toEqual([]);
 });
 
+test.each([
+  [820, 1180],
+  [768, 1024],
+  [1280, 860],
+])('phone and panel lie whole in a window of %i × %i', async (width, height) => {
+  const { page } = await browser.open('garden', { width, height, instead: pretendGame });
+  const edges = await page.locator('#phone, aside, aside select, header a').evaluateAll((parts) =>
+    parts
+      .map((part) => part.getBoundingClientRect())
+      .filter((box) => box.width > 0)
+      .flatMap(({ left, right }) => [left, right]),
+  );
+  expect(Math.min(...edges)).toBeGreaterThanOrEqual(0);
+  expect(Math.max(...edges)).toBeLessThanOrEqual(width);
+});
+
 test('why a game could not be made is said in its place, and by the host that covers it', async () => {
   const fault = "star.png can't be used: </script> is no picture";
   const { page, frame } = await browser.open('garden', { instead: faultPage(fault) });
