@@ -3,6 +3,7 @@ import { profile } from '#apps/garden/profile';
 import { newGarden } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { ScrollView } from '#engine/view/ScrollView';
 import { App } from '#framework/core/App';
@@ -54,6 +55,31 @@ test('a refused claim can be tried again, and only its buttons close the reward'
   await tap('CloseButton');
   expect(read('MainTaskItem')).toEqual(['收获9朵鲜花', '0/9', '+3']);
   expect(GuideTargetRegistry.get('popup.reward.acceptButton')).toBeNull();
+});
+
+test.each([
+  ['has a reward, too', 0],
+  ['leads to a page', 1],
+])('a double tap that claims a reward leaves the next task alone, which %s', async (_, claimed) => {
+  const { game } = playing;
+  Object.assign(served(), { deeds: { ...served().deeds, plant: 3, harvest: 9 }, tasksClaimed: claimed });
+  await GardenTaskService.loadCurrentTask();
+  await game.play(0.1);
+  new Network().usually = () => ({ back: 0.1 });
+  const { x, y, width, height } = node('ClaimButton').worldBounds();
+  // The second half begins before the reward covers the button, and ends after that.
+  for (const pause of [0.08, 1]) {
+    game.input.press(0, x + width / 2, y + height / 2);
+    await game.play(0.07);
+    game.input.release(0, x + width / 2, y + height / 2);
+    await game.play(pause);
+  }
+  const { uiManager } = App.instance;
+  expect([served().tasksClaimed, front(), uiManager.getStackDepth()]).toEqual([
+    claimed + 1,
+    'GardenTaskRewardPopup',
+    1,
+  ]);
 });
 
 test.each([

@@ -23,12 +23,16 @@ import { GardenTaskDataMapper } from './GardenTaskDataMapper';
 import type { ResourceId } from './GardenTaskModel';
 import type { GardenResourceTask } from './GardenTaskTypes';
 
+/** For so long after a claim a tap may be the second half of a double tap. */
+const DOUBLE_TAP_MS = 350;
+
 const tasks = () => dataCenter().gardenTask;
 
 /** Loads and claims tasks, and follows the server's news of them. */
 class TaskService {
   private _isListening = false;
   private readonly _claiming = new Set<number>();
+  private _claimedAt = Number.NEGATIVE_INFINITY;
   /** Tasks whose reward was taken. A push that was sent before may still tell of one. Some come up again. */
   private readonly _claimed = new Set<number>();
   /** The owner's main task. Pushes and claims are news of it. */
@@ -77,9 +81,14 @@ class TaskService {
     return id > 0 ? id : null;
   }
 
+  /** The next task has the same button as the one just claimed, and a double tap on that must not obey both. */
+  get hasJustClaimed(): boolean {
+    return performance.now() < this._claimedAt + DOUBLE_TAP_MS;
+  }
+
   /** Takes a finished task's reward and shows it. A second tap while the first is on its way does nothing. */
   async claimReward(taskId: number): Promise<boolean> {
-    if (taskId <= 0 || this._claiming.has(taskId)) return false;
+    if (taskId <= 0 || this._claiming.has(taskId) || this.hasJustClaimed) return false;
     this._claiming.add(taskId);
     try {
       const isOvertaken = this._current.watch();
@@ -91,6 +100,7 @@ class TaskService {
       if (isReloadDue) this._reload();
       if (!claim) return false;
       this._claimed.add(taskId);
+      this._claimedAt = performance.now();
       GardenRewardClaimedToast.show(recordsOf(claim, 'rewards').map(GardenTaskDataMapper.toRewardData));
       const coins = optionalNumber(claim.updated_profile, 'flower_coins');
       if (coins !== undefined) dataCenter().garden.updateFlowerCoin(coins);

@@ -24,7 +24,7 @@ export class GardenTaskRouteUtil {
    */
   static async jump(route: string, { taskId = 0 } = {}): Promise<boolean> {
     const target = route.trim();
-    if (!target) return false;
+    if (!target || (taskId > 0 && GardenTaskService.hasJustClaimed)) return false;
     if (target === GardenJumpRoute.LIVE_ROOM)
       return enterRoom('qz_garden_task', (room) => GardenTaskRouteUtil.buildLiveRoomEnterRoute(room, taskId));
     const [, name, jump] = ways.find(([start]) => target.startsWith(start))!;
