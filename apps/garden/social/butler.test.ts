@@ -13,6 +13,7 @@ import { PlantService } from '#games/garden/data/services/PlantService';
 import { dataCenter } from '#games/garden/models';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenHarvestRewardEffect } from '#games/garden/scene/harvest/GardenHarvestRewardEffect';
+import { PlantHarvestEffect } from '#games/garden/scene/harvest/PlantHarvestEffect';
 import { GardenLandDragController } from '#games/garden/scene/plots/GardenLandDragController';
 import { ButlerService } from '#games/garden/social/butler/ButlerService';
 import { GardenStealService } from '#games/garden/social/visiting/GardenStealService';
@@ -202,6 +203,31 @@ describe('with sixteen plots', () => {
     await startButler();
     await tap('Plot_08');
     expect([home().plots[7]?.status, network.timesSent('land/harvest')]).toEqual(['canHarvest', 0]);
+  });
+
+  test('a plot on which he has only sown offers her no seeds while he still picks elsewhere', async () => {
+    await ripenAll();
+    onServer().lands[15]!.crop = undefined;
+    await reload();
+    await startButler();
+    await tap('Plot_16');
+    expect([front(), ButlerService.isRoundPlaying()]).toEqual(['GardenPlantDetailPopup', true]);
+    await play(15);
+    expectInStep();
+  });
+
+  test('what he has only sown can be sped up, and he is still seen picking the others', async () => {
+    await ripenAll();
+    onServer().lands[15]!.crop = undefined;
+    await reload();
+    const picks = vi.spyOn(PlantHarvestEffect, 'play');
+    await startButler();
+    await tap('Plot_16');
+    await tap('SpeedItemInstant');
+    while (ButlerService.isRoundPlaying()) await play(0.1);
+    expect([home().plots[15]!.status, picks.mock.calls.length]).toEqual(['canHarvest', 15]);
+    // What the last one brought is still flying.
+    await play(2);
   });
 
   test.each([5106, 5107])(

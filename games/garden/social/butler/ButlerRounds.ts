@@ -53,6 +53,8 @@ export class ButlerRounds {
     if (roundId) this._handledRoundIds = [...this._handledRoundIds, roundId].slice(-REMEMBERED_ROUNDS);
     const lands = round.lands.filter((land) => !this.isLandRecentlyHandled(land.landId) && !isOutdated(land));
     dataCenter().butler.updateFromPush(pending, quotaRemain, hosting);
+    // There is nothing to pick, and soil that looks bare would offer the owner seeds.
+    drawSown(lands);
     if (!ownerScene() || lands.length === 0) patchPlots(lands);
     else if (this.isPlaying) this._roundQueue.push(lands);
     else void this.play(lands);
@@ -85,10 +87,20 @@ function patchPlots(lands: readonly ButlerHostedLand[]): void {
   // A round tells neither the names and pictures of the butler's flowers nor what the owner has planted since.
   const isLoadDue = lands.some(({ landId, planted }) => planted || isGrowing(landId));
   GardenService.home.noteNews();
-  for (const { landId, harvested, planted } of lands) {
-    if (planted || harvested) garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
-  }
+  for (const { landId, harvested, planted } of lands)
+    if (harvested) garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
   if (isLoadDue) void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
+}
+
+/**
+ * Draws what the butler has sown on bare soil, and only once, since the owner may speed it up. It isn't noted as news: that
+ * would have the garden loaded, from which the flowers that he is still to be seen picking are gone.
+ */
+function drawSown(lands: readonly ButlerHostedLand[]): void {
+  const { garden } = dataCenter();
+  for (const { landId, harvested, planted } of lands)
+    if (planted && !harvested && garden.plotOf(landId)?.status === GardenPlotStatus.Purchased)
+      garden.updatePlot(landId, plantedPlot(planted));
 }
 
 function plantedPlot({ flowerId, matureAt }: ButlerPlantedCrop): Partial<GardenPlot> {
