@@ -221,6 +221,18 @@ describe('in a running garden', () => {
       expect(console.error).not.toHaveBeenCalled();
     });
 
+    test.each([0.5, 2])(
+      'a visit that begins %f s after it was asked for has it offered at home',
+      async (seconds) => {
+        showAgain();
+        await playing.tap('FriendEntry', seconds);
+        await playing.tap('StealIcon', 3);
+        expect([front(), dataCenter().gardenSceneMode.mode]).toEqual([undefined, 'visitor']);
+        await playing.tap('ReturnHomeButton', 3);
+        expect(front()).toBe('GardenButlerPendingPopup');
+      },
+    );
+
     test("its offer doesn't end the way to a friend's garden", async () => {
       network.plan('steal/enter', { back: 3 });
       await playing.tap('FriendEntry');

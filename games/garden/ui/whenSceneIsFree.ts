@@ -12,11 +12,11 @@ export function isSceneFree(): boolean {
  * What comes unasked waits for it, to get neither over nor under the player's own. Never settles once the game has
  * ended.
  */
-export function whenSceneIsFree(): Promise<void> {
+export function whenSceneIsFree(isRightGarden = () => true): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {
       if (!App.isRunning) return;
-      if (isSceneFree()) resolve();
+      if (isSceneFree() && isRightGarden()) resolve();
       else setTimeout(look, LOOK_EVERY_MS);
     };
     look();

@@ -40,14 +40,14 @@ export class GardenButlerView extends Component {
   async offerPendingHarvest(): Promise<void> {
     const { uiManager } = App.instance;
     const isLatest = this._offers();
-    const isWanted = () => this.isValid && isLatest() && isAtHome();
-    const pending = isWanted() && (await ButlerService.loadPending());
+    const isWanted = () => this.isValid && isLatest();
+    const pending = await ButlerService.loadPending();
     if (!pending || !isWanted() || uiManager.isOpen('GardenButlerPendingPopup')) return;
     guarded(
       async () => {
-        if (isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
-        // The player has turned to something else, where they may claim it.
-        await whenSceneIsFree();
+        if (isAtHome() && isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
+        // The player has turned to something else, where they may claim it, or gone to a friend.
+        await whenSceneIsFree(isAtHome);
         return isWanted() && this.offerPendingHarvest();
       },
       () => 'Opening the pending harvest',
