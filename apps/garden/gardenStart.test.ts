@@ -1,6 +1,8 @@
 import { describe, expect, test, vi } from 'vitest';
+import { gardenAt } from '#apps/host/server/garden/GardenState';
 import { people } from '#apps/host/server/people';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { App } from '#framework/core/App';
 import { BaseModel } from '#framework/core/BaseModel';
@@ -80,9 +82,13 @@ describe('the start', () => {
   });
 });
 
-describe('a wish for the buildings that comes before the name of the player', () => {
+describe.each([
+  ['at home', ''],
+  ["at a friend's", FRIEND.uid],
+])('a wish for the buildings that comes before the name of the player, %s', (_, target) => {
   const playing = playEachTest(profile, {
     before: ({ host }) => {
+      host.target = target;
       const answer = host.answer.bind(host);
       host.answer = (message) => {
         if (message.type === 'GC_GetUserInfoBack')
@@ -92,8 +98,10 @@ describe('a wish for the buildings that comes before the name of the player', ()
     },
   });
 
-  test('opens the list with its words and its buildings', () => {
+  test('opens the list with its words and its buildings, in front of the own garden', async () => {
+    await playing.game.play(1);
     expect(playing.read()).toEqual(expect.arrayContaining(['建筑列表', '0/24']));
+    expect(shown()).toBe(PLAYER.member_id);
   });
 });
 
@@ -126,15 +134,30 @@ describe("a start in a friend's garden", () => {
 
   test('is left only when there is a garden to go home to', async () => {
     const open = vi.spyOn(App.instance.uiManager, 'open');
-    // The butler is at home, so the host's wish has to wait.
+    // The butler is at home, so the host's wish leads there, or waits.
     playing.host.tell({ type: 'GC_Event', data: { event: 'DaDuzaru_Native2Vantor_OpenButler' } });
     playing.server.refuseNext(HOME, 5000);
-    await playing.tap('ReturnHomeButton');
+    await playing.game.play(1);
     expect([shown(), open.mock.calls]).toEqual([FRIEND.member_id, []]);
     await playing.tap('ReturnHomeButton');
     expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
     expect([shown(), playing.node('GardenTopHud').scale]).toEqual([PLAYER.member_id, 1]);
     expect(playing.node('PlantOverlayRoot').children.filter(({ active }) => active)).toEqual([]);
+  });
+
+  test("ends with the host's wish for a butler who is locked in what unlocks him", async () => {
+    gardenAt(playing.server, playing.player).butler.playmates = [];
+    playing.host.tell(playing.host.notices['Open butler']!);
+    await playing.game.play(1);
+    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenButlerUnlockGuidePopup');
+  });
+
+  test("ends with the host's wish for the butler in front of him, not of a hint over him", async () => {
+    gardenAt(playing.server, playing.player).redPacket = 188;
+    new Network().usually = () => ({ back: 0.1 });
+    playing.host.tell(playing.host.notices['Open butler']!);
+    await playing.game.play(3);
+    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenButlerPopup');
   });
 
   test('ends in a whole garden, since the host says that it shows', async () => {

@@ -12,6 +12,8 @@ import {
   DADUZARU_OPEN_BUTLER_INTERNAL,
 } from '#games/garden/hostEvents';
 import { dataCenter } from '#games/garden/models';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { GardenTaskRouteUtil } from '#games/garden/tasks/routes/GardenTaskRouteUtil';
 import { profile } from './profile';
 
 let booted: BootedGame;
@@ -54,6 +56,21 @@ test('the butler is opened once, also when the host asks before anything listens
   GFM.EventMgr.on(DADUZARU_OPEN_BUTLER_INTERNAL, open);
   hostSays('Open butler');
   expect([open.mock.results, consumePendingOpenButler()]).toMatchObject([[{ value: true }], false]);
+});
+
+test.each([
+  ['Open butler', 'GardenButlerPopup'],
+  ['Open buildings', 'GardenBuildingExchangePopup'],
+])('a hint that points into the garden gives way to the host\'s "%s"', async (notice, screen) => {
+  const { game } = booted;
+  await game.play(1);
+  void GardenTaskRouteUtil.jump('vantor_action_focus_first_locked_area');
+  await game.play(1);
+  expect(GuideManager.isRunning()).toBe(true);
+  hostSays(notice);
+  await game.play(1);
+  const front = App.instance.uiManager.getTopUI()?.constructor.name;
+  expect([GuideManager.isRunning(), front]).toEqual([false, screen]);
 });
 
 test.each([

@@ -8,6 +8,9 @@ import { refreshSession } from '#games/garden/data/calls/refreshSession';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import { GardenScene } from '#games/garden/scene/GardenScene';
 import { GardenVisitorControls } from '#games/garden/social/visiting/GardenVisitorControls';
+import { GuideManager } from '#games/garden/tasks/guides/GuideManager';
+import { NewbieGuide } from '#games/garden/tasks/guides/NewbieGuide';
+import { until } from '#games/garden/ui/whenSceneIsFree';
 import { EWebSocketMessageType, HostEvent } from './messages';
 import { dataCenter } from './models';
 
@@ -42,6 +45,23 @@ export function consumePendingOpenButler(): boolean {
   return isPending;
 }
 
+/**
+ * Leads to the player's own garden, for what the host wants opened there. Settles once that is on the screen without a
+ * guide: a newcomer's is waited for, a hint gives way.
+ */
+export async function comeHome(): Promise<void> {
+  const { gardenSceneMode } = dataCenter();
+  // Until then the start may still lead to a friend.
+  await until(() => gardenSceneMode.activeHomeData !== null);
+  if (gardenSceneMode.isVisitorMode)
+    await GardenScene.instance?.node.getComponent(GardenVisitorControls)?.returnHome();
+  await until(() => gardenSceneMode.isOwnerMode);
+  // In the frame after the arrival a newcomer's guide may begin.
+  await GardenScene.instance?.wait(0);
+  await until(() => !NewbieGuide.instance?.holdsGarden());
+  await GuideManager.finish();
+}
+
 export const hostEvents: Handlers = {
   [HostEvent.DaDuzaru_Native2Vantor_LoginSuccess]: async () => {
     console.log('[App] DaDuzaru_Native2Vantor_LoginSuccess received, refreshing token...');
@@ -63,9 +83,7 @@ export const hostEvents: Handlers = {
   [HostEvent.DaDuzaru_Native2Vantor_OpenBuilding]: async () => {
     // Before that there are no texts, and the server refuses a stranger.
     await App.instance.whenPlayerNamed();
-    // The list is the player's own, and so is the garden behind it.
-    if (dataCenter().gardenSceneMode.isVisitorMode)
-      void GardenScene.instance?.node.getComponent(GardenVisitorControls)?.returnHome();
+    await comeHome();
     const { uiManager } = App.instance;
     const list = 'GardenBuildingExchangePopup';
     await Promise.all([uiManager.uncoverScene(list), uiManager.open(list)]);

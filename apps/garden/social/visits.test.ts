@@ -50,6 +50,17 @@ test('a visitor plucks once, goes on to the next friend, and comes home', async 
   expect(controls()).toEqual(OWNERS);
 });
 
+test.each([
+  ['Open butler', 'GardenButlerPopup'],
+  ['Open buildings', 'GardenBuildingExchangePopup'],
+])('the host\'s "%s" leads home from a visit', async (notice, screen) => {
+  await GardenStealService.enterGuest(people[1]!.member_id);
+  playing.host.tell(playing.host.notices[notice]!);
+  await playing.game.play(2);
+  const front = App.instance.uiManager.getTopUI()?.constructor.name;
+  expect([dataCenter().gardenSceneMode.mode, front]).toEqual(['owner', screen]);
+});
+
 describe('on a slow line', () => {
   const [first, second] = [people[1]!, people[2]!];
   const mode = () => dataCenter().gardenSceneMode;

@@ -144,6 +144,23 @@ test('the garden stays dimmed while the first flower grows', async () => {
   expect(readInSight('GuideSkin')).toEqual(['收花花']);
 });
 
+test.each([
+  ['Open butler', 'GardenButlerPopup'],
+  ['Open buildings', 'GardenBuildingExchangePopup'],
+] as const)('the host\'s "%s" waits until the guide has let go of the garden', async (notice, screen) => {
+  await boot();
+  const { uiManager } = App.instance;
+  await obey(1);
+  await booted.game.play(2);
+  expect(guideScreens()).toEqual(['NewbieGuideV2SessionMask']);
+  booted.host.tell(booted.host.notices[notice]!);
+  await booted.game.play(2);
+  expect(uiManager.isSceneCovered).toBe(false);
+  await obey();
+  await booted.game.play(2);
+  expect([garden.isPaidOut, uiManager.isOpen(screen)]).toEqual([true, true]);
+});
+
 test("after a start in a friend's garden the guide begins at home", async () => {
   await boot((_, host) => {
     host.target = people[3]!.uid;
@@ -156,6 +173,16 @@ test("after a start in a friend's garden the guide begins at home", async () => 
   expect(readInSight('GuideLayer')).toContain('种花花～');
   await obey();
   expect(garden.isPaidOut).toBe(true);
+});
+
+test("what the host wants opened leads from a friend's garden to the guide, and waits for that too", async () => {
+  await boot((_, host) => {
+    host.target = people[3]!.uid;
+  });
+  booted.host.tell(booted.host.notices['Open buildings']!);
+  await booted.game.play(2);
+  expect(readInSight('GuideLayer')).toContain('种花花～');
+  expect(App.instance.uiManager.isSceneCovered).toBe(false);
 });
 
 test('the first flower ripens also on a device that is set back', async () => {

@@ -18,6 +18,7 @@ import {
 import { GardenVisitorMockData } from '#games/garden/data/samples/GardenVisitorMockData';
 import { GardenInfoRefreshService } from '#games/garden/data/services/GardenInfoRefreshService';
 import {
+  comeHome,
   consumePendingOpenButler,
   DADUZARU_GARDEN_VISIBLE_INTERNAL,
   DADUZARU_OPEN_BUTLER_INTERNAL,
@@ -72,7 +73,6 @@ export class DaDuzaruScene extends GardenScene {
   previewMode = DEFAULT_GARDEN_SCENE_PREVIEW_MODE;
 
   private _isFirstScreenReady = false;
-  private _hasOpenedAway = false;
   private _isReloadDue = false;
   private readonly _harvester = new GardenHarvester(this);
 
@@ -158,8 +158,9 @@ export class DaDuzaruScene extends GardenScene {
   /** Gives, for the log, whose garden it is. */
   private async _open(): Promise<string> {
     if (await this._openVisit()) {
-      this._hasOpenedAway = true;
       void GardenTaskService.loadCurrentTask();
+      this._isFirstScreenReady = true;
+      this._openButlerIfWanted();
       return '客态';
     }
     if (this.isValid) await this._openOwnGarden();
@@ -225,7 +226,16 @@ export class DaDuzaruScene extends GardenScene {
   /** The host may ask for the butler before there is a garden to show it in. */
   private _openButlerIfWanted(): void {
     if (!this._isFirstScreenReady || !consumePendingOpenButler()) return;
-    guarded(actions.openButler, () => 'Opening the butler');
+    guarded(
+      async () => {
+        // After a start in a friend's garden nothing is known of him yet, not even whether he is unlocked.
+        if (!dataCenter().butler.info) await ButlerService.loadInfo();
+        // Last, since a hint may begin during any wait at home.
+        await comeHome();
+        return actions.openButler();
+      },
+      () => 'Opening the butler',
+    );
   }
 
   // --- what changes the screen
@@ -287,10 +297,6 @@ export class DaDuzaruScene extends GardenScene {
     this._applySceneModeUi();
     await this._render();
     this._focusMapOnPlantArea();
-    if (isVisiting || !this._hasOpenedAway) return;
-    // The player has come home for the first time: only now can the host's wishes be served.
-    this._isFirstScreenReady = true;
-    this._openButlerIfWanted();
   }
 
   // --- the screen

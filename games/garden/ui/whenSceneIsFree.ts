@@ -8,15 +8,15 @@ export function isSceneFree(): boolean {
   return !GuideManager.isRunning() && !App.instance.uiManager.isSceneCovered;
 }
 
-/**
- * What comes unasked waits for it, to get neither over nor under the player's own. Never settles once the game has
- * ended.
- */
-export function whenSceneIsFree(isRightGarden = () => true): Promise<void> {
+/** What comes unasked waits for it, to get neither over nor under the player's own. */
+export const whenSceneIsFree = () => until(isSceneFree);
+
+/** Settles once something holds, and never after the game has ended. */
+export function until(holds: () => boolean): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {
       if (!App.isRunning) return;
-      if (isSceneFree() && isRightGarden()) resolve();
+      if (holds()) resolve();
       else setTimeout(look, LOOK_EVERY_MS);
     };
     look();

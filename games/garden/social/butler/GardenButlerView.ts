@@ -8,7 +8,7 @@ import { dataCenter } from '#games/garden/models';
 import { GardenSceneModeEvents } from '#games/garden/scene/GardenSceneModeModel';
 import { GardenFunctionBarCtrl } from '#games/garden/scene/hud/GardenFunctionBarCtrl';
 import { GardenPlantAreaCtrl } from '#games/garden/scene/plots/GardenPlantAreaCtrl';
-import { isSceneFree, whenSceneIsFree } from '#games/garden/ui/whenSceneIsFree';
+import { isSceneFree, until } from '#games/garden/ui/whenSceneIsFree';
 import { ButlerEvents } from './ButlerModel';
 import { ButlerRealtimeHarvester } from './ButlerRealtimeHarvester';
 import { ButlerService } from './ButlerService';
@@ -47,7 +47,7 @@ export class GardenButlerView extends Component {
       async () => {
         if (isAtHome() && isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
         // The player has turned to something else, where they may claim it, or gone to a friend.
-        await whenSceneIsFree(isAtHome);
+        await until(() => isAtHome() && isSceneFree());
         return isWanted() && this.offerPendingHarvest();
       },
       () => 'Opening the pending harvest',

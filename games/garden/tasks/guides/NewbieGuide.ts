@@ -8,6 +8,8 @@ export abstract class NewbieGuide {
 
   /** From a newcomer's start until the withdrawal was pointed at. Other guides hold back meanwhile. */
   abstract isGuideActive(): boolean;
+  /** While it keeps the garden dimmed and out of reach. */
+  abstract holdsGarden(): boolean;
 
   abstract notifyPlantSeedClick(): void;
   abstract notifyPlantSeedSuccess(): void;

@@ -135,6 +135,10 @@ export class DaDuzaruNewbieGuideV2Controller extends NewbieGuide {
     return this._isNewcomer && !this._provider.hasShown('withdraw_entry');
   }
 
+  override holdsGarden(): boolean {
+    return this._session.isActive;
+  }
+
   override notifyPlantSeedClick(): void {
     track(GuideV2TrackStepByClick.plant_seed);
   }
