@@ -128,6 +128,13 @@ test('the route to the next land brings it to the middle and has it pointed at',
   ]);
 });
 
+test('a page that is opened while the next land comes into view stays, and no land is pointed at', async () => {
+  void GardenTaskRouteUtil.jump(TO_NEXT_LAND);
+  await playing.game.play(0.15);
+  await tap('ShopEntry', 2);
+  expect([front(), GuideManager.isRunning()]).toEqual(['GardenFlowerCoinShopPopup', false]);
+});
+
 test.each([
   ['the next land', TO_NEXT_LAND, 'GuideOverlayUI'],
   ['the page below', GardenJumpRoute.FLOWER_COIN_SHOP_POPUP, 'GardenFlowerCoinShopPopup'],

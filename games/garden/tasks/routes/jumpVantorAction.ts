@@ -35,16 +35,19 @@ const focusFirstLockedLand: GuideStep = {
   },
 };
 
-/** Does what an action's name says. False, with a toast, when that isn't possible now. */
+/** Does what an action's name says. False when that isn't possible now, which a toast tells, or isn't wanted any more. */
 export async function jumpVantorAction(route: string): Promise<boolean> {
   const isKnown = route === GardenVantorActionRoute.FOCUS_FIRST_LOCKED_AREA;
   if (!isKnown) console.warn('[GardenTaskVantorActionRoute] unsupported vantor action:', route);
   const refusal = isKnown ? await focusFirstLockedArea() : CANNOT_JUMP;
   if (refusal) Toast.show(refusal);
-  return !refusal;
+  return refusal === undefined;
 }
 
-/** Brings the next plot that can be had into view and points at it. Gives what keeps it from that, if anything. */
+/**
+ * Brings the next plot that can be had into view and points at it. Gives what keeps it from that, if anything: an empty
+ * text when the player has turned to something else.
+ */
 async function focusFirstLockedArea(): Promise<string | undefined> {
   const scene = GardenScene.instance;
   if (!scene?.isValid) return CANNOT_JUMP;
@@ -53,12 +56,16 @@ async function focusFirstLockedArea(): Promise<string | undefined> {
   const plots = scene.plantAreaRoot?.getComponent(GardenPlantAreaCtrl);
   const plot = plots?.getFirstLockedOrUnlockablePlotNode();
   if (!plot?.isValid) return '暂无待解锁土地';
+  const { uiManager } = App.instance;
+  const isStillThere = uiManager.watchFront();
   scene.getMapViewCtrl()?.scrollToNode(plot, SCROLL_SECONDS);
   await scene.wait(SCROLL_SECONDS);
   if (!scene.isValid) return CANNOT_JUMP;
+  // Whoever has closed a page since is on the way all the same.
+  if (uiManager.isSceneCovered && !isStillThere()) return '';
   // The way here may have begun on a page, which goes only now: no other guide may take the free moment.
   await Promise.all([
-    App.instance.uiManager.uncoverScene(),
+    uiManager.uncoverScene(),
     GuideManager.start('task.focus_first_locked_area', [focusFirstLockedLand]),
   ]);
   return undefined;
