@@ -200,6 +200,14 @@ test("the friends list leads into a friend's garden, and its bar on to the next"
   expect(textsIn(firstRow())).toContain('拜访');
 });
 
+test("a list that fails to close is told of, and leads into the friend's garden all the same", async () => {
+  await tap('FriendEntry');
+  vi.spyOn(App.instance.uiManager, 'uncoverScene').mockRejectedValue(new Error('stuck'));
+  await tap(firstRow().find('StealIcon')!);
+  expect(dataCenter().gardenSceneMode.mode).toBe('visitor');
+  expect(console.error).toHaveBeenCalledOnce();
+});
+
 test("a friend's name is cut only where its tags would reach the button", async () => {
   const [friend] = (await GardenStealService.fetchFriends())!;
   const items = ['Alexandra', 'Alexandra the Great of Lower Saxony'].map((nickname) => ({

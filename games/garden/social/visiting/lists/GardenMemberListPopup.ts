@@ -1,3 +1,4 @@
+import { guarded } from '#engine/scene/loop';
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/view/Label';
 import { ListView } from '#engine/view/ListView';
@@ -39,7 +40,11 @@ export class GardenMemberListPopup extends BasePopup {
     GardenGuestEntryActionUtil.applyActionStyle(row, member.showStealIcon);
     GardenGuestEntryActionUtil.bindActionClick(this, row, () => {
       // A task may have led here from a page, so more than this list may hide the garden.
-      const showGarden = () => App.instance.uiManager.uncoverScene();
+      const showGarden = () =>
+        guarded(
+          () => App.instance.uiManager.uncoverScene(),
+          () => 'Closing what hides the garden',
+        );
       if (!this.isClosing) GardenStealService.enterGuestFromPopup(member.hostUserId, showGarden, canSteal);
     });
   }
