@@ -233,6 +233,17 @@ describe('in a running garden', () => {
       },
     );
 
+    test('who has looked at it meanwhile and left it there is not asked again', async () => {
+      await playing.tap('ButlerEntry');
+      showAgain();
+      await playing.game.play(2);
+      await playing.tap('查看托管情况');
+      expect(front()).toBe('GardenButlerPendingPopup');
+      for (const popup of ['GardenButlerPendingPopup', 'GardenButlerPopup'])
+        await playing.tap(playing.node(popup).find('BtnClose')!, 2);
+      expect(front()).toBeUndefined();
+    });
+
     test("its offer doesn't end the way to a friend's garden", async () => {
       network.plan('steal/enter', { back: 3 });
       await playing.tap('FriendEntry');

@@ -40,14 +40,15 @@ export class GardenButlerView extends Component {
   async offerPendingHarvest(): Promise<void> {
     const { uiManager } = App.instance;
     const isLatest = this._offers();
-    const isWanted = () => this.isValid && isLatest();
+    const isSeen = () => uiManager.isOpen('GardenButlerPendingPopup');
+    const isWanted = () => this.isValid && isLatest() && !isSeen();
     const pending = await ButlerService.loadPending();
-    if (!pending || !isWanted() || uiManager.isOpen('GardenButlerPendingPopup')) return;
+    if (!pending || !isWanted()) return;
     guarded(
       async () => {
         if (isAtHome() && isSceneFree()) return uiManager.open('GardenButlerPendingPopup', { pending });
         // The player has turned to something else, where they may claim it, or gone to a friend.
-        await until(() => isAtHome() && isSceneFree());
+        await until(() => isSeen() || (isAtHome() && isSceneFree()));
         return isWanted() && this.offerPendingHarvest();
       },
       () => 'Opening the pending harvest',
