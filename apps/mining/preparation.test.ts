@@ -211,6 +211,16 @@ describe('the pick', () => {
   });
 });
 
+test('the pick opens, and shows who sits there, though the push of the partner sitting down was lost', async () => {
+  line.delaysOf = ({ msgType }) => (msgType === 'MIC_CHANGE' ? [] : [0]);
+  await miner.sitDown();
+  expect(dataCenter().mic.occupantAt(3)).toBeNull();
+  await miner.getReady();
+  expect(playing.read('Seat3')).toContain(matchOn(playing).session?.players[1].nickname);
+  await playing.tap('DefaultButton');
+  await miner.waitFor('mining');
+});
+
 test('a spectator is told what the players are waiting for', async () => {
   const hints = new Set<string>();
   await takePart(playing, 'spectator');

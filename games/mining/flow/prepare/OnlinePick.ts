@@ -2,9 +2,11 @@ import { ApiUtil } from '#framework/bridge/ApiUtil';
 import { textOf } from '#framework/core/helpers/record';
 import { MiningModeApi } from '#games/mining/api/MiningModeApi';
 import type { Match } from '#games/mining/flow/Match';
+import { MiningJoinRoom } from '#games/mining/host/MiningJoinRoom';
 import { dataCenter } from '#games/mining/models';
 import type { GamePick } from '#games/mining/popups/gameSelect/gamePick';
 import { isPlayerSeat, PLAYER_SEATS } from '#games/mining/room/mic/seatNumbers';
+import { MiningSessionService } from '#games/mining/session/MiningSessionService';
 import { MiningChoice } from '#games/mining/session/model/MiningChoice';
 import { pickOf } from './prepareHints';
 
@@ -25,6 +27,7 @@ export class OnlinePick {
 
     round.step = 'choosing';
     const isCurrent = round.thisRound();
+    void this._seatPlayers(isCurrent);
     const agreed = room.shell.openGameSelect(mic.selfMicNum);
     this.projectChoices();
     if ((await agreed) && isCurrent() && round.step === 'choosing') this._awaitCountdown();
@@ -62,6 +65,18 @@ export class OnlinePick {
     if (!isCurrent()) return;
     const fallback = mining.selectionStage === 'selecting' ? '选择未提交，请重新选择' : '本局暂不可开始';
     ApiUtil.toastError(textOf(answer, 'error', 'errmsg') || fallback);
+  }
+
+  /** A seat that looks empty isn't: the push of who sits there was lost. */
+  private async _seatPlayers(isCurrent: () => boolean): Promise<void> {
+    const { mic } = dataCenter();
+    const { seats } = mic;
+    if (PLAYER_SEATS.every((micNum) => mic.occupantAt(micNum))) return;
+    const { data, degraded } = await MiningJoinRoom.fetch({ fetchServer: true });
+    // An old copy may unseat the player, and a push that came meanwhile is newer.
+    if (!data || degraded || !isCurrent() || seats !== mic.seats) return;
+    const { room } = data;
+    MiningSessionService.instance.stateMachine.applyMicChange({ room_id: room.id, room });
   }
 
   private _awaitCountdown(): void {

@@ -13,7 +13,8 @@ export class PrepareProjection {
   refresh(): void {
     const { round, room, ready } = this._match;
     // A local match needs nobody on the seats.
-    if (!MINING_LOCAL_MOCK && round.isAt('choosing', 'preparing') && !areBothSeated()) this._callOff();
+    const isOff = !MINING_LOCAL_MOCK && !areBothSeated() && !areBothReady();
+    if (isOff && round.isAt('choosing', 'preparing')) this._callOff();
     const look = round.step === 'idle' ? idleLook(ready.lacksTicket) : undefined;
     if (!look) room.shell.hidePrepare();
     else {
@@ -55,6 +56,11 @@ function idleLook(lacksTicket: boolean): [mode: PrepareMode, hint?: string] | un
 function playerAt(micNum: number): Preparing {
   const { readyByMic, choiceByMic } = dataCenter().mining;
   return { name: seatName(micNum), isReady: Boolean(readyByMic[micNum]), pick: pickOf(choiceByMic[micNum]) };
+}
+
+/** Then both are seated too, though the push of it may be lost: whoever leaves takes both marks with them. */
+function areBothReady(): boolean {
+  return PLAYER_SEATS.every((micNum) => playerAt(micNum).isReady);
 }
 
 function areBothSeated(): boolean {
