@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { gameEvent } from '#apps/host/bridge/messages';
 import { announce, roomState } from '#apps/host/server/fishing/reports';
+import { people } from '#apps/host/server/people';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
 import { type Journey, Network } from '#apps/host/testing/Network';
@@ -27,8 +28,9 @@ const control = (name: string) => booted.host.tell(gameEvent(`qz_fishing_${name}
 const fetches = () => network.timesSent('room_state');
 const sent = (type: RegExp) => booted.host.traffic.filter((entry) => type.test(entry.type));
 
-async function boot(before?: BootOptions['before']): Promise<void> {
+async function boot(before?: BootOptions['before'], player?: BootOptions['player']): Promise<void> {
   booted = await bootGame(profile, {
+    player,
     before(standIn) {
       network = new Network();
       return before?.(standIn);
@@ -327,6 +329,24 @@ test('the coins of a catch show although pushes have overtaken the state of the 
   }
   expect(model().currentFishCoin).toBe(match.game!.catches[0]!.fish.coin);
 });
+
+test.each([-90, 90])(
+  'the time left and the offer to double hold on a device that is %i s ahead',
+  async (ahead) => {
+    // The partner is a stranger to them, or there would be no offer.
+    await boot(({ server }) => (server.now = () => Date.now() - 1000 * ahead), people[7]);
+    await begin('caster');
+    void session().doCast(0.5);
+    await playUntil(booted, 'fish_result');
+    await play(1);
+    const left = (matchOn(booted.server).game!.endsAt - booted.server.now()) / 1000;
+    const [minutes, seconds] = readInSight('TimerValue').join().split(':').map(Number);
+    expect(Math.abs(60 * minutes! + seconds! - left)).toBeLessThanOrEqual(1);
+    await wish(booted, 'end');
+    await play(2);
+    expect(inSight('DoubleBtn')).not.toBeNull();
+  },
+);
 
 test.each<[string, () => Promise<void>]>([
   ['round', () => playUntil(booted, 'reel').then(() => wish(booted, 'escape'))],

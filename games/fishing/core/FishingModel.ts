@@ -1,7 +1,7 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import type { BaseModel } from '#framework/core/BaseModel';
 import { type Fields, firstOf, ifPresent, isRecord, toNumber, toText } from '#framework/core/helpers/record';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+import { secondsUntil } from '#framework/core/serverClock';
 import { MATCH_SEC_DEFAULT } from './FishingPhase';
 import { FishingState } from './FishingState';
 import type { FishingEndedInfo, FishingEvents, FishingFloatHit, FishingGestureEvent } from './FishingTypes';

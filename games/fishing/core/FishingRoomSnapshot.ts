@@ -9,7 +9,7 @@ import {
   toId,
   toNumber,
 } from '#framework/core/helpers/record';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+import { secondsUntil } from '#framework/core/serverClock';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase, MATCH_SEC_DEFAULT, phaseFromServer } from './FishingPhase';
 import {

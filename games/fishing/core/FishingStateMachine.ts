@@ -1,4 +1,5 @@
 import { type Fields, isRecord, textOf, toNumber, toText } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { type FishingAction, pickHitSeq } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
@@ -107,7 +108,7 @@ export class FishingStateMachine {
     { phaseDurationSec, ...fields }: FishingPatch & { phaseDurationSec?: number } = {},
   ): void {
     const patch: FishingPatch = { ...fields, phase };
-    if (phaseDurationSec !== undefined) patch.phaseEndAt = Date.now() + 1000 * phaseDurationSec;
+    if (phaseDurationSec !== undefined) patch.phaseEndAt = serverNow() + 1000 * phaseDurationSec;
     if (phase === FishingPhase.Cast) this._shownLines.clear();
     syncLocalRodSkin(patch, this.model);
     this.model.updateFromServer(patch);

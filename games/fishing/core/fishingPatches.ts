@@ -11,6 +11,7 @@ import {
   toText,
   withoutGaps,
 } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { mapServerGrade, pickHpLeft, pickHpMax } from './FishingHitLogic';
 import type { FishingModel, FishingPatch } from './FishingModel';
 import { FishingPhase } from './FishingPhase';
@@ -122,7 +123,7 @@ export function mergeEndDeadline(patch: FishingPatch, payload: unknown): void {
   const deadline = toNumber(firstOf(payload, 'end_deadline_ms', 'endDeadlineMs'));
   if (deadline > 0) patch.gameEndAt = deadline;
   const remainSec = toNumber(firstOf(payload, 'remain_hint_sec', 'remainHintSec'));
-  if (remainSec > 0) patch.gameEndAt = Date.now() + 1000 * remainSec;
+  if (remainSec > 0) patch.gameEndAt = serverNow() + 1000 * remainSec;
 }
 
 export function mergeSeats(patch: FishingPatch, payload: unknown, model: FishingModel): void {

@@ -2,9 +2,9 @@
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { toastTextOf } from '#framework/bridge/ApiUtil';
 import { type Fields, recordsOf, toId, toWireId, withoutGaps } from '#framework/core/helpers/record';
+import { learnServerTime } from '#framework/core/serverClock';
 import { apiCalls } from '#framework/room/http/apiCalls';
 import { readVerdict, type Verdict, type VerdictRules } from '#framework/room/http/readVerdict';
-import { learnServerTime } from '#games/restaurant/core/serverClock';
 import { restaurantLog } from '#games/restaurant/projectDef';
 import { stampOf } from '#games/restaurant/session/cooking/CookRoomSeat';
 

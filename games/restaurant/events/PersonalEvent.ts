@@ -1,6 +1,6 @@
 import { toNumber } from '#framework/core/helpers/record';
+import { secondsUntil } from '#framework/core/serverClock';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
-import { secondsUntil } from '#games/restaurant/core/serverClock';
 
 /** What a pot may ask of its cook. */
 export type PersonalEventType = 'flip' | 'oil' | 'fire_down';

@@ -9,6 +9,7 @@ import {
   toNumber,
   toText,
 } from '#framework/core/helpers/record';
+import { learnFromLateStamp } from '#framework/core/serverClock';
 import type { FishingStateMachine } from '#games/fishing/core/FishingStateMachine';
 import { EWebGameEventBack, EWebSocketMessageType } from '#games/fishing/messages';
 import { envelopeOfPush, type FishingImEnvelope } from './FishingImEnvelope';
@@ -79,6 +80,8 @@ export class FishingNetHandler {
       console.warn('[FishingNet] QZ_FISHING missing event', maskCredentials(message));
       return;
     }
+    const sentAtMs = toNumber(push.triggered_ms);
+    if (sentAtMs > 0) learnFromLateStamp(sentAtMs);
     const envelope = envelopeOfPush(push);
     this._announce(envelope);
     this._sm.applyImEvent(envelope);

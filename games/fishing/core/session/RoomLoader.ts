@@ -1,6 +1,7 @@
 import { FetchedState } from '#framework/core/helpers/FetchedState';
 import { clamp } from '#framework/core/helpers/numbers';
 import { toNumber } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { RoomStay } from '#framework/room/RoomStay';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
@@ -135,7 +136,7 @@ export class RoomLoader {
   private _patienceMs({ phase, phaseEndAt }: FishingModel): number {
     const isAnswered = this._probedFor.get('overdue') === `${phaseEndAt}`;
     if (phaseEndAt <= 0 || phase === FishingPhase.Settle || isAnswered) return SILENCE_MS;
-    return clamp(phaseEndAt - Date.now() + OVERDUE_MS, OVERDUE_MS, SILENCE_MS);
+    return clamp(phaseEndAt - serverNow() + OVERDUE_MS, OVERDUE_MS, SILENCE_MS);
   }
 
   private async _ensureGameDeadline(): Promise<void> {

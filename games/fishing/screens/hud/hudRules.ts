@@ -1,5 +1,5 @@
 import { escapeMarkup } from '#engine/text/markup';
-import { secondsUntil } from '#framework/core/helpers/secondsUntil';
+import { secondsUntil } from '#framework/core/serverClock';
 import type { FishingAction } from '#games/fishing/core/FishingHitLogic';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';

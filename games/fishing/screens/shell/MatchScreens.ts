@@ -1,4 +1,5 @@
 import { Game } from '#engine/scene/Game';
+import { secondsUntil } from '#framework/core/serverClock';
 import { closeScreen } from '#framework/ui/closeScreen';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import { FishingPhase, isMatchPlaying } from '#games/fishing/core/FishingPhase';
@@ -59,5 +60,5 @@ export class MatchScreens {
 /** Who saw the players get ready counts in full, whatever the device's clock says; a latecomer counts the rest. */
 function countdownSeconds({ phaseEndAt }: FishingModel, previous: FishingPhase | null): number {
   if (previous === FishingPhase.Ready || phaseEndAt <= 0) return COUNTDOWN_SECONDS;
-  return Math.ceil((phaseEndAt - Date.now()) / 1000);
+  return secondsUntil(phaseEndAt);
 }

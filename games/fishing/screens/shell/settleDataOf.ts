@@ -1,3 +1,4 @@
+import { serverNow } from '#framework/core/serverClock';
 import type { FishingModel } from '#games/fishing/core/FishingModel';
 import type {
   FishingContributionSide,
@@ -11,7 +12,7 @@ const percent = (basisPoints = 0) => Math.round(basisPoints / 100);
 /** What the settlement shows this member. Every field is set, since the popup fills gaps with demo figures. */
 export function settleDataOf(model: FishingModel, ended: FishingEndedInfo): FishingSettleData {
   const { contribution, relationType, doubleEligible, doubleDeadlineMs } = ended;
-  const isInTime = doubleDeadlineMs <= 0 || doubleDeadlineMs > Date.now();
+  const isInTime = doubleDeadlineMs <= 0 || doubleDeadlineMs > serverNow();
   return {
     caster: sideOf(model.caster, '抛竿者', contribution?.caster),
     reeler: { ...sideOf(model.reeler, '拉杆者', contribution?.reeler), ...rodOf(contribution?.reeler) },

@@ -1,6 +1,7 @@
 import { Game } from '#engine/scene/Game';
 import { Pin } from '#engine/view/Pin';
 import { minutesClock } from '#framework/core/helpers/format';
+import { secondsUntil } from '#framework/core/serverClock';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { setShown } from '#framework/ui/setShown';
 import { UILayer } from '#framework/ui/UILayer';
@@ -58,7 +59,7 @@ export class FishingTopBar extends BaseUI {
   }
 
   private _tick(): void {
-    if (this._endAt > 0) this.setRemainSec(Math.ceil((this._endAt - Date.now()) / 1000));
+    if (this._endAt > 0) this.setRemainSec(secondsUntil(this._endAt));
   }
 
   /** The host's controls above it grow with the screen's width. */

@@ -7,6 +7,7 @@ import {
   textOf,
   withoutGaps,
 } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import {
   type BugHelpInfo,
   type ChatMessage,
@@ -17,7 +18,6 @@ import {
 import { ChatRecord } from '#games/restaurant/chat/mapping/ChatRecord';
 import { UNKNOWN_NAME } from '#games/restaurant/chat/mapping/chatSender';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX, BUG_CATCH_TTL_SEC } from '#games/restaurant/events/BugCatchEvent';
 import { dataCenter } from '#games/restaurant/models';
 

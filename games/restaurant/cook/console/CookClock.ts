@@ -1,4 +1,4 @@
-import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
+import { secondsUntil, serverNow } from '#framework/core/serverClock';
 
 /** Readings that differ by no more than this are rounding, and must not make the seconds jump. */
 const TOLERANCE_MS = 1000;

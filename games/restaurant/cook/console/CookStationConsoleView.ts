@@ -3,6 +3,7 @@ import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { Button } from '#engine/view/Button';
 import { toCount, toId } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { onTap } from '#framework/ui/onTap';
@@ -17,7 +18,6 @@ import {
   MAX_FRIEND_AVATARS,
   withoutOrder,
 } from '#games/restaurant/cook/CookStationState';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { CookClock } from './CookClock';
 import { paintBoosts, paintDish, paintOwner } from './paintConsole';
 

@@ -5,11 +5,11 @@ import { RichText } from '#engine/view/RichText';
 import { minutesClock } from '#framework/core/helpers/format';
 import { toCount } from '#framework/core/helpers/record';
 import { colorRun } from '#framework/core/helpers/richText';
+import { secondsUntil, serverNow } from '#framework/core/serverClock';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
-import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import {
   type PersonalEventState,
   type PersonalEventType,

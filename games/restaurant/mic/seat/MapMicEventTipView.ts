@@ -1,10 +1,10 @@
 import { Component } from '#engine/scene/Component';
 import type { Tween } from '#engine/tween/Tween';
 import type { NodeSpec } from '#engine/view/build';
+import { serverNow } from '#framework/core/serverClock';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { write } from '#framework/ui/write';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { dataCenter } from '#games/restaurant/models';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 import type { CookEventTip } from '#games/restaurant/session/cooking/CookEventTip';

@@ -1,9 +1,9 @@
 import { Component } from '#engine/scene/Component';
 import type { NodeSpec } from '#engine/view/build';
 import { twoDigits } from '#framework/core/helpers/format';
+import { serverNow } from '#framework/core/serverClock';
 import { words } from '#framework/ui/kit/specs';
 import { write } from '#framework/ui/write';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { RestaurantUiPaths } from '#games/restaurant/resources/RestaurantUiPaths';
 
 export function formatMicReleaseLabel(releaseAtMs: number, now = serverNow()): string {

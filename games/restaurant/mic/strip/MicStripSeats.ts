@@ -1,5 +1,5 @@
 import { toText } from '#framework/core/helpers/record';
-import { serverNow } from '#games/restaurant/core/serverClock';
+import { serverNow } from '#framework/core/serverClock';
 import { type InviteRelation, resolveMicStripRelation } from '#games/restaurant/mic/InviteFriend';
 import { MicModel } from '#games/restaurant/mic/MicModel';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';

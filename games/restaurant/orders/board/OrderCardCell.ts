@@ -1,13 +1,13 @@
 import { Component } from '#engine/scene/Component';
 import { Sprite } from '#engine/view/Sprite';
 import { grouped } from '#framework/core/helpers/format';
+import { secondsUntil, serverNow } from '#framework/core/serverClock';
 import { componentIn } from '#framework/ui/componentIn';
 import { RoundAvatar } from '#framework/ui/pictures/RoundAvatar';
 import { setPicture } from '#framework/ui/pictures/setPicture';
 import { setShown } from '#framework/ui/setShown';
 import { write } from '#framework/ui/write';
 import { writeMarkup } from '#framework/ui/writeMarkup';
-import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { clockMarkup } from './clockMarkup';
 import { isClaimable } from './isClaimable';

@@ -1,8 +1,8 @@
 import { Component } from '#engine/scene/Component';
 import { build, type NodeSpec } from '#engine/view/build';
 import { ListView } from '#engine/view/ListView';
+import { serverNow } from '#framework/core/serverClock';
 import { onTap } from '#framework/ui/onTap';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import type { OrderItem } from '#games/restaurant/orders/OrderItem';
 import { isClaimable } from './isClaimable';
 import { OrderCardCell } from './OrderCardCell';

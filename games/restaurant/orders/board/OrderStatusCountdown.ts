@@ -1,5 +1,5 @@
 import type { Component } from '#engine/scene/Component';
-import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
+import { secondsUntil, serverNow } from '#framework/core/serverClock';
 
 /** Counts the viewer's order down once a second. It ends with its host. */
 export class OrderStatusCountdown {

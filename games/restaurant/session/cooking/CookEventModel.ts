@@ -10,9 +10,9 @@ import {
   toNumber,
   toText,
 } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { Haptics } from '#framework/ui/Haptics';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { RestaurantPushEvent } from '#games/restaurant/session/RestaurantPushEvent';
 import { RestaurantSfx } from '#games/restaurant/sound/RestaurantSfx';
 import { type CookEventTip, eventIdOf, isPersonalTip } from './CookEventTip';

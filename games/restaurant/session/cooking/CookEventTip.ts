@@ -9,8 +9,8 @@ import {
   toText,
   withoutGaps,
 } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { expiryMs } from '#games/restaurant/core/expiryMs';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_TTL_SEC } from '#games/restaurant/events/BugCatchEvent';
 import {
   PERSONAL_EVENT_TTL_SEC,

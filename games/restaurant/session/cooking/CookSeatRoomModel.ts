@@ -1,8 +1,8 @@
 import { BaseModel } from '#framework/core/BaseModel';
 import type { NewParts } from '#framework/core/helpers/FetchedState';
 import { type Fields, isRecord, toId, toNumber } from '#framework/core/helpers/record';
+import { learnFromLateStamp } from '#framework/core/serverClock';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
-import { learnFromLateStamp } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import {
   type CookRoomSeat,

@@ -1,5 +1,5 @@
+import { serverNow } from '#framework/core/serverClock';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { MicCookType } from '#games/restaurant/mic/MicCookType';
 import { MIC_EVENT } from '#games/restaurant/mic/MicModel';
 import type { CookEventTip, TipOwner } from './CookEventTip';

@@ -1,7 +1,7 @@
 /** What the server's pushes and answers do to the tips over the seats. */
 import { type Fields, isRecord, numberOf, toId, toText } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import { dataCenter } from '#games/restaurant/core/dataCenter';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { BUG_CATCH_MAX } from '#games/restaurant/events/BugCatchEvent';
 import { resolveOrderSessionIds } from '#games/restaurant/session/resolveOrderSessionIds';
 import {

@@ -2,11 +2,11 @@ import { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
 import type { Tween } from '#engine/tween/Tween';
 import { toCount } from '#framework/core/helpers/record';
+import { secondsUntil, serverNow } from '#framework/core/serverClock';
 import { nodeIn } from '#framework/ui/nodeIn';
 import { write } from '#framework/ui/write';
 import { formatCookRemain } from '#games/restaurant/cook/CookStationState';
 import { formatRevenueAbbrev } from '#games/restaurant/core/RevenueFormat';
-import { secondsUntil, serverNow } from '#games/restaurant/core/serverClock';
 import type { CookingMeta } from './cookPhase';
 
 const TICK_SECONDS = 0.25;

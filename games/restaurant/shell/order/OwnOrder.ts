@@ -1,6 +1,6 @@
 import { type Fields, numberOf, optionalNumber, toCount, toId } from '#framework/core/helpers/record';
+import { serverNow } from '#framework/core/serverClock';
 import type { MineCookingChange } from '#games/restaurant/core/MineCookingChange';
-import { serverNow } from '#games/restaurant/core/serverClock';
 import { type MicCookKind, micCookTypeToKind } from '#games/restaurant/mic/MicCookType';
 import type { MicSeatData } from '#games/restaurant/mic/MicSeatData';
 import { releasedOrders } from '#games/restaurant/orders/OrderActions';

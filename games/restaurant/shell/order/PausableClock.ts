@@ -1,5 +1,5 @@
 import { toNumber } from '#framework/core/helpers/record';
-import { serverNow } from '#games/restaurant/core/serverClock';
+import { serverNow } from '#framework/core/serverClock';
 
 /** An order's remaining time. Time spent paused is not counted. */
 export class PausableClock {

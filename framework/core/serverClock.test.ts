@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startProgram } from './program';
 import { learnFromLateStamp, learnServerTime, serverNow } from './serverClock';
 
 const NOW = 1_700_000_000_000;
-beforeEach(() => vi.useFakeTimers({ now: NOW }));
+beforeEach(() => {
+  startProgram();
+  vi.useFakeTimers({ now: NOW });
+});
 afterEach(() => vi.useRealTimers());
 
 /** An answer whose ways there and back take so many ms, from a server that is `behind` the device. */
@@ -36,4 +40,9 @@ test('a push tells the time until an answer does, and later only what it can kno
   expect(behind()).toBeLessThanOrEqual(50);
   learnFromLateStamp(Date.now() + 9000);
   expect(behind()).toBe(-9000);
+});
+
+test('a right clock is left as it is on a slow line, where a push comes first', () => {
+  learnFromLateStamp(NOW - 3000);
+  expect(serverNow()).toBe(NOW);
 });
