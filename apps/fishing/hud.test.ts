@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { inSight } from '#apps/host/testing/inSight';
+import { Network } from '#apps/host/testing/Network';
 import { playEachTest } from '#apps/host/testing/playEachTest';
 import { Skeleton } from '#engine/view/Skeleton';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
@@ -176,6 +177,22 @@ test('the caster casts with a tap, not by sliding off, and gets the grade once',
   expect(sounds.filter((name) => name.startsWith('tip_'))).toEqual(['tip_perfect']);
   expect(inSight('CastGauge')).toBeNull();
   expect(playing.read('StatusBar')[0]).toMatch(/^等待鱼儿上钩 {2}剩余 \d s$/);
+});
+
+test('a double tap casts once, and who hears nothing of their cast can cast again', async () => {
+  const network = new Network();
+  network.usually = () => ({ there: 0.1, back: 0.1 });
+  await begin('caster', 'cast');
+  network.plan('/cast', { there: 60 });
+  await playing.doubleTap('CastActionGroup');
+  expect([network.timesSent('cast_gesture'), network.timesSent('/cast')]).toEqual([1, 1]);
+  await play(1);
+  await playing.doubleTap('CastActionGroup');
+  expect([matchOn(playing.server).phase, network.timesSent('/cast'), playing.toasts]).toEqual([
+    'wait_hook',
+    2,
+    [],
+  ]);
 });
 
 test.each([

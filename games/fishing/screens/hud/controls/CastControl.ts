@@ -1,5 +1,6 @@
 import type { Component } from '#engine/scene/Component';
 import type { Node } from '#engine/scene/Node';
+import { settledOrLate } from '#engine/scene/settledOrLate';
 import { Label } from '#engine/view/Label';
 import { componentIn } from '#framework/ui/componentIn';
 import { nodeIn } from '#framework/ui/nodeIn';
@@ -10,6 +11,8 @@ import { toastWrongTurn } from './wrongTurn';
 
 export const CAPTION_SIZE = 24;
 const PRESSED_CAPTION_SIZE = 32;
+/** An answer that takes longer may be lost: then the player can cast again. */
+const LONGEST_ANSWER_MS = 3000;
 
 /** The cast button: the caster's tap stops the marker and sends its place. */
 export class CastControl {
@@ -17,6 +20,7 @@ export class CastControl {
   private readonly _model = this._session.sm.model;
   private readonly _caption: Label;
   private _isSubmitted = false;
+  private _isAwaitingAnswer = false;
 
   constructor(
     owner: Component,
@@ -28,7 +32,7 @@ export class CastControl {
     owner.listen(button, 'touch-start', () => this._press());
     owner.listen(button, 'touch-end', () => this._sizeCaption(CAPTION_SIZE));
     owner.listen(button, 'touch-cancel', () => this._sizeCaption(CAPTION_SIZE));
-    owner.listen(button, 'click', () => this._cast());
+    owner.listen(button, 'click', () => void this._cast());
   }
 
   /** The stop of this turn has been sent. */
@@ -47,18 +51,22 @@ export class CastControl {
     else toastWrongTurn(this._model);
   }
 
-  private _cast(): void {
+  private async _cast(): Promise<void> {
     if (!this._model.canOperateCast) {
       toastWrongTurn(this._model);
       console.warn('[FishingPlayHUD] 非抛竿位，忽略抛竿点击 seat=', this._model.selfSeat);
       return;
     }
+    // The server would refuse the second cast of a double tap.
+    if (this._isAwaitingAnswer) return;
     FishingSfxService.instance.play('ui_button');
     this._session.beginCastGesture();
     this._isSubmitted = true;
     this._bar.stopSwing();
     this._bar.playStopPulse();
-    void this._session.doCast(this._bar.position);
+    this._isAwaitingAnswer = true;
+    await settledOrLate(this._session.doCast(this._bar.position), LONGEST_ANSWER_MS);
+    this._isAwaitingAnswer = false;
   }
 
   private _sizeCaption(fontSize: number): void {
