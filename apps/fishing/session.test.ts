@@ -4,7 +4,8 @@ import { announce, roomState } from '#apps/host/server/fishing/reports';
 import { people } from '#apps/host/server/people';
 import { type BootedGame, type BootOptions, bootGame } from '#apps/host/testing/bootGame';
 import { inSight, readInSight } from '#apps/host/testing/inSight';
-import { type Journey, Network } from '#apps/host/testing/Network';
+import { type Journey, Network, OFFLINE } from '#apps/host/testing/Network';
+import { PushLine } from '#apps/host/testing/PushLine';
 import { ApiConfig } from '#framework/bridge/ApiConfig';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { hostPage } from '#framework/bridge/hostPage';
@@ -327,6 +328,19 @@ test('the coins of a catch show although pushes have overtaken the state of the 
     await play(seconds);
     announce(match);
   }
+  expect(model().currentFishCoin).toBe(match.game!.catches[0]!.fish.coin);
+});
+
+test('the coins of a catch show from the next round on, though the line was cut at the catch', async () => {
+  await boot();
+  await begin('spectator');
+  const match = matchOn(booted.server);
+  const isCut = () => match.phase === 'fish_result';
+  new PushLine(booted.host).delaysOf = () => (isCut() ? [] : [0]);
+  network.usually = () => (isCut() ? OFFLINE : {});
+  await playUntil(booted, 'fish_result');
+  await playUntil(booted, 'cast');
+  await play(0.1);
   expect(model().currentFishCoin).toBe(match.game!.catches[0]!.fish.coin);
 });
 

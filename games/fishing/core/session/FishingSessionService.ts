@@ -232,7 +232,7 @@ export class FishingSessionService {
   /** Whoever joins a match after its countdown tells the host neither of its start nor of its end. */
   private _onPhaseChanged(from: FishingPhase, to: FishingPhase): void {
     this._lastPhase = to;
-    this._room.leavePhase(from);
+    this._room.changePhase(from, to);
     if (from === FishingPhase.Countdown && to === FishingPhase.Cast && !this._matchStartedNotified) {
       this._matchStartedNotified = true;
       this.notifyNativeMatchStart();

@@ -28,6 +28,13 @@ const RETRY_TIMEOUT_MS = 30_000;
 
 const isLobby = (phase: FishingPhase) => phase === FishingPhase.Idle || phase === FishingPhase.Ready;
 
+/** Whether a countdown or a fight's result should have come between these phases of play. */
+function isOccasionMissing(from: FishingPhase, to: FishingPhase): boolean {
+  if (!isMatchPlaying(to)) return false;
+  if (from === FishingPhase.Reel) return to !== FishingPhase.FishResult;
+  return !isMatchPlaying(from) && from !== FishingPhase.Countdown;
+}
+
 /** Fetches the room's state into the model: on entering, and where pushes alone can't be trusted. */
 export class RoomLoader {
   private readonly _state = new FetchedState<FishingRoomSnapshot>(
@@ -109,10 +116,12 @@ export class RoomLoader {
     this._watchForSilence();
   }
 
-  /** The same fish may be caught again, and the same match counted down again. */
-  leavePhase(phase: FishingPhase): void {
-    if (phase === FishingPhase.FishResult) this._probedFor.delete('fish_result');
-    if (phase === FishingPhase.Countdown) this._probedFor.delete('countdown');
+  changePhase(from: FishingPhase, to: FishingPhase): void {
+    // The same fish may be caught again, and the same match counted down again.
+    if (from === FishingPhase.FishResult) this._probedFor.delete('fish_result');
+    if (from === FishingPhase.Countdown) this._probedFor.delete('countdown');
+    // Its push was lost, and with it the fetch that brings the coins.
+    if (isOccasionMissing(from, to) && !isOffline(this._sm.model)) void this._refresh();
   }
 
   /** After a match's last pushes no others come that could repair their loss, so the game would wait for ever. */
