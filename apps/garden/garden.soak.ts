@@ -165,15 +165,21 @@ export const soak: SoakGame = {
     if (!garden.homeData) return { garden: ['none', 'one'] };
     const ask = async (path: string) => (await booted.call(`/live/v1/qz_garden/${path}`)).data;
     const { profile: owner, lands, buildings, unlocked_seeds, server_now } = await ask('profile/info');
-    // A device whose clock is set forward shows flowers ripe, until a harvest that comes too early tells the time.
-    const isOnTime = Math.abs(server_now - GardenTimeUtil.now()) < 5;
+    const { plots } = garden.homeData;
+    // The game's clock may be ahead, if the device's was set forward, or seconds behind after slow answers. What ripened early
+    // stays ripe until a load, even once the clock is right.
+    const ripened = lands.map((land: Fields, i: number) => {
+      const { status, matureAt = 0 } = plots[i] ?? {};
+      if (matureAt < server_now - 8) return land;
+      return { status: status === GardenPlotStatus.CanHarvest ? 'mature' : 'planted' };
+    });
     const task = (await ask('task/current')).current_task;
     const own = dataCenter().gardenTask.currentTask;
     return {
       ...visit,
       ...compareModel(garden.homeData, owner, lands),
       ...compareScreen(owner, lands),
-      ...(isOnTime && { 'screen: harvest buttons': comparePlots('Harvest', lands, ['mature']) }),
+      'screen: harvest buttons': comparePlots('Harvest', ripened, ['mature']),
       ...(await compareSocial(booted)),
       'model: buildings': compareBuildings(garden.homeData, buildings),
       'model: seeds': [garden.homeData.unlocked_seeds, unlocked_seeds],
