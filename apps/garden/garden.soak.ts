@@ -139,13 +139,17 @@ export const soak: SoakGame = {
       await GardenService.openBuildingDetail('mentor_hall');
   },
   situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
-  timelines({ server, player }) {
+  timelines({ server, player }, isInDoubt) {
     const { homeData } = dataCenter().garden;
     const pairs = gardenAt(server, player).lands.map(({ crop }, i) => {
       const plot = homeData?.plots[i];
+      const shown = plot && flowerOn(plot);
+      // A damaged report may say that the butler has left bare soil, which shows until the next load.
+      const isMisled =
+        isInDoubt && shown === 'none' && ButlerService.isLandRecentlyHandled(Number(plot?.cropId));
       return [
         `plot ${i + 1}`,
-        [plot && flowerOn(plot), crop ? `${crop.flowerId} of ${crop.plantedAt}` : 'none'],
+        [isMisled ? undefined : shown, crop ? `${crop.flowerId} of ${crop.plantedAt}` : 'none'],
       ];
     });
     return Object.fromEntries(pairs);

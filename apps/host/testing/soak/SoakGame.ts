@@ -31,9 +31,9 @@ export interface SoakGame {
   rest?(booted: BootedGame): unknown;
   /**
    * Compared after each frame: the game may be behind its server, but never go back. Undefined is what it shows before
-   * it has heard from the server, and once it has rightly forgotten that.
+   * it has heard from the server, and once it has rightly forgotten that. In doubt it may have been told something wrong.
    */
-  timelines?(booted: BootedGame): Pairs;
+  timelines?(booted: BootedGame, isInDoubt: boolean): Pairs;
   /** Called when the network has been calm and all screens are closed. */
   compare(booted: BootedGame): Promise<Pairs>;
 }

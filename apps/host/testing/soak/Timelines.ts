@@ -21,7 +21,7 @@ export class Timelines {
   constructor(
     private readonly _soak: SoakGame,
     private readonly _booted: BootedGame,
-    line: Line,
+    private readonly _line: Line,
     private readonly _findings: Findings,
   ) {
     const { game } = _booted;
@@ -31,8 +31,8 @@ export class Timelines {
       this._look();
     };
     // Between two frames the server may change twice.
-    line.onServed = () => void this._note();
-    line.onMuddle = () => this._beginAnew();
+    _line.onServed = () => void this._note();
+    _line.onMuddle = () => this._beginAnew();
   }
 
   private _beginAnew(): void {
@@ -40,7 +40,7 @@ export class Timelines {
   }
 
   private _note(): Pairs {
-    const pairs = this._soak.timelines?.(this._booted) ?? {};
+    const pairs = this._soak.timelines?.(this._booted, this._line.isInDoubt) ?? {};
     for (const [what, [, served]] of Object.entries(pairs)) {
       const timeline = this._timelines.get(what) ?? { served: [], at: 0 };
       this._timelines.set(what, timeline);
