@@ -99,6 +99,14 @@ test('the engine can read what was made', async () => {
   });
 });
 
+test('who grows one flower fetches no others', async () => {
+  const { pictures } = await make('garden');
+  const flower = 'spine/daduzaru/flowers/flower_1001_tulip/flower_1001_tulip/';
+  const { sheet } = pictures[`${flower}blossom`]!;
+  const fetched = Object.keys(pictures).filter((path) => pictures[path]!.sheet === sheet);
+  expect(fetched.filter((path) => !path.startsWith(flower))).toEqual([]);
+});
+
 test("a real skeleton's pages are sheets and no pictures", async () => {
   await put('spine/cat/cat.json', '{"bones":[]}');
   await put('spine/cat/cat.atlas', 'cat.png\nsize:8,8\nhead\nbounds:0,0,4,4\n');
