@@ -14,7 +14,8 @@ import { groupOf } from './sheetGroups';
 const RESOLUTION = 1.25;
 /** No phone shows a texture that is wider or higher. */
 const LIMIT = 4096;
-const LOSSY = { quality: 90, smartSubsample: true };
+/** More quality can't be seen on a phone; more effort makes a build several times as long for a few percent. */
+const LOSSY = { quality: 87, effort: 5, smartSubsample: true };
 const LOSSLESS = { lossless: true };
 /** So many sheets are painted at a time; each holds all its pixels in memory meanwhile. */
 const PAINTERS = 3;
