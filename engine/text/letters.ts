@@ -14,8 +14,10 @@ export function lettersOf(text: string): string[] {
 
 /** What a text begins with, in whole letters and at most so many UTF-16 units. */
 export function beginningOf(text: string, most: number): string {
-  const unitsOf = (from: number, to: number) => to - from;
-  return text.length > most ? text.slice(0, fittingEnd(text, 0, text.length, most, unitsOf)) : text;
+  if (text.length <= most) return text;
+  const end = fittingEnd(text, 0, text.length, most, (from, to) => to - from);
+  // The first letter alone may bear more accents than that. Half a code point is no valid text for the host.
+  return text.slice(0, end || most).replace(/\p{Surrogate}$/u, '');
 }
 
 /** Where to cut a part of the text so that it isn't wider than `room`; `least` letters stay in any case. */
