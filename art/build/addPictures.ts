@@ -16,6 +16,8 @@ const RESOLUTION = 1.25;
 const LIMIT = 4096;
 /** More quality can't be seen on a phone; more effort makes a build several times as long for a few percent. */
 const LOSSY = { quality: 87, effort: 5, smartSubsample: true };
+/** For buttons, bars and the like, since a fleck on what is stretched becomes a stripe. */
+const STRETCHED = { ...LOSSY, quality: 90 };
 const LOSSLESS = { lossless: true };
 /** So many sheets are painted at a time; each holds all its pixels in memory meanwhile. */
 const PAINTERS = 3;
@@ -79,7 +81,7 @@ export async function addPictures(
       for (const { x, y, ...drawn } of sheet.drawings)
         places.set(lookOf(drawn), { sheet: index, x, y, w: drawn.w, h: drawn.h });
       jobs.push(async () => {
-        info.file = await makeSheet(folder, group.name, sheet, pixels);
+        info.file = await makeSheet(folder, group, sheet, pixels);
       });
     }
     for (const [key, drawn] of drawings) {
@@ -108,8 +110,14 @@ function grouped(recipes: Record<string, PictureRecipe>, art: GameArt) {
 }
 
 /** Gives the file's name, which changes with all that decides its bytes. */
-function makeSheet(folder: OutputFolder, name: string, sheet: Sheet, pixels: boolean): Promise<string> {
-  const encoding = sheet.lossless ? LOSSLESS : LOSSY;
+function makeSheet(
+  folder: OutputFolder,
+  { name, preload }: SheetGroup,
+  sheet: Sheet,
+  pixels: boolean,
+): Promise<string> {
+  const lossy = preload === 'shared' ? STRETCHED : LOSSY;
+  const encoding = sheet.lossless ? LOSSLESS : lossy;
   const source = JSON.stringify([encoding, EDGE, sheet]);
   return folder.make(name, '.webp', source, pixels ? async () => (await paint(sheet)).webp(encoding) : null);
 }

@@ -180,3 +180,18 @@ test('a lossless recipe keeps its pixels, beside a lossy one of the same file', 
   };
   expect([await isAsDrawn('exact'), await isAsDrawn('lossy')]).toEqual([true, false]);
 });
+
+test('what is stretched sideways has no flecks, which would become stripes', async () => {
+  const { pictures, sheets } = await make('mining', true);
+  const flecked: string[] = [];
+  for (const [key, { sheet, x, y, w, h, width, slice }] of Object.entries(pictures)) {
+    if (!slice || !/^common\/(button|pill|bar|tag)/.test(key)) continue;
+    const [left, , right] = slice.map((border) => Math.ceil((border * w) / width) + 1);
+    const middle = { left: x + left!, top: y, width: w - left! - right!, height: h };
+    const file = sharp(path.join(folder, 'made', sheets[sheet]!.file));
+    const pixels = await file.extract(middle).flatten().raw().toBuffer();
+    const firstOfRow = (i: number) => i - (i % (3 * middle.width)) + (i % 3);
+    if (pixels.some((value, i) => Math.abs(value - pixels[firstOfRow(i)]!) > 15)) flecked.push(key);
+  }
+  expect(flecked).toEqual([]);
+});
