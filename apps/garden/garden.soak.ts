@@ -93,6 +93,9 @@ function flowerOn({ status, flowerId, plantedAt }: GardenPlot): string {
   return isGrown ? `${flowerId} of ${plantedAt}` : 'none';
 }
 
+/** The servers whose player's device has been ahead of them. */
+const clockWasAhead = new WeakSet<BootedGame['server']>();
+
 export const soak: SoakGame = {
   profile,
   refusals: [...GARDEN_ERROR_TOAST.keys()],
@@ -140,6 +143,7 @@ export const soak: SoakGame = {
   },
   situation: () => (dataCenter().gardenSceneMode.isVisitorMode ? 'visiting' : 'at home'),
   timelines({ server, player }, isInDoubt) {
+    if (Date.now() > server.now() + 4000) clockWasAhead.add(server);
     const { homeData } = dataCenter().garden;
     const pairs = gardenAt(server, player).lands.map(({ crop }, i) => {
       const plot = homeData?.plots[i];
@@ -172,9 +176,10 @@ export const soak: SoakGame = {
     const { plots } = garden.homeData;
     // The game's clock may be ahead, if the device's was set forward, or seconds behind after slow answers. What ripened early
     // stays ripe until a load, even once the clock is right.
+    const mayBeEarly = clockWasAhead.has(booted.server);
     const ripened = lands.map((land: Fields, i: number) => {
       const { status, matureAt = 0 } = plots[i] ?? {};
-      if (matureAt < server_now - 8) return land;
+      if (matureAt < server_now - 8 || (matureAt > server_now + 4 && !mayBeEarly)) return land;
       return { status: status === GardenPlotStatus.CanHarvest ? 'mature' : 'planted' };
     });
     const task = (await ask('task/current')).current_task;
