@@ -216,6 +216,23 @@ describe('with sixteen plots', () => {
     expectInStep();
   });
 
+  test('a load that began before he sowed leaves his seed on the screen, and the flowers that he still picks', async () => {
+    await ripenAll();
+    onServer().lands[15]!.crop = undefined;
+    await reload();
+    const picks = vi.spyOn(PlantHarvestEffect, 'play');
+    network.plan('profile/info', { back: 2 });
+    void GardenInfoRefreshService.refreshNow();
+    await play(0.5);
+    // As on another device.
+    await playing.call('/live/v1/qz_garden/butler/start', {});
+    await play(2);
+    expect(home().plots[15]!.status).toBe('planted');
+    while (ButlerService.isRoundPlaying()) await play(0.1);
+    expect(picks).toHaveBeenCalledTimes(15);
+    await play(2);
+  });
+
   test('what he has only sown can be sped up, and he is still seen picking the others', async () => {
     await ripenAll();
     onServer().lands[15]!.crop = undefined;
@@ -228,6 +245,25 @@ describe('with sixteen plots', () => {
     expect([home().plots[15]!.status, picks.mock.calls.length]).toEqual(['canHarvest', 15]);
     // What the last one brought is still flying.
     await play(2);
+  });
+
+  test('what he has sown where he picked for the store shows before the garden is loaded again', async () => {
+    const garden = onServer();
+    garden.pace = 'real';
+    const [plantedAt, matureAt] = [garden.now - 30, garden.now + 5];
+    for (const land of garden.lands) land.crop = { flowerId: TULIP.id, plantedAt, matureAt, pluckedBy: [] };
+    await reload();
+    // Else the client would have him pick in her sight.
+    network.usually = (path) => {
+      if (path.endsWith(BATCH)) return { there: 'lost' };
+      return path.endsWith('profile/info') ? { back: 4 } : {};
+    };
+    await startButler();
+    const pushes = vi.spyOn(playing.host, 'push').mock.calls;
+    const hasReported = () => pushes.some(([{ msgType }]) => msgType === 'QZ_GARDEN_BUTLER_HOSTED');
+    while (!hasReported()) await play(0.5);
+    await play(0.5);
+    expect(home().plots[0]!.status).toBe('planted');
   });
 
   test.each([5106, 5107])(

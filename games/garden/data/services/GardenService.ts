@@ -15,7 +15,7 @@ import { GardenContext } from '#games/garden/data/model/GardenContext';
 import { getCategoryIdByNodeName, LOVE_TREE_CATEGORY_ID } from '#games/garden/data/records/BuildingTypes';
 import type { GardenRelatedMember } from '#games/garden/data/records/GardenBuildingListItem';
 import { GardenDataMapper } from '#games/garden/data/records/GardenDataMapper';
-import type { GardenHomeData } from '#games/garden/data/records/GardenTypes';
+import { type GardenHomeData, GardenPlotStatus } from '#games/garden/data/records/GardenTypes';
 import { createMockGardenHomeData } from '#games/garden/data/samples/GardenMockData';
 import * as samples from '#games/garden/development/sampleScreenData';
 import { BusinessEvent } from '#games/garden/messages';
@@ -176,8 +176,13 @@ async function fetchProfile(): Promise<Fields | null> {
 }
 
 function takeProfile(info: Fields): void {
-  const { garden } = dataCenter();
+  const { butler, garden } = dataCenter();
   const homeData = GardenDataMapper.toHomeData(info);
+  homeData.plots = homeData.plots.map((plot) => {
+    const landId = Number(plot.cropId);
+    const isTooOld = plot.status === GardenPlotStatus.Purchased && butler.sownLands.has(landId);
+    return (isTooOld && garden.plotOf(landId)) || plot;
+  });
   GardenContext.syncFromProfile(info.profile);
   garden.updateFromServer(homeData);
   garden.updateNewbieGiftbox(info.newbie_giftbox);

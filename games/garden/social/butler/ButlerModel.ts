@@ -20,6 +20,8 @@ type Events = {
 
 /** The owner's butler. Every change makes a new `info`. The quota is only ever the server's, never counted here. */
 export class ButlerModel extends BaseModel<Events> {
+  /** The bare lands that he has sown in a round that isn't over yet. A garden loaded meanwhile may be too old to show it. */
+  readonly sownLands = new Set<number>();
   private _info: ButlerInfo | null = null;
 
   /** Null before the first load and after a failed one. */

@@ -82,13 +82,17 @@ function isOutdated({ landId, planted }: ButlerHostedLand): boolean {
 }
 
 function patchPlots(lands: readonly ButlerHostedLand[]): void {
-  const { garden } = dataCenter();
+  const { butler, garden } = dataCenter();
   const isGrowing = (landId: number) => garden.plotOf(landId)?.status === GardenPlotStatus.Planted;
   // A round tells neither the names and pictures of the butler's flowers nor what the owner has planted since.
   const isLoadDue = lands.some(({ landId, planted }) => planted || isGrowing(landId));
   GardenService.home.noteNews();
-  for (const { landId, harvested, planted } of lands)
-    if (harvested) garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
+  for (const { landId, harvested, planted } of lands) {
+    // The owner may have sped it up since.
+    const isDrawn = !harvested && butler.sownLands.delete(landId);
+    if ((planted || harvested) && !isDrawn)
+      garden.updatePlot(landId, planted ? plantedPlot(planted) : EMPTIED_PLOT);
+  }
   if (isLoadDue) void GardenInfoRefreshService.requestRefresh('butler:hostedPlanted');
 }
 
@@ -97,10 +101,12 @@ function patchPlots(lands: readonly ButlerHostedLand[]): void {
  * would have the garden loaded, from which the flowers that he is still to be seen picking are gone.
  */
 function drawSown(lands: readonly ButlerHostedLand[]): void {
-  const { garden } = dataCenter();
-  for (const { landId, harvested, planted } of lands)
-    if (planted && !harvested && garden.plotOf(landId)?.status === GardenPlotStatus.Purchased)
-      garden.updatePlot(landId, plantedPlot(planted));
+  const { butler, garden } = dataCenter();
+  for (const { landId, harvested, planted } of lands) {
+    if (!planted || harvested || garden.plotOf(landId)?.status !== GardenPlotStatus.Purchased) continue;
+    butler.sownLands.add(landId);
+    garden.updatePlot(landId, plantedPlot(planted));
+  }
 }
 
 function plantedPlot({ flowerId, matureAt }: ButlerPlantedCrop): Partial<GardenPlot> {
