@@ -105,6 +105,26 @@ describe.each([
   });
 });
 
+describe('a start for the buildings on a good line', () => {
+  const playing = playEachTest(profile, {
+    before: ({ host, server, player }) => {
+      new Network().usually = () => ({ back: 0.1 });
+      gardenAt(server, player).butler.pending = { times: 1, exp: 10, flowers: { 1001: 3 } };
+      const answer = host.answer.bind(host);
+      host.answer = (message) => {
+        if (message.type === 'GC_GetUserInfoBack') host.tell(host.notices['Open buildings']!);
+        answer(message);
+      };
+    },
+  });
+
+  test('shows them before it offers the stored harvest', async () => {
+    await playing.game.play(3);
+    const isListOpen = App.instance.uiManager.isOpen('GardenBuildingExchangePopup');
+    expect([isListOpen, inSight('GardenButlerPendingPopup')]).toEqual([true, null]);
+  });
+});
+
 describe('a garden that could not be loaded', () => {
   const playing = playEachTest(profile, { before: ({ server }) => server.refuseNext(HOME, 5000) });
 
@@ -143,6 +163,14 @@ describe("a start in a friend's garden", () => {
     expect(open.mock.calls.map(([screen]) => screen)).toEqual(['GardenButlerPopup']);
     expect([shown(), playing.node('GardenTopHud').scale]).toEqual([PLAYER.member_id, 1]);
     expect(playing.node('PlantOverlayRoot').children.filter(({ active }) => active)).toEqual([]);
+  });
+
+  test('ends with the butler whom the host wants also when the player goes home first, and he is slow', async () => {
+    new Network().usually = (path) => ({ back: path.endsWith('butler/info') ? 8 : 0.1 });
+    playing.host.tell(playing.host.notices['Open butler']!);
+    await playing.game.play(0.3);
+    await playing.tap('ReturnHomeButton', 3);
+    expect(App.instance.uiManager.isOpen('GardenButlerPopup')).toBe(true);
   });
 
   test("ends with the host's wish for a butler who is locked in what unlocks him", async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type BootedGame, bootGame } from '#apps/host/testing/bootGame';
+import { Network } from '#apps/host/testing/Network';
 import { captureConsole } from '#framework/bridge/hostFixture';
 import { App } from '#framework/core/App';
 import { GFM } from '#framework/core/GFM';
@@ -56,6 +57,15 @@ test('the butler is opened once, also when the host asks before anything listens
   GFM.EventMgr.on(DADUZARU_OPEN_BUTLER_INTERNAL, open);
   hostSays('Open butler');
   expect([open.mock.results, consumePendingOpenButler()]).toMatchObject([[{ value: true }], false]);
+});
+
+test('the butler is opened at once at home, though his server is slow to tell of him', async () => {
+  await booted.game.play(1);
+  dataCenter().butler.updateFromServer(null);
+  new Network().usually = () => ({ back: 10 });
+  hostSays('Open butler');
+  await booted.game.play(1);
+  expect(App.instance.uiManager.isOpen('GardenButlerPopup')).toBe(true);
 });
 
 test.each([

@@ -47,19 +47,26 @@ export function consumePendingOpenButler(): boolean {
 
 /**
  * Leads to the player's own garden, for what the host wants opened there. Settles once that is on the screen without a
- * guide: a newcomer's is waited for, a hint gives way.
+ * guide: a newcomer's is waited for, a hint gives way. False if the player has gone on to another friend instead.
  */
-export async function comeHome(): Promise<void> {
+export async function comeHome(): Promise<boolean> {
   const { gardenSceneMode } = dataCenter();
-  // Until then the start may still lead to a friend.
-  await until(() => gardenSceneMode.activeHomeData !== null);
-  if (gardenSceneMode.isVisitorMode)
-    await GardenScene.instance?.node.getComponent(GardenVisitorControls)?.returnHome();
-  await until(() => gardenSceneMode.isOwnerMode);
+  // Until then the start may still lead to a friend. Soon after it the game makes offers of its own.
+  await until(() => gardenSceneMode.activeHomeData !== null, 100);
+  const { visitorProfile } = gardenSceneMode;
+  const isHome = () => gardenSceneMode.isOwnerMode;
+  if (!isHome()) {
+    const controls = GardenScene.instance?.node.getComponent(GardenVisitorControls);
+    // A tap may lead home sooner.
+    await Promise.race([controls?.returnHome(), until(isHome)]);
+  }
+  await until(() => isHome() || gardenSceneMode.visitorProfile !== visitorProfile);
+  if (!isHome()) return false;
   // In the frame after the arrival a newcomer's guide may begin.
   await GardenScene.instance?.wait(0);
   await until(() => !NewbieGuide.instance?.holdsGarden());
   await GuideManager.finish();
+  return true;
 }
 
 export const hostEvents: Handlers = {
@@ -83,7 +90,7 @@ export const hostEvents: Handlers = {
   [HostEvent.DaDuzaru_Native2Vantor_OpenBuilding]: async () => {
     // Before that there are no texts, and the server refuses a stranger.
     await App.instance.whenPlayerNamed();
-    await comeHome();
+    if (!(await comeHome())) return;
     const { uiManager } = App.instance;
     const list = 'GardenBuildingExchangePopup';
     await Promise.all([uiManager.uncoverScene(list), uiManager.open(list)]);

@@ -86,6 +86,38 @@ describe('on a slow line', () => {
     expect(mode().mode).toBe('owner');
   });
 
+  test("the host's wish for the buildings, told twice, closes nothing that was opened from them since", async () => {
+    network.usually = (path) => (path.endsWith('profile/info') ? { back: 1.5 } : {});
+    const wish = playing.host.notices['Open buildings']!;
+    playing.host.tell(wish);
+    await playing.game.play(0.3);
+    playing.host.tell(wish);
+    await playing.game.play(1.7);
+    await tap('BuildingCard_4_1', 4);
+    expect(App.instance.uiManager.getTopUI()?.constructor.name).toBe('GardenBuildingDetailPopup');
+  });
+
+  test.each(['Open butler', 'Open buildings'])(
+    'who goes on to another friend is not met at home by the host\'s "%s"',
+    async (notice) => {
+      network.plan('profile/info', { back: 3 });
+      playing.host.tell(playing.host.notices[notice]!);
+      await playing.game.play(0.5);
+      await tap(second.nickname, 5);
+      await tap('ReturnHomeButton', 3);
+      expect([mode().mode, App.instance.uiManager.getStackDepth()]).toEqual(['owner', 0]);
+    },
+  );
+
+  test('who goes on to another friend while the butler whom the host wants is asked for stays there', async () => {
+    dataCenter().butler.updateFromServer(null);
+    network.plan('butler/info', { back: 3 });
+    playing.host.tell(playing.host.notices['Open butler']!);
+    await playing.game.play(0.5);
+    await tap(second.nickname, 6);
+    expect(mode().hostUserId).toBe(second.member_id);
+  });
+
   test('who goes on from a slow friend to a quick one stays there', async () => {
     network.plan('steal/enter', { back: 3 });
     await tap(people[3]!.nickname);

@@ -12,12 +12,12 @@ export function isSceneFree(): boolean {
 export const whenSceneIsFree = () => until(isSceneFree);
 
 /** Settles once something holds, and never after the game has ended. */
-export function until(holds: () => boolean): Promise<void> {
+export function until(holds: () => boolean, lookEveryMs = LOOK_EVERY_MS): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {
       if (!App.isRunning) return;
       if (holds()) resolve();
-      else setTimeout(look, LOOK_EVERY_MS);
+      else setTimeout(look, lookEveryMs);
     };
     look();
   });
