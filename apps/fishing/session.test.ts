@@ -29,6 +29,12 @@ const control = (name: string) => booted.host.tell(gameEvent(`qz_fishing_${name}
 const fetches = () => network.timesSent('room_state');
 const sent = (type: RegExp) => booted.host.traffic.filter((entry) => type.test(entry.type));
 
+/** In seconds, as the screen tells it. */
+function timeLeft(): number {
+  const [minutes, seconds] = readInSight('TimerValue').join().split(':').map(Number);
+  return 60 * minutes! + seconds!;
+}
+
 async function boot(before?: BootOptions['before'], player?: BootOptions['player']): Promise<void> {
   booted = await bootGame(profile, {
     player,
@@ -354,13 +360,26 @@ test.each([-90, 90])(
     await playUntil(booted, 'fish_result');
     await play(1);
     const left = (matchOn(booted.server).game!.endsAt - booted.server.now()) / 1000;
-    const [minutes, seconds] = readInSight('TimerValue').join().split(':').map(Number);
-    expect(Math.abs(60 * minutes! + seconds! - left)).toBeLessThanOrEqual(1);
+    expect(Math.abs(timeLeft() - left)).toBeLessThanOrEqual(1);
     await wish(booted, 'end');
     await play(2);
     expect(inSight('DoubleBtn')).not.toBeNull();
   },
 );
+
+test('the time left is right again after the device was set right during a match', async () => {
+  let ahead = -90;
+  await boot(({ server }) => (server.now = () => Date.now() - 1000 * ahead));
+  await begin('caster');
+  void session().doCast(0.5);
+  await playUntil(booted, 'reel');
+  ahead = 0;
+  vi.setSystemTime(Date.now() + 90_000);
+  await playUntil(booted, 'fish_result');
+  await play(1);
+  const left = (matchOn(booted.server).game!.endsAt - booted.server.now()) / 1000;
+  expect(Math.abs(timeLeft() - left)).toBeLessThanOrEqual(1);
+});
 
 test.each<[string, () => Promise<void>]>([
   ['round', () => playUntil(booted, 'reel').then(() => wish(booted, 'escape'))],

@@ -5,6 +5,7 @@ import { LocalDevConfig } from '#framework/bridge/LocalDevConfig';
 import { maskCredentials } from '#framework/core/helpers/maskCredentials';
 import { asRecord, type Fields, isRecord, numberOf } from '#framework/core/helpers/record';
 import { eachProgram } from '#framework/core/program';
+import { learnServerTime } from '#framework/core/serverClock';
 import { askRoomId } from '#framework/room/host/askRoomId';
 import { apiCalls } from '#framework/room/http/apiCalls';
 import type { FishingRoomSnapshot } from '#games/fishing/core/FishingRoomSnapshot';
@@ -126,6 +127,7 @@ export class FishingApi {
         return null;
       }
       fishLog('[FishingApi] GET room_state', roomId, attempt);
+      const askedAtMs = Date.now();
       const answer = await askRoomState(roomId);
       // Before the answer's room is taken over: the member may be in another by now.
       if (shouldAbort?.()) {
@@ -133,7 +135,7 @@ export class FishingApi {
         return null;
       }
       const code = numberOf(answer, 'code', -1);
-      if (code === 0) return takeSnapshot(asRecord(answer).data);
+      if (code === 0) return takeSnapshot(asRecord(answer).data, askedAtMs);
       console.warn('[FishingApi] room_state FAIL', code, maskCredentials(asRecord(answer).error ?? answer));
       if (code !== ROOM_NOT_READY) {
         if (!quiet) ApiUtil.checkResp(answer, '同步对局失败');
@@ -150,7 +152,9 @@ export class FishingApi {
   }
 }
 
-function takeSnapshot(data: unknown): FishingRoomSnapshot | null {
+function takeSnapshot(data: unknown, askedAtMs: number): FishingRoomSnapshot | null {
   FishingApi.setRoomId(numberOf(data, 'room_id'));
+  const sentAtMs = numberOf(data, 'triggered_ms');
+  if (sentAtMs > 0) learnServerTime(sentAtMs, askedAtMs);
   return isRecord(data) ? data : null;
 }
