@@ -79,6 +79,13 @@ it('leads an order that waits where its cook still sits to its own kind of stove
   expect(room.told('qz_restaurant_up_mic')).toMatchObject([{ micNum: 4, micCookType: 4 }]);
 });
 
+it('tells nobody whose order waits that they have none, though the server fails', async () => {
+  room = await startRoom({ ...SEATING, 'center/home': { code: 500 } }, { room: roomWith({ 1: ME }) });
+  room.push('cook_seat_sync', { seat: cookingSeat(1, ME, 88, { cook_state: 'paused' }) });
+  await tap(4);
+  expect(room.toasts.join()).not.toContain('当前无订单');
+});
+
 it.each([
   [1, 1],
   [18, 0],

@@ -76,13 +76,15 @@ async function sitDown({ micCookType, micNum }: MicSeatData): Promise<void> {
   else offerRightStove(orderType);
 }
 
-/** How the viewer's order is cooked; null without one, and when the server doesn't answer. */
+/** How the viewer's order is cooked; null without one. When the server doesn't answer, their stove must tell. */
 async function ownOrderType(): Promise<number | null> {
   const ids = resolveOrderSessionIds();
   const stove = dataCenter().cookSeatRoom.findByMemberId(ids.memberId);
-  if (stove && !isPaused(stove) && isCookingMicCookType(stove.micCookType)) return stove.micCookType;
+  const stoveType = stove && isCookingMicCookType(stove.micCookType) ? stove.micCookType : null;
+  if (stove && stoveType && !isPaused(stove)) return stoveType;
   const center = await RestaurantCenterApi.fetchCenter(ids);
-  const order = center.ok ? center.data.my_order : undefined;
+  if (!center.ok) return stoveType;
+  const order = center.data.my_order;
   const cookType = numberOf(order, 'cook_type');
   return toId(order?.order_id) && isCookingMicCookType(cookType) ? cookType : null;
 }

@@ -109,6 +109,7 @@ export class CookFloat {
     // Newer news of the order makes only `my_order` stale, not the rest of the answer.
     applyRestaurantAudioVolume(center.data.audio);
     showRevenue(pickCenterRevenue(center.data.family));
+    this.order.learnKind(center.data.my_order);
     if (seq !== this.order.seq) return true;
     if (this.order.applyCenter(center.data.my_order, stampOf(center.data))) {
       this._earn.cancel();

@@ -96,6 +96,11 @@ export class OwnOrder {
     return true;
   }
 
+  /** An order needs the same stove for as long as it lasts, so a stale answer tells that too. */
+  learnKind(order: Fields | undefined): void {
+    if (!this.kind && this.id && orderIdOf(order) === this.id) this.kind = stoveKind(order?.cook_type);
+  }
+
   /** What the board, the station or the shell itself knows. */
   applyChange(change: MineCookingChange): boolean {
     const id = toId(change.orderId);

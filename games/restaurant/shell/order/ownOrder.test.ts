@@ -59,6 +59,22 @@ test.each([
   },
 );
 
+test('a waiting order soon knows its stove, though room news overtakes each answer of a slow center', async () => {
+  const answers = {
+    'center/home': () =>
+      new Promise<object>((resolve) => setTimeout(resolve, 1500, center({ cook_type: 4, state: 8 }))),
+    'cooking/room_seats': () => ok({ seats: [cookingSeat(2, ME, 88, { cook_state: 'paused' })] }),
+  };
+  room = await startShell(answers, { room: roomWith({ 2: ME }) });
+  for (const others of [{ 3: AYOU }, {}, { 3: AYOU }, {}, { 3: AYOU }]) {
+    room.roomPush('ROOM_INFO_CHANGE', { room: roomWith({ 2: ME, ...others }) });
+    await room.game.play(1);
+  }
+  expect(room.asked.filter(({ path }) => path.includes('center/home')).length).toBeLessThan(5);
+  await room.tap('BtnCook');
+  expect(room.opened.at(-1)).toMatchObject(['CookSeatPopup', { matchedCookKind: 'steam' }]);
+});
+
 describe('what the center says', () => {
   test.each([
     [{}, '烹饪中 1200元 01:25'],
