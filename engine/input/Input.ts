@@ -16,7 +16,7 @@ interface Raw {
 }
 
 /** A press this soon after another and this near to it is the second half of a double tap. */
-const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
+export const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
 
 interface Finger {
   /** The node that the press met; null if it met none, or has become more than a tap. */

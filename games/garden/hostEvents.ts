@@ -47,20 +47,23 @@ export function consumePendingOpenButler(): boolean {
 
 /**
  * Leads to the player's own garden, for what the host wants opened there. Settles once that is on the screen without a
- * guide: a newcomer's is waited for, a hint gives way. False if the player has gone on to another friend instead.
+ * guide: a newcomer's is waited for, a hint gives way. False if the player has gone on to another friend instead. A
+ * visitor sets out only after what is to be known `first`.
  */
-export async function comeHome(): Promise<boolean> {
+export async function comeHome(first?: Promise<unknown>): Promise<boolean> {
   const { gardenSceneMode } = dataCenter();
   // Until then the start may still lead to a friend. Soon after it the game makes offers of its own.
   await until(() => gardenSceneMode.activeHomeData !== null, 100);
   const { visitorProfile } = gardenSceneMode;
   const isHome = () => gardenSceneMode.isOwnerMode;
-  if (!isHome()) {
-    const controls = GardenScene.instance?.node.getComponent(GardenVisitorControls);
-    // A tap may lead home sooner.
-    await Promise.race([controls?.returnHome(), until(isHome)]);
-  }
-  await until(() => isHome() || gardenSceneMode.visitorProfile !== visitorProfile);
+  const isStillThere = () => gardenSceneMode.visitorProfile === visitorProfile;
+  const goHome = async () => {
+    await first;
+    if (isStillThere()) await GardenScene.instance?.node.getComponent(GardenVisitorControls)?.returnHome();
+  };
+  // A tap may lead home sooner.
+  if (!isHome()) await Promise.race([goHome(), until(isHome)]);
+  await until(() => isHome() || !isStillThere());
   if (!isHome()) return false;
   // In the frame after the arrival a newcomer's guide may begin.
   await GardenScene.instance?.wait(0);

@@ -41,7 +41,6 @@ import { GardenTaskEvents } from '#games/garden/tasks/GardenTaskModel';
 import { GardenTaskService } from '#games/garden/tasks/GardenTaskService';
 import { SignPavilionGuideController } from '#games/garden/tasks/guides/oneStep/SignPavilionGuideController';
 import { GardenJumpRoute } from '#games/garden/tasks/routes/GardenJumpRoute';
-import { until } from '#games/garden/ui/whenSceneIsFree';
 import { fetchTargetShowIds } from './fetchTargetShowIds';
 import { GardenDeferredPrefabLoader } from './GardenDeferredPrefabLoader';
 import { GardenNativeFullScreenUtil } from './GardenNativeFullScreenUtil';
@@ -229,16 +228,10 @@ export class DaDuzaruScene extends GardenScene {
     if (!this._isFirstScreenReady || !consumePendingOpenButler()) return;
     guarded(
       async () => {
-        // After a start in a friend's garden nothing is known of him yet, not even whether he is unlocked.
         const { butler, gardenSceneMode } = dataCenter();
-        const { visitorProfile } = gardenSceneMode;
-        if (visitorProfile && !butler.info)
-          await Promise.race([ButlerService.loadInfo(), until(() => gardenSceneMode.isOwnerMode)]);
-        // The player has gone on to another friend.
-        if (gardenSceneMode.isVisitorMode && gardenSceneMode.visitorProfile !== visitorProfile)
-          return undefined;
-        // Last, since a hint may begin during any wait at home.
-        return (await comeHome()) && actions.openButler();
+        // After a start in a friend's garden nothing is known of him yet, not even whether he is unlocked.
+        const info = gardenSceneMode.isVisitorMode && !butler.info ? ButlerService.loadInfo() : undefined;
+        return (await comeHome(info)) && actions.openButler();
       },
       () => 'Opening the butler',
     );

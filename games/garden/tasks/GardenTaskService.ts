@@ -1,3 +1,4 @@
+import { DOUBLE_TAP } from '#engine/input/Input';
 import { guarded } from '#engine/scene/loop';
 import { GFM } from '#framework/core/GFM';
 import { FetchedState } from '#framework/core/helpers/FetchedState';
@@ -22,9 +23,6 @@ import { GardenRewardClaimedToast } from './GardenRewardClaimedToast';
 import { GardenTaskDataMapper } from './GardenTaskDataMapper';
 import type { ResourceId } from './GardenTaskModel';
 import type { GardenResourceTask } from './GardenTaskTypes';
-
-/** For so long after a claim a tap may be the second half of a double tap. */
-const DOUBLE_TAP_MS = 350;
 
 const tasks = () => dataCenter().gardenTask;
 
@@ -83,7 +81,7 @@ class TaskService {
 
   /** The next task has the same button as the one just claimed, and a double tap on that must not obey both. */
   get hasJustClaimed(): boolean {
-    return performance.now() < this._claimedAt + DOUBLE_TAP_MS;
+    return performance.now() < this._claimedAt + 1000 * DOUBLE_TAP.seconds;
   }
 
   /** Takes a finished task's reward and shows it. A second tap while the first is on its way does nothing. */

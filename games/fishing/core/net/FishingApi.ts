@@ -59,7 +59,14 @@ const barStop = (path: CallPath<'json'>, failureText: string) =>
     read: (answer) => fishingApiCall(answer, failureText),
   });
 
-const askRoomState = call({
+/** The state of a room tells the server's time, too. */
+const callForState = apiCalls((answer, _row, askedAtMs) => {
+  const sentAtMs = numberOf(asRecord(answer).data, 'triggered_ms');
+  if (sentAtMs > 0) learnServerTime(sentAtMs, askedAtMs);
+  return answer;
+});
+
+const askRoomState = callForState({
   send: 'query',
   path: FishingAPI.ROOM_STATE,
   fields: (roomId: number) => ({ room_id: roomId }),
@@ -127,7 +134,6 @@ export class FishingApi {
         return null;
       }
       fishLog('[FishingApi] GET room_state', roomId, attempt);
-      const askedAtMs = Date.now();
       const answer = await askRoomState(roomId);
       // Before the answer's room is taken over: the member may be in another by now.
       if (shouldAbort?.()) {
@@ -135,7 +141,7 @@ export class FishingApi {
         return null;
       }
       const code = numberOf(answer, 'code', -1);
-      if (code === 0) return takeSnapshot(asRecord(answer).data, askedAtMs);
+      if (code === 0) return takeSnapshot(asRecord(answer).data);
       console.warn('[FishingApi] room_state FAIL', code, maskCredentials(asRecord(answer).error ?? answer));
       if (code !== ROOM_NOT_READY) {
         if (!quiet) ApiUtil.checkResp(answer, '同步对局失败');
@@ -152,9 +158,7 @@ export class FishingApi {
   }
 }
 
-function takeSnapshot(data: unknown, askedAtMs: number): FishingRoomSnapshot | null {
+function takeSnapshot(data: unknown): FishingRoomSnapshot | null {
   FishingApi.setRoomId(numberOf(data, 'room_id'));
-  const sentAtMs = numberOf(data, 'triggered_ms');
-  if (sentAtMs > 0) learnServerTime(sentAtMs, askedAtMs);
   return isRecord(data) ? data : null;
 }
